@@ -62,6 +62,8 @@ template <class T, std::size_t N = 0> consteval std::size_t count() {
 template <class T> constexpr auto all(T& object) { return tie(object, n_<count<std::remove_const_t<T>>()>{}); }
 
 template <class T> struct Box { T value; };
+#pragma clang diagnostic push
+#pragma clang diagnostic ignored "-Wundefined-internal"
 template <class T> extern const Box<T> ghost;  // never defined: only addresses inside it are named
 template <class T> struct Pointer { const T* p; };
 template <class T> Pointer(const T*) -> Pointer<T>;
@@ -77,6 +79,7 @@ consteval std::string_view lastWord(std::string_view s) {
 }
 template <class T, std::size_t I>
 constexpr std::string_view fieldName = lastWord(signature<Pointer{&std::get<I>(all(ghost<T>.value))}>());
+#pragma clang diagnostic pop
 
 template <class T> consteval std::string_view typeName() {  // "... [T = Game::HeroPrefs]"
   std::string_view s = __PRETTY_FUNCTION__;
@@ -98,8 +101,6 @@ template <class E> std::vector<Word> wordsOf() {
 }
 
 // ---- Classes with PROPS.
-template <class T> concept HasProps = requires { requires std::is_same_v<typename T::Self_, T>; };
-
 // Storage that is never constructed: gives the offsets of members of types with bases and defaults.
 template <class T> T& shadow() {
   alignas(T) static std::byte raw[sizeof(T)];
@@ -131,7 +132,7 @@ template <class Owner, std::size_t N> struct Getter {
 template <class T, class Owner, std::size_t N = 0> void addProps(Type& out) {
   if constexpr (N == 0 && std::tuple_size_v<typename Owner::Base_> == 1) {
     using Base = std::tuple_element_t<0, typename Owner::Base_>;
-    if constexpr (HasProps<Base>) addProps<T, Base>(out);
+    if constexpr (requires { typename Base::Self_; }) addProps<T, typename Base::Self_>(out);
   }
   if constexpr (requires { Owner::prop_(n_<N>{}); }) {
     auto [name, member] = Owner::prop_(n_<N>{});
@@ -147,8 +148,8 @@ template <class T, class Owner, std::size_t N = 0> void addProps(Type& out) {
 }
 
 template <class T> void addFields(Type& out) {
-  if constexpr (HasProps<T>) {
-    addProps<T, T>(out);
+  if constexpr (requires { typename T::Self_; }) {  // without PROPS of its own it has the fields of its base
+    addProps<T, typename T::Self_>(out);
   } else if constexpr (!std::is_empty_v<T>) {
     static_assert(std::is_aggregate_v<T>, "give this class PROPS, or make it a plain record");
     [&]<std::size_t... I>(std::index_sequence<I...>) {

@@ -7,6 +7,7 @@ namespace engine {
 
 struct Type;
 class Node;
+class Component;
 class Prefab;
 
 enum class Kind : std::uint8_t {
@@ -63,6 +64,7 @@ struct Type {
 
   bool (*bind)(void* ref, Node&) = nullptr;                            // Ref: false when the node lacks what is asked for
   void (*setPrefab)(void*, const Prefab&) = nullptr;                   // Prefab
+  bool (*accepts)(Component&) = nullptr;                               // Ref, Prefab: is it of the class that is asked for? null = any node
 
   const Field* field(std::string_view fieldName) const;
   const Operation* operation(std::string_view operationName) const;

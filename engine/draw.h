@@ -1,0 +1,75 @@
+#pragma once
+// Drawing. Everything is a quad of one texture array, in the order in which it is painted, so that sprites, figures and
+// text of a whole frame are one draw call. Places are pixels of a 720-line screen, y down.
+#include "engine/base.h"
+
+namespace engine {
+
+// A picture of the baked art: "atlas/name", or any name that only one atlas has. Sizes are known without a window;
+// pixels are loaded with the atlas (loadAtlas), or when it is first painted.
+class Sprite {
+ public:
+  struct Cell;                                     // atlas.h
+  Sprite() = default;
+  explicit Sprite(const Cell* cell) : cell_(cell) {}
+  static Sprite find(std::string_view name);       // empty, and logged once, when there is none
+  static bool exists(std::string_view name);
+  static bool read(std::string_view text, Sprite& out);
+  std::string write() const;
+  explicit operator bool() const { return cell_ != nullptr; }
+  bool operator==(const Sprite&) const = default;
+  Vec2 size() const;                               // as drawn by default
+  Vec2 anchor() const;                             // the pixel that lies on an object's point; the middle unless the art says otherwise
+  const Cell* cell() const { return cell_; }
+ private:
+  const Cell* cell_ = nullptr;
+};
+void loadAtlas(std::string_view atlas);            // also "figures/Kai/set 1", "effects/slash", "fields/forest"
+void unloadAtlases();                              // of the scene that ends
+
+// How colours come out. All of it rides on the vertices and costs nothing.
+struct Paint {
+  Color color;                                     // multiplied
+  float grey = 0, white = 0, glow = 0;             // 0 to 1: without colour, all white (a hit), added to what lies below
+};
+
+class TextBlock;                                   // text.h
+
+class Painter {
+ public:
+  Mat matrix;                                      // from the current node to the screen
+  float alpha = 1;                                 // of the nodes above
+
+  void sprite(const Sprite& sprite, const Rect& to, const Paint& paint = {});
+  void sprite(const Sprite& sprite, const Rect& to, const Rect& part, const Paint& paint);  // part: 0 to 1 of the picture
+  void spriteAt(const Sprite& sprite, Vec2 point, const Paint& paint = {});                 // its anchor on the point
+  void radial(const Sprite& sprite, const Rect& to, float fill, const Paint& paint = {});   // clockwise from the top
+  void nineSlice(const Sprite& sprite, const Rect& to, const float margin[4], const Paint& paint = {});
+  void plain(const Rect& to, const Paint& paint);
+  void triangle(const Vec2 points[3], const Color colors[3], float glow = 0);
+  void text(const TextBlock& text, Vec2 upperLeft, const Paint& paint = {});
+
+  // Everything painted until the matching pop is cut to the rectangle (of the current matrix, upright).
+  void pushClip(const Rect& to);
+  void popClip();
+
+  struct Batch;                                    // batch.h
+  explicit Painter(Batch& batch) : batch_(batch) {}
+  Batch& batch() { return batch_; }
+ private:
+  Batch& batch_;
+};
+
+// ---- The window, and pictures. Without a display the same drawing happens off screen.
+struct Screen {
+  static constexpr float height = 720;
+  float width = 1280;                              // 960 to 1600, by the window's shape; the rest is black
+  Rect safe{0, 0, 1280, 720};                      // free of notches
+};
+const Screen& screen();
+void setScreenSize(int pixelsWide, int pixelsHigh);
+bool savePicture(const std::string& file);         // draws the current frame anew and writes a PNG
+struct FrameCost { int quads = 0, calls = 0; double milliseconds = 0; };
+FrameCost lastFrameCost();
+
+}  // namespace engine

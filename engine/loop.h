@@ -1,0 +1,18 @@
+#pragma once
+// The steps of a frame that live in their own files; only the frame loop calls them.
+#include "engine/node.h"
+
+namespace engine {
+
+void runRoutines();            // those that wait for time or the next frame
+void runEndOfFrameRoutines();
+void runSchedule();
+void runTweens();
+void advanceFigures();         // figures, effects and motions
+void layoutScreens();
+void deliverTouches();         // to buttons and other targets of the screens
+void pollHttp();
+void stopRoutinesOf(const Component& owner);
+void forgetPools();            // of the scene that ends
+
+}  // namespace engine

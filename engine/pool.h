@@ -1,0 +1,21 @@
+#pragma once
+// Objects that come and go in a battle are used again. A released node is switched off, all references to it read as
+// empty, and it is handed out again from the next frame on. Its created and firstFrame hooks run only once, enabled and
+// disabled each time; fields keep their values, so `enabled` sets what must be fresh.
+#include "engine/template.h"
+
+namespace engine {
+
+// A copy, switched on. Without a parent: in the scene.
+Node& take(const Prefab& prefab, Vec2 worldPosition, Node* parent = nullptr);
+template <class T> T& take(const PrefabOf<T>& prefab, Vec2 worldPosition, Node* parent = nullptr) {
+  return take(static_cast<const Prefab&>(prefab), worldPosition, parent).template need<T>();
+}
+// Back to its pool. Twice, or for a node that no pool made: harmless (the latter is destroyed).
+void release(Node& node);
+void releaseLater(Node& node, float seconds);   // in game time
+
+struct PoolCount { std::size_t made = 0, inUse = 0; };
+PoolCount poolCount(const Prefab& prefab);
+
+}  // namespace engine

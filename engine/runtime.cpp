@@ -1,0 +1,191 @@
+#include "engine/runtime.h"
+#include "engine/input.h"
+#include "engine/loop.h"
+#include "engine/physics.h"
+#include "engine/services.h"
+#include "engine/signal.h"
+#include "engine/template.h"
+#include "engine/time.h"
+#include <algorithm>
+#include <chrono>
+#include <unordered_map>
+
+namespace engine {
+
+static Runtime* currentRuntime = nullptr;
+static constexpr float longestFrame = 0.05f;  // a hitch must not teleport anything
+
+Runtime& Runtime::current() {
+  if (!currentRuntime) fail("no run has begun");
+  return *currentRuntime;
+}
+bool Runtime::exists() { return currentRuntime != nullptr; }
+std::size_t Runtime::nextPlace() {
+  static std::size_t places = 0;
+  return places++;
+}
+
+Runtime::Runtime(RuntimeOptions wanted) : options(std::move(wanted)), before_(currentRuntime) {
+  currentRuntime = this;
+  random().seed(options.seed ? options.seed : std::uint64_t(std::chrono::system_clock::now().time_since_epoch().count()));
+  scene_ = std::make_unique<Node>("Scene");
+  lasting_ = std::make_unique<Node>("Lasting");
+  scene_->awake_ = lasting_->awake_ = true;
+}
+Runtime::~Runtime() {
+  for (auto* root : {scene_.get(), lasting_.get()}) {
+    root->eachInChildren<Component>([](Component& c) { contained("quitting", [&] { c.appQuit(); }); });
+  }
+  for (auto* root : {scene_.get(), lasting_.get()}) {
+    root->sleep();
+    root->release();
+  }
+  scene_.reset();
+  lasting_.reset();
+  while (!order_.empty()) {  // the last made goes first: it may use the earlier ones
+    auto place = order_.back();
+    order_.pop_back();
+    states_[place].reset();
+  }
+  currentRuntime = before_;
+}
+
+void Runtime::advanceClock(float realSeconds) {
+  auto& time = state<Clock>();
+  time.unscaledDelta = std::clamp(realSeconds, 0.f, longestFrame);
+  time.delta = time.unscaledDelta * timeScale().value();
+  time.now += time.delta;
+  time.unscaledNow += time.unscaledDelta;
+  ++time.frame;
+}
+
+void Runtime::frame() {
+  if (options.headless) return frame(options.step);
+  double now = realNow();
+  float passed = lastReal_ < 0 ? options.step : float(now - lastReal_);
+  lastReal_ = now;
+  frame(passed);
+}
+void Runtime::frame(float realSeconds) {
+  advanceClock(realSeconds);
+  input().beginFrame();
+  deliverTouches();
+  runFirstFrames();
+  if (clock().delta > 0) physics().step();
+  runHook(Component::Frame, &Component::frame);
+  pollHttp();
+  runRoutines();
+  runSchedule();
+  runTweens();
+  advanceFigures();
+  runHook(Component::Late, &Component::lateFrame);
+  layoutScreens();
+  runEndOfFrameRoutines();
+  buryTheDead();
+  if (!nextScene_.empty()) changeScene();
+  sound().update();
+}
+
+void Runtime::runFirstFrames() {
+  while (!starting_.empty()) {  // first frames may bring new objects: theirs come in this frame, too
+    std::vector<Component*> now;
+    now.swap(starting_);
+    std::erase(now, nullptr);
+    std::sort(now.begin(), now.end(), [](Component* a, Component* b) {
+      int pa = a->startPriority(), pb = b->startPriority();
+      return pa != pb ? pa < pb : a->serial_ < b->serial_;
+    });
+    std::vector<Ref<Component>> safe;
+    for (auto* c : now) safe.push_back(Ref<Component>::lasting(c));
+    for (auto& c : safe) {
+      if (!c || c->started_) continue;
+      if (!c->running_) continue;  // switched off by an earlier one: it starts when it is back
+      c->started_ = true;
+      try { c->firstFrame(); } catch (...) { reportFailure(c->node().name); }
+    }
+  }
+}
+
+void Runtime::runHook(Component::Hook hook, void (Component::*call)()) {
+  auto& list = hooked_[hook];
+  std::size_t kept = 0;
+  for (std::size_t i = 0; i < list.size(); i++)
+    if (list[i]) {
+      list[kept] = list[i];
+      list[kept]->places_[hook] = std::int32_t(kept);
+      ++kept;
+    }
+  list.resize(kept);
+  for (std::size_t i = 0; i < kept; i++) {  // what is switched on meanwhile comes in the next frame
+    Component* c = list[i];
+    if (!c || !c->started_) continue;
+    try { (c->*call)(); } catch (...) { reportFailure(c->node().name); }
+    if (list[i] == c && c->unused_[hook]) {
+      list[i] = nullptr;
+      c->places_[hook] = -1;
+    }
+  }
+}
+
+void Runtime::buryTheDead() {
+  for (std::size_t i = 0; i < dying_.size(); i++) {
+    Node* node = dying_[i];
+    if (!node) continue;  // gone with its parent
+    node->sleep();
+    node->release();
+    if (!node->parent_) continue;
+    auto& siblings = node->parent_->children_;
+    siblings.erase(std::find_if(siblings.begin(), siblings.end(), [node](auto& c) { return c.get() == node; }));
+  }
+  dying_.clear();
+}
+
+void Runtime::setPaused(bool paused) {
+  if (std::exchange(paused_, paused) == paused) return;
+  for (auto* root : {scene_.get(), lasting_.get()})
+    root->eachInChildren<Component>([&](Component& c) {
+      if (c.isEnabled()) contained(c.node().name, [&] { c.appPaused(paused); });
+    });
+  lastReal_ = -1;
+}
+
+void Runtime::loadScene(const std::string& name) {
+  if (!Prefab::exists("scenes/" + name)) fail("there is no scene \"" + name + "\"");
+  nextScene_ = name;
+}
+void Runtime::changeScene() {
+  std::string name = std::exchange(nextScene_, {});
+  scene_->sleep();
+  scene_->release();
+  scene_ = std::make_unique<Node>("Scene");
+  scene_->awake_ = true;
+  dying_.clear();
+  forgetPools();
+  timeScale().reset();
+  sceneName_ = name;
+  contained("the scene " + name, [&] { Prefab::load("scenes/" + name).make(*scene_); });
+  if (onSceneLoaded) contained("the scene " + name, [&] { onSceneLoaded(name); });
+}
+
+// ---- State of the run that has no better home.
+const Clock& clock() { return Runtime::current().state<Clock>(); }
+TimeScale& timeScale() { return Runtime::current().state<TimeScale>(); }
+InputHub& input() { return Runtime::current().state<InputHub>(); }
+Physics& physics() { return Runtime::current().state<Physics>(); }
+Preferences& preferences() { return Runtime::current().state<Preferences>(); }
+Random& random() { return Runtime::current().state<Random>(); }
+Sound& sound() { return Runtime::current().state<Sound>(); }
+Platform& platform() { return Runtime::current().state<Platform>(); }
+
+namespace {
+struct SignalHub {
+  std::unordered_map<std::type_index, std::unique_ptr<SignalBase>> all;
+};
+}  // namespace
+SignalBase& signalOf(std::type_index type, std::unique_ptr<SignalBase> (*make)()) {
+  auto& found = Runtime::current().state<SignalHub>().all[type];
+  if (!found) found = make();
+  return *found;
+}
+
+}  // namespace engine

@@ -1,0 +1,128 @@
+#pragma once
+// Windows, popups and panels. A screen is a template (its id is the file's name) whose root carries a controller:
+//
+//   struct ConfirmPopupProperties : WindowProperties { std::string message; std::function<void()> onConfirm; };
+//   class ConfirmPopupController : public Window<ConfirmPopupProperties> {
+//     PROPS(ConfirmPopupController, ScreenController)
+//     PROP(Ref<Text>, message);
+//     void propertiesSet() override { message->set(properties().message); }
+//     ACTION(confirm) { auto then = properties().onConfirm; close(); if (then) then(); }
+//   };
+//
+// Hooks of a screen: created -> [opened: record stored -> enabled -> propertiesSet -> shown] -> firstFrame (the first time)
+// -> transitionFinished -> ... -> hiding -> disabled. propertiesSet runs again, with the kept record, when a window comes back
+// because the one above it closed: it must be repeatable, so clear before you build.
+#include "engine/ui.h"
+
+namespace engine {
+
+struct ScreenProperties { virtual ~ScreenProperties() = default; };
+struct WindowProperties : ScreenProperties {
+  bool hideOnForegroundLost = true;
+  bool waits = false;                     // opens when no popup is in front any more; the same id may wait several times
+  bool isPopup = false;                   // lies over the window below, which stays visible
+  bool isOverlay = false;                 // outside history, queue and back key
+};
+enum class PanelPriority : std::uint8_t { None, Prioritary, Tutorial, Blocker, Toast, TouchFx };
+struct PanelProperties : ScreenProperties { PanelPriority priority = PanelPriority::None; };
+
+class ScreenFrame;
+class ScreenController : public Component {
+ public:
+  PROPS(ScreenController, Component)
+  // What a template says of its own screen, for openings without a record.
+  PROP(bool, popup) = false;
+  PROP(bool, waits) = false;
+  PROP(bool, hideOnForegroundLost) = true;
+  PROP(bool, overlay) = false;
+  PROP(PanelPriority, priority) = PanelPriority::None;
+
+  virtual void propertiesSet() {}         // each opening, and each return to the front
+  virtual void shown() {}                 // each time it becomes visible
+  virtual void transitionFinished() {}
+  virtual void hiding() {}                // release what propertiesSet built
+  virtual bool isWindow() const { return true; }
+
+  ACTION(close) { requestClose(); }       // templates: onClick="close"
+  void requestClose();                    // a window: through the frame; a panel or an inner one: hide()
+  // For controllers inside other screens, which no frame knows.
+  void show(std::shared_ptr<ScreenProperties> record = nullptr);
+  void hide(bool animated = true);
+  bool isVisible() const { return visible_; }
+  bool isInTransition() const { return inTransition_; }
+  const std::string& screenId() const { return id_; }
+  ScreenFrame* screenFrame() const { return frame_; }
+
+ protected:
+  std::shared_ptr<ScreenProperties> record_;
+
+ private:
+  friend class ScreenFrame;
+  std::string id_;
+  ScreenFrame* frame_ = nullptr;
+  bool visible_ = false, inTransition_ = false;
+};
+template <class P = WindowProperties> class Window : public ScreenController {
+ public:
+  using Properties = P;
+  P& properties() const {
+    if (auto* p = dynamic_cast<P*>(record_.get())) return *p;
+    fail(screenId() + " was opened without its record");
+  }
+  bool hasProperties() const { return dynamic_cast<P*>(record_.get()) != nullptr; }
+};
+template <class P = PanelProperties> class Panel : public Window<P> {
+ public:
+  bool isWindow() const override { return false; }
+};
+
+// How a screen comes and goes; on its root. Without one: at once.
+class ScreenTransition : public Component {
+ public:
+  PROPS(ScreenTransition, Component)
+  virtual void play(bool in, std::function<void()> done) = 0;  // a running one is replaced without its `done`
+};
+
+class ScreenFrame : public Component {    // one a scene
+ public:
+  PROPS(ScreenFrame, Component)
+  static ScreenFrame* current();          // of the running scene
+
+  // ---- Registering. Templates are looked for in the scene's folder, then in "battle" (battle scenes), then in "common".
+  void setFolders(std::vector<std::string> folders) { folders_ = std::move(folders); }
+  std::string templatePath(std::string_view id) const;             // "" when there is none
+  ScreenController* load(std::string_view id);                     // makes it, switched off; null and logged when it cannot
+  void registerScreen(std::string_view id, ScreenController& controller);
+  bool isRegistered(std::string_view id) const;
+  ScreenController* screen(std::string_view id) const;
+
+  // ---- Windows. All changes of state happen inside the call; only the animation takes time.
+  void openWindow(std::string_view id, std::shared_ptr<ScreenProperties> record = nullptr);
+  template <class P> requires std::is_base_of_v<ScreenProperties, P>
+  void openWindow(std::string_view id, P record) { openWindow(id, std::make_shared<P>(std::move(record))); }
+  void closeWindow(std::string_view id, bool animated = true);
+  void closeCurrentWindow(bool animated = true);
+  void closeAllWindows(bool animated = true);
+  ScreenController* currentWindow() const;                         // null when there is none; never an overlay
+
+  // ---- Panels.
+  void showPanel(std::string_view id, std::shared_ptr<ScreenProperties> record = nullptr);
+  template <class P> requires std::is_base_of_v<ScreenProperties, P>
+  void showPanel(std::string_view id, P record) { showPanel(id, std::make_shared<P>(std::move(record))); }
+  void hidePanel(std::string_view id, bool animated = true);
+  bool isPanelOpen(std::string_view id) const;
+  void showScreen(std::string_view id, std::shared_ptr<ScreenProperties> record = nullptr);  // whichever it is
+
+  std::string dump() const;               // the stack, the queue and the panels, for scripts
+  void setDimmer(std::optional<Color> color);                      // nullopt: the usual one
+
+  void created() override;
+  void destroyed() override;
+
+ private:
+  struct State;
+  std::shared_ptr<State> state_;
+  std::vector<std::string> folders_{"common"};
+};
+
+}  // namespace engine

@@ -1,0 +1,94 @@
+#pragma once
+// What the machine offers: stored preferences, chance, sound, the web, and the desktop.
+#include "engine/base.h"
+
+namespace engine {
+
+// ---- Preferences: small values by key, in one file of the profile, replaced as a whole (temporary file, flush, rename).
+class Preferences {
+ public:
+  bool has(std::string_view key) const;
+  std::string text(std::string_view key, std::string_view otherwise = {}) const;
+  int integer(std::string_view key, int otherwise = 0) const;
+  float number(std::string_view key, float otherwise = 0) const;
+  void set(std::string_view key, std::string_view text);
+  void set(std::string_view key, const char* text) { set(key, std::string_view(text)); }
+  void set(std::string_view key, int value);
+  void set(std::string_view key, float value);
+  void remove(std::string_view key);
+  // Writes what has changed. False when that failed: the file on disk is then the old one, whole.
+  bool flush();
+  struct Data;                 // loaded when first asked
+  Preferences();
+  ~Preferences();
+ private:
+  std::unique_ptr<Data> data_;
+};
+Preferences& preferences();
+
+// ---- Chance. One shared source whose state can be read and put back: the same state gives the same draws.
+class Random {
+ public:
+  struct State { std::uint32_t s0, s1, s2, s3; bool operator==(const State&) const = default; };
+  explicit Random(std::uint64_t seed = 1) { this->seed(seed); }
+  void seed(std::uint64_t seed);
+  State state{};
+  std::uint32_t next();                          // one step of a 128-bit xorshift; every draw below takes exactly one
+  float value();                                 // 0 to 1, both possible
+  int range(int from, int to);                   // `to` excluded; an empty range answers `from`
+  float range(float from, float to);             // both possible
+};
+Random& random();
+
+// ---- Sound: clips and music by name. Without a sound card everything works, silently.
+class Sound {
+ public:
+  void play(std::string_view clip, float volume = 1);  // at most a few of one clip at a time
+  void music(std::string_view name, float volume = 1); // loops; the one that plays already goes on
+  void stopMusic();
+  bool musicMuted() const;
+  bool soundMuted() const;
+  float musicVolume() const;
+  float soundVolume() const;
+  void setMusicMuted(bool muted);                // each is kept in the preferences at once
+  void setSoundMuted(bool muted);
+  void setMusicVolume(float volume);
+  void setSoundVolume(float volume);
+  const std::string& currentMusic() const;
+  std::vector<std::string> played() const;       // the last 100 clips, for tests
+  void update();                                 // the loop calls it
+  struct State;
+  Sound();
+  ~Sound();
+ private:
+  std::unique_ptr<State> state_;
+};
+Sound& sound();
+
+// ---- The web. Requests answer inside the frame loop; an owner that is gone gets no answer.
+struct HttpReply {
+  long status = 0;
+  std::string body, error;                       // error: the connection failed or took too long
+  bool ok() const { return error.empty() && status >= 200 && status < 400; }
+};
+struct HttpRequest {
+  std::string url;
+  std::vector<std::pair<std::string, std::string>> form;  // not empty: a POST, fields in this order, encoded here
+  std::vector<std::string> headers;
+  float timeout = 10;
+};
+void sendHttp(HttpRequest request, std::function<void(const HttpReply&)> done, class Object* owner = nullptr);
+std::string urlEncode(std::string_view text);
+
+// ---- The desktop.
+struct Platform {
+  std::string version;                           // of the program
+  std::string identifier;
+  int memoryMB = 0;
+  std::function<void(const std::string& address)> openAddress;
+  std::function<void(const std::string& text)> copyText;
+  std::function<void(const std::string& title, const std::string& message)> alert;
+};
+Platform& platform();
+
+}  // namespace engine
