@@ -36,14 +36,17 @@ class InputHub {
   void key(Key key, bool down);
   void type(std::string_view text);
   void beginFrame();                                 // the loop calls it
+  void markOverUi(int id);                           // the screens say which touches are theirs, for as long as these last
 
  private:
-  struct Event { int kind, id; Vec2 at; Key key; };
+  struct Event { enum Kind : std::uint8_t { Press, Move, Release, KeyDown, KeyUp } kind; int id; Vec2 at; Key key; };
+  bool take(const Event& event);
+  Touch* find(int id);
   std::vector<Event> waiting_;
   std::vector<Touch> touches_;
   std::string typed_, typing_;
   Vec2 pointer_;
-  std::uint8_t keys_[16] = {};
+  struct { bool held, down, up; } keys_[16] = {};
 };
 InputHub& input();
 

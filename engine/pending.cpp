@@ -17,18 +17,10 @@ Vec2 screenToWorld(Vec2 s) { return {(s.x - 640) / 72, (360 - s.y) / 72}; }
 bool Prefab::exists(std::string_view) { return false; }
 Prefab Prefab::load(std::string_view path) { fail("no template " + std::string(path)); }
 Node& Prefab::make(Node&) const { fail("no templates yet"); }
-struct Preferences::Data {};
-Preferences::Preferences() = default;
-Preferences::~Preferences() = default;
 struct Sound::State {};
 Sound::Sound() = default;
 Sound::~Sound() = default;
 void Sound::update() {}
 struct Physics::World {};
 void Physics::step() {}
-void InputHub::beginFrame() {}
-void Random::seed(std::uint64_t s) { state = {std::uint32_t(s) | 1, 2, 3, 4}; }
-std::uint32_t Random::next() { return state.s0 = state.s0 * 1664525u + 1013904223u; }
-float Random::value() { return float(next() >> 8) / float(0xffffff); }
-float Random::range(float a, float b) { return a + (b - a) * value(); }
 }  // namespace engine

@@ -16,9 +16,9 @@ class Preferences {
   void set(std::string_view key, int value);
   void set(std::string_view key, float value);
   void remove(std::string_view key);
-  // Writes what has changed. False when that failed: the file on disk is then the old one, whole.
+  // Writes what has changed, as the end of the program does. False when that failed: the file on disk is then the old one, whole.
   bool flush();
-  struct Data;                 // loaded when first asked
+  struct Data;
   Preferences();
   ~Preferences();
  private:

@@ -1,0 +1,146 @@
+#include <fcntl.h>
+#include <unistd.h>
+#include <cerrno>
+#include <cstring>
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+#include <variant>
+#include "engine/runtime.h"
+#include "engine/services.h"
+
+namespace engine {
+
+namespace {
+struct StoredValues {  // the file
+  std::map<std::string, int> integers;
+  std::map<std::string, float> numbers;
+  std::map<std::string, std::string> texts;
+};
+
+bool writeWhole(const std::string& file, std::string_view text) {
+  int out = ::open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+  if (out < 0) return false;
+  bool good = true;
+  while (good && !text.empty()) {
+    auto written = ::write(out, text.data(), text.size());
+    if (written > 0) text.remove_prefix(std::size_t(written));
+    else good = written < 0 && errno == EINTR;
+  }
+  good = good && ::fsync(out) == 0;
+  int problem = errno;
+  good = ::close(out) == 0 && good;
+  if (problem) errno = problem;
+  return good;
+}
+void syncFolder(const std::string& folder) {  // so that the rename itself survives a power cut
+  int dir = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  if (dir < 0) return;
+  ::fsync(dir);
+  ::close(dir);
+}
+}  // namespace
+
+struct Preferences::Data {
+  using Value = std::variant<std::string, int, float>;
+  std::map<std::string, Value, std::less<>> values;
+  std::string folder, file;  // empty: nothing is kept
+  bool isChanged = false, mayWrite = true;
+
+  Data() {
+    folder = Runtime::current().options.profile;
+    if (folder.empty()) return;
+    file = folder + "/preferences.json";
+    std::error_code none;
+    if (!std::filesystem::exists(file, none) || read(file)) return;
+    // Kept for repair, and out of the way of the next write. The file before the last write is nearly as good.
+    std::string aside;
+    for (int n = 1; std::filesystem::exists(aside = file + ".broken-" + std::to_string(n), none);) n++;
+    mayWrite = std::rename(file.c_str(), aside.c_str()) == 0;
+    bool hasOld = read(file + ".old");
+    isChanged = hasOld;
+    logError("The preferences could not be read; they are kept as " + (mayWrite ? aside : file) +
+             (hasOld ? ". The game goes on with those before." : ". The game goes on without them."));
+  }
+  bool read(const std::string& from) {
+    std::ifstream in(from, std::ios::binary);
+    std::ostringstream text;
+    if (!in || !(text << in.rdbuf())) return false;
+    try {
+      auto stored = fromJson<StoredValues>(text.view());
+      for (auto& [key, value] : stored.integers) values[key] = value;
+      for (auto& [key, value] : stored.numbers) values[key] = value;
+      for (auto& [key, value] : stored.texts) values[key] = std::move(value);
+      return true;
+    } catch (const std::exception&) { return false; }
+  }
+  bool write() {
+    if (!isChanged || file.empty()) return true;
+    StoredValues stored;
+    for (auto& [key, value] : values) {
+      if (auto* i = std::get_if<int>(&value)) stored.integers[key] = *i;
+      else if (auto* f = std::get_if<float>(&value)) stored.numbers[key] = *f;
+      else stored.texts[key] = std::get<std::string>(value);
+    }
+    std::error_code none;
+    std::filesystem::create_directories(folder, none);
+    std::string fresh = file + ".new", old = file + ".old";
+    errno = 0;
+    if (!mayWrite || !writeWhole(fresh, toJson(stored, true))) {
+      logOnce(LogLevel::Error, "The preferences could not be written to " + file + ": " + std::strerror(errno));
+      ::unlink(fresh.c_str());
+      return false;
+    }
+    ::unlink(old.c_str());
+    (void)!::link(file.c_str(), old.c_str());  // a second name: there is a whole file at every moment
+    if (std::rename(fresh.c_str(), file.c_str()) != 0) {
+      logOnce(LogLevel::Error, "The preferences could not be replaced in " + file + ": " + std::strerror(errno));
+      ::unlink(fresh.c_str());
+      return false;
+    }
+    syncFolder(folder);
+    isChanged = false;
+    return true;
+  }
+  void set(std::string_view key, Value value) {
+    auto it = values.find(key);
+    if (it == values.end()) values.emplace(key, std::move(value));
+    else if (it->second == value) return;
+    else it->second = std::move(value);
+    isChanged = true;
+  }
+  template <class T>
+  const T* get(std::string_view key) const {
+    auto it = values.find(key);
+    return it == values.end() ? nullptr : std::get_if<T>(&it->second);
+  }
+};
+
+Preferences::Preferences() : data_(std::make_unique<Data>()) {}
+Preferences::~Preferences() { flush(); }
+
+bool Preferences::has(std::string_view key) const { return data_->values.find(key) != data_->values.end(); }
+std::string Preferences::text(std::string_view key, std::string_view otherwise) const {
+  auto* found = data_->get<std::string>(key);
+  return found ? *found : std::string(otherwise);
+}
+int Preferences::integer(std::string_view key, int otherwise) const {
+  auto* found = data_->get<int>(key);
+  return found ? *found : otherwise;
+}
+float Preferences::number(std::string_view key, float otherwise) const {
+  auto* found = data_->get<float>(key);
+  return found ? *found : otherwise;
+}
+void Preferences::set(std::string_view key, std::string_view text) { data_->set(key, std::string(text)); }
+void Preferences::set(std::string_view key, int value) { data_->set(key, value); }
+void Preferences::set(std::string_view key, float value) { data_->set(key, value); }
+void Preferences::remove(std::string_view key) {
+  auto it = data_->values.find(key);
+  if (it == data_->values.end()) return;
+  data_->values.erase(it);
+  data_->isChanged = true;
+}
+bool Preferences::flush() { return data_->write(); }
+
+}  // namespace engine

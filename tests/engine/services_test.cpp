@@ -1,0 +1,159 @@
+// What the machine offers: input as frames see it, preferences that survive, chance that can be replayed.
+#include "engine/services.h"
+#include <gtest/gtest.h>
+#include <sys/resource.h>
+#include <csignal>
+#include <filesystem>
+#include <fstream>
+#include "engine/input.h"
+#include "engine/runtime.h"
+
+namespace {
+using namespace engine;
+
+// ---- Input.
+std::string seen(const InputHub& in) {  // of one frame
+  std::string text;
+  for (auto& t : in.touches()) text += "BMSE"[t.phase] + std::to_string(t.id) + "@" + numberText(t.at.x) + " ";
+  return text;
+}
+TEST(Input, EveryPhaseIsSeenForAFrame) {
+  InputHub in;
+  in.press(0, {10, 0});
+  in.move(0, {20, 0});
+  in.move(0, {30, 0});
+  in.release(0, {40, 0});
+  in.press(0, {50, 0});  // a double tap within one frame
+  in.press(1, {70, 0});
+  std::vector<std::string> frames;
+  for (int i = 0; i < 5; i++) {
+    in.beginFrame();
+    frames.push_back(seen(in));
+  }
+  EXPECT_EQ(frames,
+            (std::vector<std::string>{"B0@10 B1@70 ", "E0@40 S1@70 ", "S1@70 B0@50 ", "S1@70 S0@50 ", "S1@70 S0@50 "}));
+  in.press(0, {5, 0});  // its release was lost
+  in.beginFrame();
+  EXPECT_EQ(seen(in), "S1@70 E0@50 ");
+  in.beginFrame();
+  EXPECT_EQ(seen(in), "S1@70 B0@5 ");
+}
+TEST(Input, AKeyTappedWithinAFrameIsNotLost) {
+  InputHub in;
+  in.key(Key::Back, true);
+  in.key(Key::Space, true);
+  in.key(Key::Back, false);
+  in.type("a");
+  in.beginFrame();
+  EXPECT_TRUE(in.keyDown(Key::Back) && in.keyHeld(Key::Back) && !in.keyUp(Key::Back));
+  EXPECT_EQ(in.typed(), "a");
+  in.key(Key::Space, true);  // repeated by the system
+  in.beginFrame();
+  EXPECT_TRUE(!in.keyDown(Key::Back) && !in.keyHeld(Key::Back) && in.keyUp(Key::Back));
+  EXPECT_TRUE(!in.keyDown(Key::Space) && in.keyHeld(Key::Space));
+  EXPECT_EQ(in.typed(), "");
+}
+
+// ---- Preferences.
+struct Stored : testing::Test {
+  std::filesystem::path folder = std::filesystem::temp_directory_path() / ("prefs-" + std::to_string(::getpid()));
+  std::string file = folder / "preferences.json";
+  void SetUp() override { std::filesystem::remove_all(folder); }
+  void TearDown() override { std::filesystem::remove_all(folder); }
+  RuntimeOptions options() { return {.profile = folder}; }
+  std::string content() {
+    std::ifstream in(file);
+    return {std::istreambuf_iterator<char>(in), {}};
+  }
+};
+TEST_F(Stored, ValuesOfEachTypeComeBackInTheNextRun) {
+  std::string odd = "{\"Name\":\"Nghĩa \\ ز\"}\n\t";
+  {
+    Runtime run(options());
+    preferences().set("text", odd);
+    preferences().set("empty", "");
+    preferences().set("whole", -7);
+    preferences().set("part", 0.1f);
+    preferences().set("gone", 1);
+    preferences().remove("gone");
+  }
+  Runtime run(options());
+  auto& p = preferences();
+  EXPECT_EQ(p.text("text"), odd);
+  EXPECT_TRUE(p.has("empty") && !p.has("gone"));
+  EXPECT_EQ(p.text("empty", "x"), "");
+  EXPECT_EQ(p.integer("whole"), -7);
+  EXPECT_EQ(p.number("part"), 0.1f);
+  EXPECT_EQ(p.integer("part", 5), 5) << "another type is another value";
+  EXPECT_EQ(p.text("whole", "x"), "x");
+  p.set("whole", "now a text");
+  EXPECT_EQ(p.integer("whole", 3), 3);
+}
+TEST_F(Stored, ABrokenFileIsKeptAsideAndTheOneBeforeServes) {
+  for (int level : {1, 2}) {
+    Runtime run(options());
+    preferences().set("level", level);
+    ASSERT_TRUE(preferences().flush());
+  }
+  std::string whole = content();
+  std::ofstream(file, std::ios::trunc) << whole.substr(0, whole.size() / 2);
+  clearRecentLog();
+  Runtime run(options());
+  EXPECT_EQ(preferences().integer("level"), 1);
+  EXPECT_EQ(recentLog(LogLevel::Error).size(), 1u);
+  EXPECT_TRUE(std::filesystem::exists(file + ".broken-1"));
+  preferences().set("level", 3);
+  EXPECT_TRUE(preferences().flush());
+}
+TEST_F(Stored, AFullDiskLeavesTheOldFileWhole) {
+  Runtime run(options());
+  preferences().set("level", 1);
+  ASSERT_TRUE(preferences().flush());
+  std::string before = content();
+  preferences().set("long", std::string(100'000, 'x'));
+  rlimit old{}, small{};
+  getrlimit(RLIMIT_FSIZE, &old);
+  small = old;
+  small.rlim_cur = 20'000;
+  auto handler = std::signal(SIGXFSZ, SIG_IGN);
+  setrlimit(RLIMIT_FSIZE, &small);
+  bool written = preferences().flush();
+  setrlimit(RLIMIT_FSIZE, &old);
+  std::signal(SIGXFSZ, handler);
+  EXPECT_FALSE(written);
+  EXPECT_EQ(content(), before);
+  EXPECT_TRUE(preferences().flush()) << "it is tried again";
+  EXPECT_GT(content().size(), 100'000u);
+}
+
+// ---- Chance.
+TEST(Chance, TheSameStateGivesTheSameDrawsAndEachTakesOneStep) {
+  Random r(7);
+  auto before = r.state;
+  float value = r.value();
+  int whole = r.range(0, 1000);
+  float part = r.range(-1.f, 1.f);
+  r.range(5, 5);
+  auto after = r.state;
+  r.state = before;
+  EXPECT_EQ(r.value(), value);
+  EXPECT_EQ(r.range(0, 1000), whole);
+  EXPECT_EQ(r.range(-1.f, 1.f), part);
+  r.next();
+  EXPECT_EQ(r.state, after);
+  r.state = {};
+  r.next();
+  EXPECT_NE(r.next(), r.next()) << "an emptied state does not stand still";
+}
+TEST(Chance, RangesAreEvenAndKeepTheirBounds) {
+  Random r(1);
+  int count[6] = {};
+  for (int i = 0; i < 60'000; i++) ++count[r.range(-2, 4) + 2];
+  for (int c : count) EXPECT_NEAR(c, 10'000, 500);
+  for (int i = 0; i < 10'000; i++) {
+    int wide = r.range(-2'000'000'000, 2'000'000'000);
+    EXPECT_TRUE(wide >= -2'000'000'000 && wide < 2'000'000'000);
+  }
+  EXPECT_EQ(r.range(9, 3), 9);
+}
+}  // namespace
