@@ -1,7 +1,11 @@
 #include "engine/base.h"
 #include <charconv>
 #include <cstdio>
+#include <cstdlib>
 #include <deque>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
 #include <mutex>
 #include <unordered_map>
 
@@ -85,6 +89,25 @@ bool contained(std::string_view where, const std::function<void()>& step) {
     reportFailure(where);
     return false;
   }
+}
+
+// ---- Files.
+std::string dataPath(std::string_view file) {
+  static const std::string folder = [] {
+    if (const char* named = std::getenv("KORVANTH_DATA")) return std::string(named);
+    std::error_code failed;
+    auto beside = std::filesystem::read_symlink("/proc/self/exe", failed).parent_path();
+    for (int up = 0; up < 3 && !beside.empty(); up++, beside = beside.parent_path())
+      if (std::filesystem::is_directory(beside / "data", failed)) return (beside / "data").string();
+    return std::string("data");
+  }();
+  return folder + "/" + std::string(file);
+}
+bool readFile(const std::string& path, std::string& out) {
+  std::ifstream in(path, std::ios::binary);
+  if (!in) return false;
+  out.assign(std::istreambuf_iterator<char>(in), {});
+  return !in.bad();
 }
 
 // ---- Small values.

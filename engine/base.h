@@ -36,6 +36,10 @@ void clearRecentLog();
 bool contained(std::string_view where, const std::function<void()>& step);
 void reportFailure(std::string_view where) noexcept;  // inside a catch block: logs what is being handled
 
+// The game's own files: dataPath("art/ui/ui.json"). They lie in data/ beside the program or above it; KORVANTH_DATA names another folder.
+std::string dataPath(std::string_view file);
+bool readFile(const std::string& path, std::string& out);  // false when it cannot be read
+
 // ---- Numbers in the plane.
 struct Vec2 {
   float x = 0, y = 0;

@@ -129,6 +129,10 @@ template <class Owner, std::size_t N> struct Getter {
   static auto get() { return Owner::prop_(n_<N>{}).second; }
 };
 
+template <class T> constexpr auto assigner() -> void (*)(void*, const void*) {
+  if constexpr (std::is_copy_assignable_v<T>) return [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
+  else return nullptr;
+}
 template <class T, class Owner, std::size_t N = 0> void addProps(Type& out) {
   if constexpr (N == 0 && std::tuple_size_v<typename Owner::Base_> == 1) {
     using Base = std::tuple_element_t<0, typename Owner::Base_>;
@@ -141,7 +145,7 @@ template <class T, class Owner, std::size_t N = 0> void addProps(Type& out) {
     } else {
       using Member = std::remove_reference_t<decltype(shadow<T>().*member)>;
       out.fields.push_back({name, &typeOf<typename Plain<Member>::type>,
-                            offsetIn<T>(&(static_cast<Owner&>(shadow<T>()).*member)), Plain<Member>::saved});
+                            offsetIn<T>(&(static_cast<Owner&>(shadow<T>()).*member)), Plain<Member>::saved, assigner<Member>()});
     }
     addProps<T, Owner, N + 1>(out);
   }

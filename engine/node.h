@@ -14,6 +14,7 @@
 // order of creation) -> frame ... lateFrame (after all had their frame) -> disabled -> destroyed (end of the frame).
 #include "engine/fields.h"
 #include "engine/ref.h"
+#include <typeindex>
 
 namespace engine {
 
@@ -193,15 +194,18 @@ struct ClassInfo {
   const Type& (*type)();
   std::unique_ptr<Component> (*make)();
   void* (*self)(Component&);               // the address that the fields of type() count from
+  std::type_index id;
+  bool (*accepts)(Component&);             // is it of this class, or of one that derives from it?
 };
 void registerClass(const ClassInfo& info);
 const ClassInfo* findClass(std::string_view name);
+const ClassInfo* findClass(const Component& component);
 const std::vector<const ClassInfo*>& allClasses();
 
 template <class T> struct Registrar {
   explicit Registrar(std::string_view name) {
     registerClass({name, &typeOf<T>, [] { return std::unique_ptr<Component>(new T); },
-                   [](Component& c) -> void* { return static_cast<T*>(&c); }});
+                   [](Component& c) -> void* { return static_cast<T*>(&c); }, typeid(T), &isA<T, Component>});
   }
 };
 #define REGISTER(Class) static const engine::Registrar<Class> registrar##Class##_{#Class};

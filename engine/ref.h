@@ -97,4 +97,17 @@ template <class T> class Ref : public AnyRef {
   T* object_ = nullptr;
 };
 
+// A field that a template may leave empty: PROP(Maybe<Ref<Text>>, _tmpPrice). Without it a missing object is an error.
+// It is used like what it holds.
+template <class T> class Maybe : public T {
+ public:
+  using T::T;
+  Maybe() = default;
+  Maybe(T value) : T(std::move(value)) {}
+  static void describeType(Type& type) {
+    T::describeType(type);
+    type.canLack = true;
+  }
+};
+
 }  // namespace engine

@@ -87,7 +87,8 @@ bool readText(const Type& type, void* value, std::string_view text) {
       auto* word = type.word(trim(text));
       return word && writeInt(type, value, word->value);
     }
-    case Kind::Value: return type.readText(value, text);
+    case Kind::Value:
+    case Kind::Action: return type.readText(value, text);
     case Kind::List: {
       type.clear(value);
       for (auto word : words(text))
@@ -118,7 +119,8 @@ std::string writeText(const Type& type, const void* value) {
       auto* word = type.word(readInt(type, value));
       return word ? std::string(word->name) : std::to_string(readInt(type, value));
     }
-    case Kind::Value: return type.writeText ? type.writeText(value) : std::string();
+    case Kind::Value:
+    case Kind::Action: return type.writeText ? type.writeText(value) : std::string();
     default: return writeJson(type, value);
   }
 }
@@ -187,7 +189,8 @@ struct Writer {
       case Kind::Float: out += numberText(*static_cast<const float*>(value)); break;
       case Kind::Double: out += numberText(*static_cast<const double*>(value)); break;
       case Kind::Text: putText(out, *static_cast<const std::string*>(value)); break;
-      case Kind::Value: putText(out, type.writeText ? type.writeText(value) : std::string()); break;
+      case Kind::Value:
+      case Kind::Action: putText(out, type.writeText ? type.writeText(value) : std::string()); break;
       case Kind::Raw: out += static_cast<const Raw*>(value)->text; break;
       case Kind::Optional:
         if (type.size(value) == 0) out += "null";
@@ -391,7 +394,8 @@ struct Reader {
         if (peek() != '"') fail(std::string("expected text, found ") + found());
         text(*static_cast<std::string*>(out));
         break;
-      case Kind::Value: {
+      case Kind::Value:
+      case Kind::Action: {
         if (peek() != '"') fail(std::string("expected text, found ") + found());
         std::string s;
         text(s);

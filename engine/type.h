@@ -22,6 +22,7 @@ enum class Kind : std::uint8_t {
   Record,    // a struct, or a class with PROPS
   Ref,       // a reference to a node or component of the same template
   Prefab,    // another template, or a cell of the same one
+  Action,    // an operation of a component above; else like Value
 };
 
 struct Field {
@@ -29,6 +30,7 @@ struct Field {
   const Type& (*type)();  // a function, so that a type may contain a list of itself
   std::size_t offset;
   bool saved = true;      // false for Unsaved<T>: JSON leaves it out, templates may still set it
+  void (*assign)(void* to, const void* from) = nullptr;  // of classes with PROPS, for copies of a template
 };
 
 // A member function that a template can name: onClick="confirm", onClick="OnClick(2)".
@@ -64,6 +66,7 @@ struct Type {
 
   bool (*bind)(void* ref, Node&) = nullptr;                            // Ref: false when the node lacks what is asked for
   void (*setPrefab)(void*, const Prefab&) = nullptr;                   // Prefab
+  bool canLack = false;                                                // Ref, Prefab: Maybe<...>
   bool (*accepts)(Component&) = nullptr;                               // Ref, Prefab: is it of the class that is asked for? null = any node
 
   const Field* field(std::string_view fieldName) const;

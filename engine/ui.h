@@ -1,6 +1,7 @@
 #pragma once
 // What screens are made of. Templates set the fields; code may change them at any time, the next layout and drawing follow.
 // Layout runs once a frame, and at once when someone needs a size (layoutNow).
+#include "engine/action.h"
 #include "engine/camera.h"
 #include "engine/figure.h"
 #include "engine/template.h"
@@ -102,7 +103,7 @@ class TouchTarget : public Component {
 class Button : public TouchTarget {
  public:
   PROPS(Button, TouchTarget)
-  PROP(std::string, onClick);             // the operation of the nearest controller above; checked when the template loads
+  PROP(Action, onClick);                  // the operation of the nearest controller above. Call it: onClick(*this)
   PROP(std::string, piece);               // finds _up, _down, _off
   PROP(std::string, sound) = "button_click";
   Signal<> clicked;                       // in addition to onClick; code adds listeners here
@@ -127,7 +128,7 @@ class Slider : public TouchTarget {
  public:
   PROPS(Slider, TouchTarget)
   PROP(float, value) = 0;
-  PROP(std::string, onChange);
+  PROP(ActionOf<float>, onChange);        // onChange(*this, value): the operation takes the value, or nothing
   Signal<float> changed;                  // by the player's hand only
   void pressed(const TouchEvent& e) override;
   void dragged(const TouchEvent& e) override;
@@ -140,7 +141,7 @@ class Toggle : public TouchTarget {
   PROP(bool, value) = false;
   PROP(std::string, on) = "toggle_on";
   PROP(std::string, off) = "toggle_off";
-  PROP(std::string, onChange);
+  PROP(ActionOf<bool>, onChange);
   Signal<bool> changed;
   void released(const TouchEvent& e, bool inside) override;
   void draw(Painter& painter) override;
@@ -151,7 +152,8 @@ class Input : public TouchTarget {
   PROP(std::string, text);
   PROP(std::string, hint);
   PROP(int, limit) = 40;
-  PROP(std::string, onSubmit);
+  PROP(ActionOf<std::string>, onChange);
+  PROP(ActionOf<std::string>, onSubmit);
   void released(const TouchEvent& e, bool inside) override;
   void frame() override;
   void draw(Painter& painter) override;
@@ -160,11 +162,11 @@ class Input : public TouchTarget {
 class PointerTrigger : public TouchTarget {
  public:
   PROPS(PointerTrigger, TouchTarget)
-  PROP(std::string, onDown);
-  PROP(std::string, onUp);
-  PROP(std::string, onBeginDrag);
-  PROP(std::string, onDrag);
-  PROP(std::string, onEndDrag);
+  PROP(ActionOf<TouchEvent>, onDown);
+  PROP(ActionOf<TouchEvent>, onUp);
+  PROP(ActionOf<TouchEvent>, onBeginDrag);
+  PROP(ActionOf<TouchEvent>, onDrag);
+  PROP(ActionOf<TouchEvent>, onEndDrag);
   Signal<const TouchEvent&> down, up, beginDrag, drag, endDrag;
   void pressed(const TouchEvent& e) override;
   void dragged(const TouchEvent& e) override;
@@ -209,6 +211,7 @@ class ScrollView : public TouchTarget {
  public:
   PROPS(ScrollView, TouchTarget)
   PROP(Direction, direction) = Direction::vertical;
+  PROP(ActionOf<Vec2>, onChange);
   Vec2 position;                          // how far the content has moved, in pixels
   Vec2 farthest() const;
   void scrollTo(Vec2 where, float seconds = 0);
