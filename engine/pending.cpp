@@ -21,6 +21,4 @@ struct Sound::State {};
 Sound::Sound() = default;
 Sound::~Sound() = default;
 void Sound::update() {}
-struct Physics::World {};
-void Physics::step() {}
 }  // namespace engine

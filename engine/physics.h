@@ -1,7 +1,11 @@
 #pragma once
-// Contacts and queries; nothing is ever pushed. Colliders are triggers: the two components' nodes get contactBegan,
-// contactStays (each frame) and contactEnded. Switching a collider on reports everything already inside at once, switching it
-// off ends its contacts. Places are in world units.
+// Contacts and queries; nothing is ever pushed. Colliders are triggers: all components of both nodes get contactBegan,
+// contactStays (each frame) and contactEnded. Places are in world units.
+//
+// Contacts are found first and told then, in the order in which the colliders were switched on. What was switched off or
+// destroyed meanwhile is left out: a shot that ends at its first hit has no second one. A collider that was switched on meets
+// at the next step all that is inside; with setOn also when it is off again by then. Switching off ends contacts at once.
+// Small ones (shots) also meet what they flew over since the last step, but never each other on the same layer.
 #include "engine/node.h"
 
 namespace engine {
@@ -11,7 +15,7 @@ class Collider : public Component {
   PROPS(Collider, Component)
   PROP(Vec2, at);                          // its middle, in units from its node
   PROP(bool, isOn) = true;                 // templates write enabled="false"
-  void setOn(bool on);
+  void setOn(bool on);                     // from code: this, not the field
   bool isOnNow() const { return isOn && isEnabled(); }
   Rect box() const;                        // upright bounds in the world
   Vec2 closestPoint(Vec2 worldPoint) const;
@@ -26,14 +30,16 @@ class Collider : public Component {
   virtual Shape shape() const = 0;
  private:
   friend class Physics;
-  std::int32_t place_ = -1;
-  std::uint32_t serial_ = 0;
+  std::int32_t place_ = -1;                // in the world's list; -1: off
+  std::uint32_t serial_ = 0;               // of the last switching on
 };
 class BoxCollider : public Collider {
  public:
   PROPS(BoxCollider, Collider)
   PROP(Vec2, size);                        // 0,0: the width and height of the entity on the same node, standing on its feet
   Shape shape() const override;
+ private:
+  mutable const struct HasExtent* entity_ = nullptr;
 };
 class CircleCollider : public Collider {
  public:
@@ -56,11 +62,13 @@ struct Hit {
 
 class Physics {
  public:
-  // Which layers meet. Default meets all but itself: two shots on Default do not stop each other.
+  Physics();
+  // Which layers meet. At first all do, but enemies, players and items not their own kind.
   void setMeets(Layer a, Layer b, bool on);
   void step();                             // the loop calls it
 
-  // Queries see the places of this moment. They fill the list up to `most`, in no order, casts by distance.
+  // Queries see the places of this moment. They find up to `most`, in no order; casts the nearest, in the order of the
+  // way, and at distance 0 what they start in. A list is valid until fifteen more were asked for: copy what is kept.
   using Found = std::vector<Collider*>;
   const Found& overlapCircle(Vec2 center, float radius, std::uint32_t layers, std::size_t most = 64);
   const Found& overlapBox(Vec2 center, Vec2 size, std::uint32_t layers, std::size_t most = 64);
@@ -69,6 +77,8 @@ class Physics {
 
  private:
   friend class Collider;
+  void add(Collider& collider, bool noteInside);
+  void remove(Collider& collider, bool forgetInside);
   struct World;
   std::shared_ptr<World> world_;
 };
