@@ -7,7 +7,6 @@
 #include "engine/services.h"
 
 namespace engine {
-void advanceFigures() {}
 void layoutScreens() {}
 void deliverTouches() {}
 void pollHttp() {}

@@ -3,6 +3,7 @@
 // Layout runs once a frame, and at once when someone needs a size (layoutNow).
 #include "engine/action.h"
 #include "engine/camera.h"
+#include "engine/effect.h"
 #include "engine/figure.h"
 #include "engine/template.h"
 #include "engine/text.h"

@@ -1,0 +1,250 @@
+#include "engine/figure.h"
+#include "engine/figure_data.h"
+#include "engine/time.h"
+#include "engine/ui.h"
+#include <algorithm>
+
+namespace engine {
+
+REGISTER(Figure)
+
+static constexpr float scaleOnField = 0.78f;
+
+// ---- What is shown.
+const FigureData* Figure::data() const {
+  if (shownFigure_ != figure) {
+    shownFigure_ = figure;
+    const FigureData* found = figure.empty() ? nullptr : FigureData::load(figure);
+    if (found || figure.empty()) {
+      data_ = found;
+      look_ = nullptr;
+      pose_ = -1;
+      poseTime_ = 0;
+      isNew_ = true;
+    }
+  }
+  return data_;
+}
+const FigureSkin* Figure::look() const {
+  if (!data()) return nullptr;
+  if (!look_ || shownSkin_ != skin) {
+    shownSkin_ = skin;
+    int at = data_->skin(skin);
+    if (at >= 0) look_ = &data_->skins[std::size_t(at)];
+    else logOnce(LogLevel::Warning, "figure " + data_->id + " has no skin \"" + skin + "\"");
+    if (!look_) look_ = &data_->skins.front();
+  }
+  return look_;
+}
+void Figure::setFigure(std::string_view id) {
+  if (id == figure || (!id.empty() && !FigureData::load(id))) return;
+  figure = id;
+  data();
+  clear();
+  if (isEnabled()) startOver();
+}
+bool Figure::setSkin(std::string_view name) {
+  if (!data()) return false;
+  if (data_->skin(name) < 0) {
+    logOnce(LogLevel::Warning, "figure " + data_->id + " has no skin \"" + std::string(name) + "\"");
+    return false;
+  }
+  skin = name;
+  return true;
+}
+
+// ---- Playing.
+void Figure::created() { data(); }
+void Figure::enabled() {
+  Player::enabled();
+  if (!playing_) startOver();
+}
+void Figure::disabled() {
+  Player::disabled();
+  clear();
+}
+void Figure::startOver() {
+  isNew_ = false;
+  if (!data() || data_->animations.empty()) return;
+  pose_ = -1;
+  // A figure without "idle" begins with its first animation.
+  if (!animation.empty()) begin(hasAnimation(animation) ? std::string_view(animation) : data_->animations.front().name, loop);
+}
+void Figure::begin(std::string_view name, bool loops) {
+  Entry fresh;
+  fresh.name = name;  // may be the name of the old entry
+  fresh.loops = loops;
+  isNew_ = false;
+  animation_ = data_->animation(name);
+  if (animation_ >= 0) {
+    fresh.length = data_->animations[std::size_t(animation_)].length;
+    pose_ = animation_;
+    poseTime_ = 0;
+  } else logOnce(LogLevel::Error, "figure " + data_->id + " has no animation \"" + fresh.name + "\"");
+  entry_ = std::move(fresh);
+  playing_ = true;
+  beganIn_ = clock().frame;
+  ++turn_;
+  if (onStart.hasListeners()) onStart.dispatch(*this, Entry(entry_));
+}
+void Figure::play(std::string_view name, bool loops) {
+  if (!isPlaying(name)) restart(name, loops);
+}
+void Figure::restart(std::string_view name, bool loops) {
+  if (!data()) return;
+  next_.clear();
+  begin(name, loops);
+}
+void Figure::queue(std::string_view name, bool loops) {
+  if (!data()) return;
+  if (!playing_ || (entry_.hasCompleted && !entry_.loops)) begin(name, loops);
+  else next_.emplace_back(name, loops);
+}
+void Figure::clear() {
+  playing_ = false;
+  ++turn_;
+  next_.clear();
+}
+
+void Figure::advance(float seconds) {
+  if (data(), isNew_) startOver();
+  float left = seconds * speed;
+  if (left <= 0) return;
+  static const std::vector<TrackEvent> none;
+  while (playing_ && !isDying()) {
+    if (animation_ < 0 && beganIn_ == clock().frame) return;  // what does not exist completes on the next frame
+    auto& events = animation_ < 0 ? none : data_->animations[std::size_t(animation_)].events;
+    auto moment = entry_.next(left, events);
+    if (animation_ >= 0) poseTime_ = entry_.time;
+    if (moment == Track::Nothing) return;
+
+    std::uint32_t turn = turn_;
+    Entry told = entry_;  // listeners may replace it
+    if (moment == Track::Event) onEvent.dispatch(*this, told, events[told.lastEvent()].name);
+    else {
+      onComplete.dispatch(*this, told);
+      if (turn == turn_ && !isDying() && !next_.empty()) {  // the next one goes on with the rest of the frame
+        auto [name, loops] = std::move(next_.front());
+        next_.erase(next_.begin());
+        begin(name, loops);
+        ++turn;
+      }
+    }
+    if (turn != turn_) return;
+  }
+}
+
+// ---- Questions.
+float Figure::length(std::string_view name) const {
+  int at = data() ? data_->animation(name) : -1;
+  return at < 0 ? 0 : data_->animations[std::size_t(at)].length;
+}
+bool Figure::hasAnimation(std::string_view name) const { return data() && data_->animation(name) >= 0; }
+bool Figure::hasEvent(std::string_view name, std::string_view event) const {
+  int at = data() ? data_->animation(name) : -1;
+  if (at < 0) return false;
+  auto& events = data_->animations[std::size_t(at)].events;
+  return std::any_of(events.begin(), events.end(), [&](auto& e) { return event.empty() || e.name == event; });
+}
+std::vector<std::string> Figure::animations() const {
+  std::vector<std::string> names;
+  if (data())
+    for (auto& a : data_->animations) names.push_back(a.name);
+  return names;
+}
+std::vector<std::string> Figure::skins() const {
+  std::vector<std::string> names;
+  if (data())
+    for (auto& s : data_->skins) names.push_back(s.name);
+  return names;
+}
+
+// ---- Drawing.
+Mat Figure::place() const {
+  const Box* box = node().box();
+  Vec2 point = box ? Vec2{box->size.x / 2, box->size.y} : Vec2{};
+  float size = scale > 0 ? scale : box ? 1 : scaleOnField;
+  return Mat::translate(point.x + x, point.y + y) * Mat::scale(flip ? -size : size, flipY ? -size : size);
+}
+std::optional<Vec2> Figure::bonePlace(std::string_view bone) const {
+  const FigureSkin* skin = look();
+  if (!skin) return {};
+  for (std::size_t i = 0; i < skin->bones.size(); i++)
+    if (skin->bones[i].name == bone) return place() * (data_->pose(*skin, pose_, poseTime_).bones[i] * Vec2{});
+  return {};
+}
+std::optional<Rect> Figure::bounds() const {
+  const FigureSkin* skin = look();
+  if (!skin) return {};
+  return place().bounds(data_->bounds(*skin, pose_));
+}
+
+namespace {
+struct InkStyle {
+  std::uint32_t colour;
+  float wider, alpha;  // beyond the outline that the art has; of the whole figure
+};
+constexpr InkStyle inkStyles[] = {{0x2b1738, 0, 1}, {0xc47a10, 0, 1}, {0xff3b4f, 1.8f, 1}, {0x3fc4f5, 1.3f, 1}, {0x6f5ad8, 0, 0.6f}};
+
+void paintShadow(Painter& painter, const FigureData& data, const FigurePose& pose, float alpha) {
+  constexpr int corners = 14;
+  static const auto circle = [] {
+    std::array<Vec2, corners> points;
+    for (int i = 0; i < corners; i++) {
+      float angle = float(i) * 2 * 3.14159265f / corners;
+      points[std::size_t(i)] = {std::cos(angle), std::sin(angle)};
+    }
+    return points;
+  }();
+  Color colour = Color::hex(0x1c1030, 0.32f * alpha);
+  Color colours[] = {colour, colour, colour};
+  float side = data.facesLeft ? -data.scale : data.scale;
+  auto at = [&](std::size_t i) {
+    return Vec2{(pose.shadowX + circle[i].x * data.shadow) * side, (1 + circle[i].y * data.shadow * 0.24f) * data.scale};
+  };
+  for (std::size_t i = 2; i < corners; i++) {
+    Vec2 points[] = {at(0), at(i - 1), at(i)};
+    painter.triangle(points, colours);
+  }
+}
+}  // namespace
+
+void Figure::draw(Painter& painter) {
+  const FigureSkin* skin = look();
+  if (!skin) return;
+  if (!skin->hasSprites) {
+    skin->hasSprites = true;
+    for (auto& part : skin->parts) {
+      std::string name = skin->atlas + "/" + part.name;
+      if (part.ink.w > 0) part.inkSprite = Sprite::find(name + ".ink");
+      if (part.paint.w > 0) part.paintSprite = Sprite::find(name + ".paint");
+    }
+  }
+  const FigurePose& pose = data_->pose(*skin, pose_, poseTime_);
+  const InkStyle& style = inkStyles[std::size_t(ink)];
+  float alpha = pose.alpha * tint.a * style.alpha;
+  if (alpha <= 0) return;
+  Mat before = painter.matrix, base = before * place();
+  painter.matrix = base;
+  if (data_->shadow > 0) paintShadow(painter, *data_, pose, alpha);
+
+  Color outline = Color::hex(style.colour, alpha);
+  outline.r *= tint.r, outline.g *= tint.g, outline.b *= tint.b;
+  Paint inks{.color = outline, .grey = grey}, paints{.color = tint.withAlpha(alpha), .grey = grey, .white = white};
+  enum { Glows, Inks, Paints, Passes };
+  for (int pass = Glows; pass < Passes; pass++)
+    for (auto& part : skin->parts) {
+      if (part.under != (pass == Glows)) continue;
+      if (part.switchAt >= 0 && pose.switches[std::size_t(part.switchAt)] != part.switchValue) continue;
+      const Sprite& sprite = pass == Inks ? part.inkSprite : part.paintSprite;
+      if (!sprite) continue;
+      Rect to = pass == Inks ? part.ink : part.paint;
+      if (pass == Inks && style.wider > 0)
+        to = {to.x - style.wider, to.y - style.wider, to.w + 2 * style.wider, to.h + 2 * style.wider};
+      painter.matrix = base * pose.bones[std::size_t(part.bone)];
+      painter.sprite(sprite, to, pass == Inks ? inks : paints);
+    }
+  painter.matrix = before;
+}
+
+}  // namespace engine
