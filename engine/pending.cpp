@@ -1,5 +1,6 @@
 // Parts of the engine that are not there yet: they let the kernel link and run.
 #include "engine/camera.h"
+#include "engine/draw.h"
 #include "engine/input.h"
 #include "engine/loop.h"
 #include "engine/physics.h"
@@ -9,6 +10,7 @@
 namespace engine {
 void release(Node& node) { node.destroy(); }
 Sprite Sprite::find(std::string_view) { return {}; }
+bool Sprite::exists(std::string_view) { return false; }
 bool Sprite::read(std::string_view, Sprite&) { return false; }
 std::string Sprite::write() const { return {}; }
 void Painter::sprite(const Sprite&, const Rect&, const Paint&) {}

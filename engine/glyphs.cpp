@@ -1,0 +1,82 @@
+#include "engine/glyphs.h"
+#include <cairo.h>
+#include "engine/fonts.h"
+
+namespace engine {
+
+GlyphPages& GlyphPages::all() {
+  static GlyphPages pages;
+  return pages;
+}
+
+void GlyphPages::clear() {
+  cells_.clear();
+  pages_.clear();
+  x_ = y_ = row_ = 0;
+  age_++;
+}
+
+void GlyphPages::place(GlyphCell& cell) {
+  constexpr int gap = 1;
+  x_ = (x_ + 3) / 4 * 4;  // cairo wants rows that begin at whole words
+  if (x_ + cell.w + gap > side) {
+    x_ = 0;
+    y_ += row_;
+    row_ = 0;
+  }
+  if (pages_.empty() || y_ + cell.h + gap > side) {
+    pages_.emplace_back(std::size_t(side) * side);
+    x_ = y_ = row_ = 0;
+  }
+  cell.page = int(pages_.size()) - 1;
+  cell.x = x_;
+  cell.y = y_;
+  x_ += cell.w + gap;
+  row_ = std::max(row_, cell.h + gap);
+}
+
+const GlyphCell& GlyphPages::cell(const GlyphKey& key) {
+  auto [found, isNew] = cells_.try_emplace(key);
+  GlyphCell& cell = found->second;
+  if (!isNew) return cell;
+
+  double size = key.size / 16., outline = key.outline / 16.;
+  cairo_matrix_t scale, identity;
+  cairo_matrix_init_scale(&scale, size, size);
+  cairo_matrix_init_identity(&identity);
+  cairo_font_options_t* options = cairo_font_options_create();
+  cairo_font_options_set_hint_style(options, CAIRO_HINT_STYLE_NONE);
+  cairo_font_options_set_hint_metrics(options, CAIRO_HINT_METRICS_OFF);
+  cairo_scaled_font_t* font = cairo_scaled_font_create(Fonts::all().files()[key.font].cairo, &scale, &identity, options);
+  cairo_font_options_destroy(options);
+  cairo_glyph_t glyph{key.glyph, key.right / 4., key.down / 4.};
+  cairo_text_extents_t ink;
+  cairo_scaled_font_glyph_extents(font, &glyph, 1, &ink);
+  if (ink.width > 0 && ink.height > 0 && size < 1000) {
+    // One clear pixel around it, so that letters which are turned or scaled keep soft edges.
+    double reach = outline / 2 + 1;
+    cell.left = int(std::floor(ink.x_bearing + glyph.x - reach));
+    cell.top = int(std::floor(ink.y_bearing + glyph.y - reach));
+    cell.w = int(std::ceil(ink.x_bearing + glyph.x + ink.width + reach)) - cell.left;
+    cell.h = int(std::ceil(ink.y_bearing + glyph.y + ink.height + reach)) - cell.top;
+    place(cell);
+    cairo_surface_t* page = cairo_image_surface_create_for_data(
+        pages_[cell.page].data() + std::size_t(cell.y) * side + cell.x, CAIRO_FORMAT_A8, cell.w, cell.h, side);
+    cairo_t* pen = cairo_create(page);
+    cairo_translate(pen, -cell.left, -cell.top);
+    cairo_set_scaled_font(pen, font);
+    cairo_glyph_path(pen, &glyph, 1);
+    if (outline > 0) {
+      cairo_set_line_width(pen, outline);
+      cairo_set_line_join(pen, CAIRO_LINE_JOIN_ROUND);
+      cairo_stroke_preserve(pen);
+    }
+    cairo_fill(pen);
+    cairo_destroy(pen);
+    cairo_surface_destroy(page);
+  }
+  cairo_scaled_font_destroy(font);
+  return cell;
+}
+
+}  // namespace engine

@@ -1,0 +1,75 @@
+#include "engine/text.h"
+#include <fstream>
+#include <sstream>
+#include "engine/fields.h"
+#include "engine/text_layout.h"
+
+namespace engine {
+namespace {
+
+struct StyleRecord {  // as ui.json writes it
+  std::string font = "Dosis ExtraBold";
+  float size = 20, outline = 0;
+  Color colour, outline_colour;
+  std::vector<Color> gradient;
+};
+struct UiTexts {
+  std::map<std::string, StyleRecord> text;
+  std::map<std::string, Color> colours;
+};
+
+struct TextStyles {
+  std::map<std::string, TextStyle, std::less<>> styles;
+  std::map<std::string, Color, std::less<>> colors;
+
+  TextStyles() {
+    styles["text"];
+    contained("text styles", [this] {
+      std::ifstream file("data/art/ui/ui.json");
+      if (!file) fail("data/art/ui/ui.json is missing");
+      std::stringstream text;
+      text << file.rdbuf();
+      auto ui = fromJson<UiTexts>(text.str());
+      for (auto& [name, r] : ui.text) {
+        TextStyle style{r.font, r.size, r.outline, r.colour, r.outline_colour, {}};
+        if (r.gradient.size() == 2) style.gradient = {r.gradient[0], r.gradient[1]};
+        styles[name] = style;
+      }
+      for (auto& [name, color] : ui.colours) colors[name] = color;
+    });
+  }
+  static const TextStyles& all() {
+    static const TextStyles styles;
+    return styles;
+  }
+};
+
+}  // namespace
+
+const TextStyle& textStyle(std::string_view name) {
+  const auto& styles = TextStyles::all().styles;
+  auto found = styles.find(name);
+  if (found != styles.end()) return found->second;
+  logOnce(LogLevel::Warning, "no text style \"" + std::string(name) + '"');
+  return styles.find("text")->second;
+}
+
+std::optional<Color> namedColor(std::string_view name) {
+  const auto& colors = TextStyles::all().colors;
+  auto found = colors.find(name);
+  return found == colors.end() ? std::nullopt : std::optional(found->second);
+}
+
+void TextBlock::set(const TextSpec& spec) {
+  spec_.reveal = spec.reveal;  // letters coming in one by one need no new layout
+  if (layout_ && spec_ == spec) return;
+  spec_ = spec;
+  if (!spec_.style) spec_.style = &textStyle("text");
+  layout_ = layOut(spec_);
+  spec_.style = spec.style;
+}
+
+Vec2 TextBlock::size() const { return layout_ ? layout_->size : Vec2{}; }
+int TextBlock::letters() const { return layout_ ? layout_->letters : 0; }
+
+}  // namespace engine
