@@ -14,7 +14,8 @@
 //
 // A type with a comma needs an alias: using Costs = std::map<std::string, int>; PROP(Costs, costs);
 // PROP and ACTION are found by their order, so nothing but PROPS may use __COUNTER__ between them.
-// Enums: words are the names in the code, for values from -8 to 247.
+// Enums: words are the names in the code, for values from -8 to 247. One with other values names them itself:
+//   inline std::vector<engine::Word> wordsFor(Wide) { return {{"Far", 1000}}; }
 #include "engine/ordered_map.h"
 #include "engine/type.h"
 #include <array>
@@ -93,11 +94,14 @@ template <class T> consteval std::string_view typeName() {  // "... [T = Game::H
 template <class E, E... V> consteval const char* enumSignature() { return __PRETTY_FUNCTION__; }
 std::vector<Word> enumWords(const char* signature, std::int64_t first);  // fields.cpp
 template <class E> std::vector<Word> wordsOf() {
-  constexpr std::int64_t first = std::is_signed_v<std::underlying_type_t<E>> ? -8 : 0;
-  constexpr std::size_t many = sizeof(std::underlying_type_t<E>) == 1 && first < 0 ? 136 : 248;
-  return []<std::size_t... I>(std::index_sequence<I...>) {
-    return enumWords(enumSignature<E, static_cast<E>(first + std::int64_t(I))...>(), first);
-  }(std::make_index_sequence<many>{});
+  if constexpr (requires { wordsFor(E{}); }) return wordsFor(E{});
+  else {
+    constexpr std::int64_t first = std::is_signed_v<std::underlying_type_t<E>> ? -8 : 0;
+    constexpr std::size_t many = sizeof(std::underlying_type_t<E>) == 1 && first < 0 ? 136 : 248;
+    return []<std::size_t... I>(std::index_sequence<I...>) {
+      return enumWords(enumSignature<E, static_cast<E>(first + std::int64_t(I))...>(), first);
+    }(std::make_index_sequence<many>{});
+  }
 }
 
 // ---- Classes with PROPS.

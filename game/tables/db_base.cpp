@@ -1,0 +1,80 @@
+#include "game/tables/db_base.h"
+#include "game/tables/dataconnector.h"
+
+namespace Game {
+
+OrderedMap<std::string, TableAsset>& TableAsset::all() {
+  static OrderedMap<std::string, TableAsset> assets;
+  return assets;
+}
+
+void TableAsset::add(std::string_view path, const Type& (*type)(), std::unique_ptr<DB_Base> (*make)(), void (*take)(DB_Base&, DB_Base&)) {
+  auto parts = split(path, '=');
+  TableAsset asset;
+  asset.path = parts[0];
+  asset.name = parts[0].substr(parts[0].rfind('/') + 1);
+  asset.sheetName = parts.size() > 1 ? std::string(parts[1]) : asset.name;
+  asset.type = type;
+  asset.make = make;
+  asset.take = take;
+  std::string key = asset.path;
+  all().add(std::move(key), std::move(asset));
+}
+
+void TableAsset::import(Books& books) {
+  auto fresh = make();
+  fresh->name_ = name;
+  fresh->sheetName_ = sheetName;
+  std::size_t errors = books.findings ? books.findings->errors.size() : 0;
+  fresh->PullDatabase(books);
+  if (books.findings && books.findings->errors.size() > errors) return;
+  if (!fresh->CheckDatabase()) throw SheetError(path + ": the table is empty or not complete");
+  if (table) take(*table, *fresh);
+  else table = std::move(fresh);
+}
+
+DB_Base& TableAsset::load(Books& books) {
+  if (table) return *table;
+  try {
+    import(books);
+  } catch (const std::exception& error) {
+    logError("table " + path + ": " + error.what());
+  }
+  if (!table) {
+    table = make();
+    table->name_ = name;
+    table->sheetName_ = sheetName;
+  }
+  return *table;
+}
+
+DB_Base& loadTable(std::string_view path, const Type& type) {
+  auto* asset = TableAsset::all().find(path);
+  if (!asset) fail("there is no table " + std::string(path));
+  if (&asset->type() != &type) fail("table " + std::string(path) + " is a " + std::string(asset->type().name) + ", not a " + std::string(type.name));
+  if (asset->table) return *asset->table;
+  Books books;
+  return asset->load(books);
+}
+
+Dataconnector& Dataconnector::Instance() {
+  static Dataconnector instance;
+  return instance;
+}
+
+Dataconnector::Dataconnector() {
+  Books books;
+  std::string missing;
+  auto load = [&](std::string_view path, std::string_view type) -> const DB_Base* {
+    auto* asset = TableAsset::all().find(path);
+    if (asset && asset->type().name == type) return &asset->load(books);
+    missing += " " + std::string(path);
+    return nullptr;
+  };
+#define X(accessor, Class, path) accessor.table_ = load(path, #Class);
+  DATACONNECTOR_TABLES(X)
+#undef X
+  if (!missing.empty()) logError("tables without a class:" + missing);
+}
+
+}  // namespace Game

@@ -1,0 +1,21 @@
+#include "game/tables/db_currency.h"
+#include "game/tables/keys/enum_currency.h"
+
+namespace Game {
+TABLE(DB_Currency)
+
+void DB_Currency::PullDatabase(Books& books) {
+  books.sheet("DB_Currency").each([&](const Row& row) {
+    DB_Currency_Model m;
+    row("Id", m.Id)("Tag", m.Tag)("Rarity", m.Rarity)("Icon", m.Icon)("Name", m.Name)("Desc", m.Desc)("i2Name", m.I2Name);
+    row["Desc"].names("text", "Currency/" + m.Desc);
+    row["i2Name"].names("text");
+    row.add(_db_currency, m.Tag, m);
+  });
+}
+
+const DB_Currency_Model* DB_Currency::Get(int id) const {
+  return &single(_db_currency, [&](auto& row) { return row.Id == id; });
+}
+
+}  // namespace Game

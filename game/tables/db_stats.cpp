@@ -1,0 +1,17 @@
+#include "game/tables/db_stats.h"
+
+namespace Game {
+TABLE(DB_Stats)
+
+void DB_Stats::PullDatabase(Books& books) {
+  books.sheet("DB_Stats").each([&](const Row& row) {
+    if (row.key().empty()) return;
+    DB_Stat_Model m;
+    row("Tag", m.Tag)("Name", m.Name)("I2Key", m.I2Key);
+    row.key().defines("stat");
+    row["I2Key"].names("text", "Stats/" + m.I2Key);
+    row.add(db_stats, m.Tag, m);
+  });
+}
+
+}  // namespace Game

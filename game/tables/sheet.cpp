@@ -1,0 +1,200 @@
+#include "game/tables/sheet.h"
+#include <algorithm>
+
+namespace Game {
+
+namespace {
+// What a merged cell leaves below itself. A "^" that is meant as text is written "\\^", so that its address differs.
+constexpr std::string_view covered = "^";
+bool isCovered(std::string_view cell) { return cell.data() == covered.data(); }
+}  // namespace
+
+struct Sheet::File {
+  std::string name, text;
+  std::deque<std::string> unescaped;
+  std::vector<std::vector<std::string_view>> rows;
+
+  std::string_view at(int row, int column) const {
+    if (row >= int(rows.size()) || column >= int(rows[std::size_t(row)].size())) return {};
+    return rows[std::size_t(row)][std::size_t(column)];
+  }
+  std::string_view unescape(std::string_view cell) {
+    if (cell == covered) return covered;
+    if (cell.find('\\') == cell.npos) return cell;
+    std::string out;
+    for (std::size_t i = 0; i < cell.size(); i++) {
+      char c = cell[i];
+      if (c == '\\' && i + 1 < cell.size()) {
+        c = cell[++i];
+        c = c == 't' ? '\t' : c == 'n' ? '\n' : c;
+      }
+      out += c;
+    }
+    return unescaped.emplace_back(std::move(out));
+  }
+  void parse() {
+    std::string_view rest = text;
+    if (rest.starts_with("\xef\xbb\xbf")) rest.remove_prefix(3);
+    while (!rest.empty()) {
+      std::size_t end = std::min(rest.find('\n'), rest.size());
+      std::string_view line = rest.substr(0, end);
+      rest.remove_prefix(std::min(end + 1, rest.size()));
+      if (line.ends_with('\r')) line.remove_suffix(1);
+      auto& cells = rows.emplace_back();
+      for (auto cell : split(line, '\t')) cells.push_back(unescape(cell));
+    }
+  }
+};
+
+namespace {
+// "AB12" -> column 27, row 11.
+bool readPlace(std::string_view text, int& row, int& column) {
+  std::size_t letters = 0;
+  column = 0;
+  while (letters < text.size() && text[letters] >= 'A' && text[letters] <= 'Z') column = column * 26 + text[letters++] - 'A' + 1;
+  --column;
+  if (!letters || !readNumber(text.substr(letters), row)) return false;
+  --row;
+  return true;
+}
+std::string columnName(int column) {
+  std::string name;
+  for (++column; column > 0; column = (column - 1) / 26) name.insert(name.begin(), char('A' + (column - 1) % 26));
+  return name;
+}
+}  // namespace
+
+// ---- Cells.
+std::string Cell::place() const {
+  if (!sheet_) return "text";
+  auto header = sheet_->file_->at(sheet_->top_, column_);
+  return sheet_->file_->name + "!" + columnName(column_) + std::to_string(row_ + 1) + " \"" + std::string(header) + "\"";
+}
+void Cell::fail(const std::string& what) const { throw SheetError(place() + ": \"" + std::string(text) + "\" is " + what); }
+void Cell::refuse(const Type& type) const {
+  switch (type.kind) {
+    case Kind::Int:
+    case Kind::Unsigned: fail("no whole number");
+    case Kind::Float:
+    case Kind::Double: fail("no number");
+    default: fail("no " + std::string(type.name));
+  }
+}
+float Cell::percent() const {
+  float value;
+  if (!readNumber(trim(replaceAll(std::string(text), "%", "")), value) || !std::isfinite(value)) fail("no percentage");
+  return value / 100;
+}
+Cell Cell::bare(std::string_view wrapping) const {
+  Cell cell = *this;
+  auto goes = [&](char c) { return wrapping.find(c) != wrapping.npos || c == ' ' || c == '\t' || c == '\n'; };
+  while (!cell.text.empty() && goes(cell.text.front())) cell.text.remove_prefix(1);
+  while (!cell.text.empty() && goes(cell.text.back())) cell.text.remove_suffix(1);
+  return cell;
+}
+Cell Cell::trimmed() const { return bare({}); }
+Pieces Cell::split(char separator) const {
+  Pieces pieces(*this);
+  for (auto piece : engine::split(text, separator)) pieces.push_back(Cell(sheet_, row_, column_, piece));
+  return pieces;
+}
+const Cell& Pieces::operator[](std::size_t place) const {
+  if (place >= size()) whole_.fail("too short: part " + std::to_string(place + 1) + " is missing");
+  return std::vector<Cell>::operator[](place);
+}
+const Cell& Cell::names(std::string_view kind, std::string_view key) const {
+  if (auto* findings = sheet_ ? sheet_->books_->findings : nullptr) findings->named.push_back({std::string(kind), std::string(key), place()});
+  return *this;
+}
+const Cell& Cell::defines(std::string_view kind, std::string_view key) const {
+  if (auto* findings = sheet_ ? sheet_->books_->findings : nullptr) findings->defined.push_back({std::string(kind), std::string(key), place()});
+  return *this;
+}
+
+// ---- Rows and sheets.
+Cell Row::key() const { return sheet_->cell(row_, sheet_->left_); }
+Cell Row::operator[](std::string_view header) const { return sheet_->cell(row_, sheet_->column(header)); }
+std::vector<Cell> Row::merged(std::string_view header) const {
+  int column = sheet_->column(header);
+  std::vector<Cell> cells;
+  for (int i = 0; i < rows_; i++) cells.push_back(sheet_->cell(row_ + i, column));
+  return cells;
+}
+
+Cell Sheet::cell(int row, int column) const {
+  auto text = file_->at(row, column);
+  return Cell(this, row, column, isCovered(text) ? std::string_view() : text);
+}
+int Sheet::column(std::string_view header) const {
+  for (int column = left_; column <= right_; column++)
+    if (file_->at(top_, column) == header) return column;
+  throw SheetError(file_->name + ": there is no column \"" + std::string(header) + "\"");
+}
+bool Sheet::has(std::string_view header) const {
+  for (int column = left_; column <= right_; column++)
+    if (file_->at(top_, column) == header) return true;
+  return false;
+}
+std::vector<Cell> Sheet::headers() const {
+  std::vector<Cell> found;
+  for (int column = left_; column <= right_; column++)
+    if (auto one = cell(top_, column); !one.empty()) found.push_back(one);
+  return found;
+}
+int Sheet::height(int row) const {
+  int many = 1;
+  while (merged_ && row + many <= bottom_ && isCovered(file_->at(row + many, left_))) ++many;
+  return many;
+}
+void Sheet::report(const SheetError& error) const {
+  if (!books_->findings) throw error;
+  books_->findings->errors.push_back(error.what());
+}
+
+// ---- Books.
+Books::Books() = default;
+Books::~Books() = default;
+
+void Books::put(const std::string& name, std::string text) {
+  auto& file = files_[name] = std::make_unique<Sheet::File>();
+  file->name = name;
+  file->text = std::move(text);
+  file->parse();
+}
+const Sheet::File& Books::file(const std::string& name) {
+  if (!files_.contains(name)) {
+    std::string text;
+    if (!readFile(dataPath("books/" + name + ".tsv"), text)) throw SheetError(name + ": there is no such sheet");
+    put(name, std::move(text));
+  }
+  return **files_.find(name);
+}
+const Sheet& Books::sheet(std::string_view name, std::string_view range, Merged merged) {
+  auto& file = this->file(name.find('/') == name.npos ? "game/" + std::string(name) : std::string(name));
+  Sheet sheet;
+  sheet.books_ = this;
+  sheet.file_ = &file;
+  sheet.merged_ = merged == Merged::Yes;
+  auto colon = std::min(range.find(':'), range.size() - 1);
+  if (!readPlace(range.substr(0, colon), sheet.top_, sheet.left_) || !readPlace(range.substr(colon + 1), sheet.bottom_, sheet.right_))
+    fail("\"" + std::string(range) + "\" is no range of cells");
+  auto isBlank = [&](int row) {
+    for (int column = sheet.left_; column <= sheet.right_; column++)
+      if (!file.at(row, column).empty()) return false;
+    return true;
+  };
+  sheet.bottom_ = std::min(sheet.bottom_, int(file.rows.size()) - 1);
+  while (sheet.bottom_ > sheet.top_ && isBlank(sheet.bottom_)) --sheet.bottom_;
+  auto headers = sheet.headers();
+  for (std::size_t i = 0; i < headers.size(); i++)
+    for (std::size_t j = 0; j < i; j++)
+      if (headers[i].text == headers[j].text) headers[i].fail("a header twice");
+  return sheets_.emplace_back(sheet);
+}
+std::string Books::byHand(std::string_view asset) {
+  std::string text, name = "hand/" + std::string(asset);
+  if (!readFile(dataPath("books/" + name + ".json"), text)) throw SheetError(name + ": there is no such file");
+  return text;
+}
+
+}  // namespace Game

@@ -1,0 +1,26 @@
+#pragma once
+// One change of a stat, as gear, sets, cards and resonances carry it, and the two vocabularies of its kinds.
+#include "game/tables/sheet.h"
+
+namespace Game {
+
+// Of monster affixes, hero skills and the named-stat entity.
+enum class StatModType : std::int32_t { Flat = 1000, PercentAdd = 2000, PercentMult = 3000 };
+inline std::vector<Word> wordsFor(StatModType) { return {{"Flat", 1000}, {"PercentAdd", 2000}, {"PercentMult", 3000}}; }
+// Of the battle's stats and of hero talents.
+namespace Stat {
+enum class StatModType : std::int32_t { Flat, PercentAdd, PercentMul };
+}
+
+struct DB_StatModifier_Model {
+  std::string Tag;     // of DB_Stats
+  std::string Prefix;  // "-" makes the change negative
+  float Value = 0;     // a fraction for "mul"
+  std::string Sign;    // shown behind the number
+  std::string Type;    // "flat", "mul"
+};
+// [tag;prefix;value;type;sign]; "null" leaves a field empty.
+DB_StatModifier_Model readStatModifier(const Cell& cell);
+std::vector<DB_StatModifier_Model> readStatModifiers(const Cell& cell, char items = ',');  // skips empty pieces
+
+}  // namespace Game
