@@ -24,8 +24,4 @@ Vec2 screenToWorld(Vec2 s) { return {(s.x - 640) / 72, (360 - s.y) / 72}; }
 bool Prefab::exists(std::string_view) { return false; }
 Prefab Prefab::load(std::string_view path) { fail("no template " + std::string(path)); }
 Node& Prefab::make(Node&) const { fail("no templates yet"); }
-struct Sound::State {};
-Sound::Sound() = default;
-Sound::~Sound() = default;
-void Sound::update() {}
 }  // namespace engine

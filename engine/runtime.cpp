@@ -146,6 +146,7 @@ void Runtime::setPaused(bool paused) {
     root->eachInChildren<Component>([&](Component& c) {
       if (c.isEnabled()) contained(c.node().name, [&] { c.appPaused(paused); });
     });
+  sound().update();
   lastReal_ = -1;
 }
 

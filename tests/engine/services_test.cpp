@@ -3,10 +3,12 @@
 #include <gtest/gtest.h>
 #include <sys/resource.h>
 #include <csignal>
+#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include "engine/input.h"
 #include "engine/runtime.h"
+#include "engine/time.h"
 
 namespace {
 using namespace engine;
@@ -155,5 +157,78 @@ TEST(Chance, RangesAreEvenAndKeepTheirBounds) {
     EXPECT_TRUE(wide >= -2'000'000'000 && wide < 2'000'000'000);
   }
   EXPECT_EQ(r.range(9, 3), 9);
+}
+
+// ---- Sound. The disk driver writes down what would be heard.
+struct Heard : testing::Test {
+  std::string file = std::filesystem::temp_directory_path() / ("heard-" + std::to_string(::getpid()) + ".raw");
+  std::string before = std::getenv("SDL_AUDIODRIVER") ? std::getenv("SDL_AUDIODRIVER") : "";
+  void SetUp() override {
+    ::setenv("SDL_AUDIODRIVER", "disk", 1);
+    ::setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
+    clearRecentLog();
+  }
+  void TearDown() override {
+    ::setenv("SDL_AUDIODRIVER", before.c_str(), 1);
+    std::filesystem::remove(file);
+  }
+  void wait(double seconds) {
+    for (double end = realNow() + seconds; realNow() < end; ::usleep(10'000)) sound().update();
+  }
+  double loudest() {  // 0 to 1
+    std::ifstream in(file, std::ios::binary);
+    std::int16_t sample;
+    int most = 0;
+    while (in.read(reinterpret_cast<char*>(&sample), sizeof sample)) most = std::max(most, std::abs(int(sample)));
+    return most / 32768.0;
+  }
+};
+TEST_F(Heard, ClipsAndMusicSoundUnlessMuted) {
+  auto listen = [&](const std::function<void()>& play) {
+    std::filesystem::remove(file);
+    {
+      Runtime run({.headless = false, .seed = 1});
+      play();
+      wait(0.4);
+    }
+    return loudest();
+  };
+  EXPECT_GT(listen([] { sound().play("ui_lvup"); }), 0.02);
+  EXPECT_GT(listen([] { sound().music("bgm_gameplay"); }), 0.02);
+  EXPECT_EQ(listen([] {
+              sound().setSoundMuted(true);
+              sound().play("ui_lvup");
+            }),
+            0);
+  EXPECT_EQ(listen([] {
+              sound().setMusicVolume(0);
+              sound().music("bgm_gameplay");
+            }),
+            0);
+  double crowd = listen([] {
+    for (auto* clip : {"Kai", "Frank", "Chin", "Fara", "Taz", "Oro"}) sound().play(clip);
+  });
+  EXPECT_LT(crowd, 0.99);
+  EXPECT_TRUE(recentLog(LogLevel::Warning).empty());
+}
+TEST_F(Heard, WithoutACardTheGameGoesOnSilently) {
+  ::setenv("SDL_AUDIODRIVER", "no such driver", 1);
+  Runtime run({.headless = false, .seed = 1});
+  for (int i = 0; i < 3; i++) sound().play(i == 1 ? "no such sound" : "ui_lvup"), sound().music("bgm_map"), wait(0.05);
+  EXPECT_EQ(recentLog(LogLevel::Warning).size(), 2u) << "one message for the card, one for the name";
+  EXPECT_EQ(sound().currentMusic(), "bgm_map");
+  EXPECT_EQ(sound().played().size(), 3u);
+}
+TEST_F(Stored, TheSwitchesOfSoundAreKept) {
+  {
+    Runtime run(options());
+    EXPECT_EQ(sound().musicVolume(), 1);
+    sound().setMusicMuted(true);
+    sound().setSoundVolume(0.25f);
+  }
+  Runtime run(options());
+  EXPECT_TRUE(sound().musicMuted() && !sound().soundMuted());
+  EXPECT_EQ(sound().soundVolume(), 0.25f);
+  EXPECT_EQ(preferences().integer("SM_MusicMute"), 1);
 }
 }  // namespace

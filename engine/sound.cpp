@@ -1,0 +1,225 @@
+#include <SDL.h>
+#include <SDL_mixer.h>
+#include <algorithm>
+#include <deque>
+#include <filesystem>
+#include <unordered_map>
+#include "engine/runtime.h"
+#include "engine/services.h"
+#include "engine/time.h"
+
+namespace engine {
+
+namespace {
+constexpr float mixLevel = 0.36f;  // a dozen clips at once still fit
+constexpr int channels = 32;
+constexpr int sameAtOnce = 3;       // of one clip; more only get louder
+constexpr double sameApart = 0.04;  // seconds between two of them
+constexpr int fadeOut = 500, fadeIn = 700;
+
+std::string soundFile(std::string_view name) { return dataPath("sounds/" + std::string(name) + ".ogg"); }
+
+struct Clip {
+  std::vector<std::string> files;  // its takes: name.ogg, name_1.ogg, ...
+  std::vector<Mix_Chunk*> takes;
+  std::size_t last = 0;
+  double lastPlayed = -1;
+};
+}  // namespace
+
+struct Sound::State {
+  bool musicMuted = false, soundMuted = false, isChanged = false;
+  float musicVolume = 1, soundVolume = 1;
+  double changedAt = 0;
+
+  bool isTried = false, isOpen = false, isPaused = false;
+  std::unordered_map<std::string, Clip, TextHash, std::equal_to<>> clips;
+  std::vector<std::string> toLoad;  // names, one a frame, so that the first use of a clip does not hold up the game
+  std::deque<std::string> played;
+  Random takes{1};  // of its own: sounds must not change what the game draws
+
+  std::string wanted, sounding;  // music
+  float wantedVolume = 1;
+  Mix_Music* stream = nullptr;
+
+  ~State() {
+    if (!isOpen) return;
+    Mix_HaltChannel(-1);
+    Mix_HaltMusic();
+    if (stream) Mix_FreeMusic(stream);
+    for (auto& [name, clip] : clips)
+      for (auto* take : clip.takes) Mix_FreeChunk(take);
+    Mix_CloseAudio();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  }
+  bool open() {
+    if (std::exchange(isTried, true) || Runtime::current().options.headless) return isOpen;
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) {
+      logWarning(std::string("There is no sound: ") + SDL_GetError());
+      return false;
+    }
+    if (Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) != 0) {
+      logWarning(std::string("There is no sound: ") + Mix_GetError());
+      SDL_QuitSubSystem(SDL_INIT_AUDIO);
+      return false;
+    }
+    Mix_AllocateChannels(channels);
+    isOpen = true;
+    std::error_code none;
+    for (auto& entry : std::filesystem::directory_iterator(dataPath("sounds"), none)) {
+      std::string name = entry.path().stem().string();
+      if (entry.path().extension() == ".ogg" && !name.starts_with("bgm_")) toLoad.push_back(name);
+    }
+    return true;
+  }
+  Clip& clip(std::string_view name) {
+    if (auto it = clips.find(name); it != clips.end()) return it->second;
+    Clip& clip = clips[std::string(name)];
+    std::error_code none;
+    for (int take = 0; take < 10; take++) {
+      std::string file = soundFile(take == 0 ? std::string(name) : std::string(name) + "_" + std::to_string(take));
+      if (!std::filesystem::exists(file, none)) break;
+      clip.files.push_back(std::move(file));
+    }
+    if (clip.files.empty()) logOnce(LogLevel::Warning, "There is no sound \"" + std::string(name) + "\"");
+    return clip;
+  }
+  void load(Clip& clip) {
+    for (auto& file : std::exchange(clip.files, {})) {
+      if (auto* take = Mix_LoadWAV(file.c_str())) clip.takes.push_back(take);
+      else logError("The sound " + file + " is broken: " + Mix_GetError());
+    }
+  }
+  void applyMusicVolume() {
+    if (isOpen) Mix_VolumeMusic(musicMuted ? 0 : int(MIX_MAX_VOLUME * mixLevel * musicVolume * wantedVolume + 0.5f));
+  }
+  void changeMusic() {  // the old one fades away, then the new one comes
+    if (wanted == sounding && (sounding.empty() || Mix_PlayingMusic())) return;
+    if (Mix_PlayingMusic()) {
+      if (Mix_FadingMusic() != MIX_FADING_OUT) Mix_FadeOutMusic(fadeOut);
+      if (Mix_PlayingMusic()) return;
+    }
+    if (stream) Mix_FreeMusic(std::exchange(stream, nullptr));
+    sounding = wanted;
+    if (wanted.empty()) return;
+    stream = Mix_LoadMUS(soundFile(wanted).c_str());
+    applyMusicVolume();
+    if (!stream || Mix_FadeInMusic(stream, -1, fadeIn) != 0) {
+      logError("The music \"" + wanted + "\" cannot be played: " + Mix_GetError());
+      wanted.clear();
+      sounding.clear();
+    }
+  }
+  void keep(const char* key, auto value) {
+    preferences().set(key, value);
+    isChanged = true;
+    changedAt = realNow();
+  }
+};
+
+Sound::Sound() : state_(std::make_unique<State>()) {
+  auto& p = preferences();
+  state_->musicMuted = p.integer("SM_MusicMute") == 1;
+  state_->soundMuted = p.integer("SM_SoundMute") == 1;
+  state_->musicVolume = std::clamp(p.number("SM_MusicVolume", 1), 0.f, 1.f);
+  state_->soundVolume = std::clamp(p.number("SM_SoundVolume", 1), 0.f, 1.f);
+}
+Sound::~Sound() = default;
+
+void Sound::play(std::string_view name, float volume) {
+  auto& s = *state_;
+  if (s.soundMuted || name.empty()) return;
+  Clip& clip = s.clip(name);
+  double now = realNow();
+  if (clip.lastPlayed >= 0 && now - clip.lastPlayed < sameApart) return;
+  clip.lastPlayed = now;
+  s.played.emplace_back(name);
+  if (s.played.size() > 100) s.played.pop_front();
+  if (!s.open()) return;
+  s.load(clip);
+  if (clip.takes.empty()) return;
+  int same = 0;
+  for (int c = 0; c < channels; c++) {
+    auto* chunk = Mix_Playing(c) ? Mix_GetChunk(c) : nullptr;
+    same += chunk && std::find(clip.takes.begin(), clip.takes.end(), chunk) != clip.takes.end();
+  }
+  if (same >= sameAtOnce) return;
+  std::size_t count = clip.takes.size();  // any take but the last one
+  if (count > 1) clip.last = (clip.last + std::size_t(s.takes.range(1, int(count)))) % count;
+  int channel = Mix_GroupAvailable(-1);
+  if (channel < 0) Mix_HaltChannel(channel = Mix_GroupOldest(-1));
+  if (channel < 0) return;
+  Mix_Volume(channel, int(MIX_MAX_VOLUME * mixLevel * s.soundVolume * std::clamp(volume, 0.f, 1.f) + 0.5f));
+  Mix_PlayChannel(channel, clip.takes[clip.last], 0);
+}
+
+void Sound::music(std::string_view name, float volume) {
+  auto& s = *state_;
+  std::error_code none;
+  if (!name.empty() && !std::filesystem::exists(soundFile(name), none)) {
+    logOnce(LogLevel::Warning, "There is no music \"" + std::string(name) + "\"");
+    name = {};
+  }
+  bool isSame = s.wanted == name;
+  s.wanted = name;
+  s.wantedVolume = std::clamp(volume, 0.f, 1.f);
+  if (!s.open()) return;
+  if (isSame) s.applyMusicVolume();
+  s.changeMusic();
+}
+void Sound::stopMusic() {
+  state_->wanted.clear();
+  if (state_->isOpen) state_->changeMusic();
+}
+void Sound::update() {
+  auto& s = *state_;
+  if (s.isChanged && realNow() - s.changedAt > 0.5) {  // not at each step of a slider
+    s.isChanged = false;
+    preferences().flush();
+  }
+  if (!s.isOpen) return;
+  if (bool paused = Runtime::current().isPaused(); std::exchange(s.isPaused, paused) != paused) {
+    paused ? Mix_PauseMusic() : Mix_ResumeMusic();
+    paused ? Mix_Pause(-1) : Mix_Resume(-1);
+  }
+  if (s.isPaused) return;
+  s.changeMusic();
+  while (!s.toLoad.empty()) {
+    std::string name = std::move(s.toLoad.back());
+    s.toLoad.pop_back();
+    auto base = name.find_last_of('_');  // "Fara_1" comes with "Fara"
+    int take;
+    if (base != name.npos && readNumber(name.substr(base + 1), take) &&
+        std::filesystem::exists(soundFile(name.substr(0, base))))
+      continue;
+    s.load(s.clip(name));
+    break;
+  }
+}
+
+bool Sound::musicMuted() const { return state_->musicMuted; }
+bool Sound::soundMuted() const { return state_->soundMuted; }
+float Sound::musicVolume() const { return state_->musicVolume; }
+float Sound::soundVolume() const { return state_->soundVolume; }
+void Sound::setMusicMuted(bool muted) {
+  state_->musicMuted = muted;
+  state_->keep("SM_MusicMute", int(muted));
+  state_->applyMusicVolume();
+}
+void Sound::setSoundMuted(bool muted) {
+  state_->soundMuted = muted;
+  state_->keep("SM_SoundMute", int(muted));
+}
+void Sound::setMusicVolume(float volume) {
+  state_->musicVolume = std::clamp(volume, 0.f, 1.f);
+  state_->keep("SM_MusicVolume", state_->musicVolume);
+  state_->applyMusicVolume();
+}
+void Sound::setSoundVolume(float volume) {
+  state_->soundVolume = std::clamp(volume, 0.f, 1.f);
+  state_->keep("SM_SoundVolume", state_->soundVolume);
+}
+const std::string& Sound::currentMusic() const { return state_->wanted; }
+std::vector<std::string> Sound::played() const { return {state_->played.begin(), state_->played.end()}; }
+
+}  // namespace engine
