@@ -1,0 +1,127 @@
+#include "engine/atlas.h"
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <sys/stat.h>
+#include <unistd.h>
+#include <zstd.h>
+#include <algorithm>
+#include <cstring>
+#include <filesystem>
+#include <unordered_map>
+
+namespace engine {
+
+namespace {
+// The same for every run of the process: art does not change while the program is open.
+struct Art {
+  std::string folder, index;
+  std::vector<Sprite::Cell> cells;                                 // sorted by name
+  std::unordered_map<std::string_view, const Sprite::Cell*> short_; // null: several atlases have it
+  std::vector<std::string> files;                                  // of the atlases
+  std::vector<std::string_view> mapped;                            // their bytes, once needed
+
+  Art() {
+    std::error_code failed;
+    folder = (std::filesystem::read_symlink("/proc/self/exe", failed).parent_path() / "baked/").string();
+    if (!readFile(folder + "index", index) || !readIndex()) {
+      cells.clear();
+      logError("The pictures are missing: " + folder + "index cannot be read. Build the game anew.");
+    }
+  }
+  bool readIndex() {
+    baked::Index head;
+    if (index.size() < sizeof head) return false;
+    std::memcpy(&head, index.data(), sizeof head);
+    std::size_t atlasBytes = head.atlasCount * sizeof(baked::Atlas), cellBytes = head.cellCount * sizeof(baked::Cell);
+    if (head.format != baked::format || index.size() != sizeof head + atlasBytes + cellBytes + head.nameBytes) return false;
+    std::string_view names = std::string_view(index).substr(sizeof head + atlasBytes + cellBytes);
+    const char* at = index.data() + sizeof head;
+    for (std::uint32_t i = 0; i < head.atlasCount; i++, at += sizeof(baked::Atlas)) {
+      baked::Atlas atlas;
+      std::memcpy(&atlas, at, sizeof atlas);
+      files.emplace_back(names.substr(atlas.file, atlas.fileLength));
+    }
+    mapped.resize(files.size());
+    cells.resize(head.cellCount);
+    for (auto& cell : cells) {
+      auto& b = cell.baked;
+      std::memcpy(&b, at, sizeof b);
+      at += sizeof b;
+      cell.name = names.substr(b.name, b.nameLength);
+      cell.size = {b.width, b.height};
+      cell.anchor = {b.anchorX, b.anchorY};
+      float k = 1 / head.scale;
+      cell.box = {b.boxX * k, b.boxY * k, b.boxWidth * k, b.boxHeight * k};
+    }
+    for (auto& cell : cells) {
+      if (cell.name.starts_with("figures/") || cell.name.starts_with("effects/")) continue;
+      auto [it, isNew] = short_.emplace(cell.name.substr(cell.name.rfind('/') + 1), real(cell));
+      if (!isNew && it->second != real(cell)) it->second = nullptr;
+    }
+    return true;
+  }
+  const Sprite::Cell* real(const Sprite::Cell& cell) const { return cell.baked.sameAs < 0 ? &cell : &cells[std::size_t(cell.baked.sameAs)]; }
+  const Sprite::Cell* lowest(std::string_view name) const {
+    return cells.data() + (std::lower_bound(cells.begin(), cells.end(), name, [](auto& cell, std::string_view n) { return cell.name < n; }) - cells.begin());
+  }
+  const Sprite::Cell* find(std::string_view name) const {
+    const Sprite::Cell* found = lowest(name);
+    if (found != cells.data() + cells.size() && found->name == name) return real(*found);
+    auto it = short_.find(name);
+    return it == short_.end() ? nullptr : it->second;
+  }
+  std::string_view bytes(std::uint32_t atlas) {
+    auto& view = mapped[atlas];
+    if (view.data()) return view;
+    view = std::string_view("", 0);
+    int file = ::open((folder + files[atlas]).c_str(), O_RDONLY | O_CLOEXEC);
+    struct stat info;
+    if (file >= 0 && ::fstat(file, &info) == 0 && info.st_size > 0) {
+      void* start = ::mmap(nullptr, std::size_t(info.st_size), PROT_READ, MAP_PRIVATE, file, 0);
+      if (start != MAP_FAILED) view = {static_cast<const char*>(start), std::size_t(info.st_size)};
+    }
+    if (file >= 0) ::close(file);
+    return view;
+  }
+};
+Art& art() {
+  static Art* loaded = new Art;  // cells are looked at until the very end
+  return *loaded;
+}
+}  // namespace
+
+Sprite Sprite::find(std::string_view name) {
+  const Cell* found = art().find(name);
+  if (!found) logOnce(LogLevel::Error, "there is no picture \"" + std::string(name) + "\"");
+  else if (found->baked.isBroken) logOnce(LogLevel::Error, "the file of the picture \"" + std::string(found->name) + "\" is broken");
+  return Sprite(found);
+}
+bool Sprite::exists(std::string_view name) { return art().find(name) != nullptr; }
+bool Sprite::read(std::string_view text, Sprite& out) {
+  const Cell* found = text.empty() ? nullptr : art().find(text);
+  if (!found && !text.empty()) return false;
+  out = Sprite(found);
+  return true;
+}
+std::string Sprite::write() const { return cell_ ? std::string(cell_->name) : std::string(); }
+Vec2 Sprite::size() const { return cell_ ? cell_->size : Vec2{}; }
+Vec2 Sprite::anchor() const { return cell_ ? cell_->anchor : Vec2{}; }
+
+std::pair<const Sprite::Cell*, const Sprite::Cell*> cellsBelow(std::string_view prefix) {
+  std::string after(prefix);
+  after.back()++;
+  return {art().lowest(prefix), art().lowest(after)};
+}
+
+void readPixels(const Sprite::Cell& cell, std::string& out) {
+  auto& b = cell.baked;
+  std::size_t full = std::size_t(baked::blockSide(b.boxWidth)) * std::size_t(baked::blockSide(b.boxHeight)) * 4;
+  out.resize(full + full / 4 + full / 16);
+  auto bytes = art().bytes(b.atlas);
+  if (std::size_t(b.offset) + b.bytes <= bytes.size() && ZSTD_decompress(out.data(), out.size(), bytes.data() + b.offset, b.bytes) == out.size()) return;
+  logOnce(LogLevel::Error, "the baked picture \"" + std::string(cell.name) + "\" cannot be read");
+  for (std::size_t i = 0; i < out.size(); i++) out[i] = char(i % 2 ? 0 : 255);  // red and blue, opaque below
+  for (std::size_t i = 3; i < out.size(); i += 4) out[i] = char(255);
+}
+
+}  // namespace engine

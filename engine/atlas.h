@@ -1,0 +1,29 @@
+#pragma once
+// The baked art: its index, which is read once and needs no window, and the packed pixels, which are read when painted.
+#include "engine/baked.h"
+#include "engine/draw.h"
+
+namespace engine {
+
+// Where a picture lies in the texture array, in texels.
+struct Patch {
+  std::uint16_t x = 0, y = 0, width = 0, height = 0;
+  std::uint8_t layer = 0;
+};
+
+struct Sprite::Cell {
+  std::string_view name;                           // "atlas/name"
+  Vec2 size, anchor;                               // of the whole picture, in pixels of the screen
+  Rect box;                                        // the part of it that is not empty
+  baked::Cell baked;
+  mutable Patch patch;                             // valid while `loaded` is the batch's generation
+  mutable unsigned loaded = 0;
+};
+
+// All pixels of a cell's block, level after level. Unreadable files give a placeholder and one message.
+void readPixels(const Sprite::Cell& cell, std::string& out);
+
+// All sprites whose names begin so: "card/", "figures/Kai/set 1/".
+std::pair<const Sprite::Cell*, const Sprite::Cell*> cellsBelow(std::string_view prefix);
+
+}  // namespace engine

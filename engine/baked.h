@@ -1,0 +1,36 @@
+#pragma once
+// The form of baked art, which tools/bake writes and atlas.cpp reads. One file of packed pictures for each atlas, and
+// one index of all of them. Everything is written as it lies in memory: the files never leave the machine that made them.
+#include <cstdint>
+
+namespace engine::baked {
+
+constexpr std::uint32_t format = 3;    // raise it when the files change: everything is baked anew
+constexpr int border = 4;              // pixels around each picture that repeat its edge, so that the mipmaps stay clean
+constexpr int levels = 3;              // full, half and quarter size, one after the other
+
+struct Cell {
+  std::uint32_t name, nameLength;      // in the names of the index: "ui/window"
+  std::int32_t sameAs;                 // another name for that cell; -1 for cells of their own
+  float width, height;                 // as drawn, in pixels of a 720-line screen
+  float anchorX, anchorY;              // the pixel that lies on an object's point
+  // The part that is not empty, in baked pixels; with its border it is a block whose sides are multiples of 4.
+  std::uint16_t boxX, boxY, boxWidth, boxHeight;
+  std::uint32_t atlas;                 // which file
+  std::uint32_t offset, bytes;         // packed by zstd: premultiplied RGBA of all levels
+  std::uint32_t isBroken;              // the file could not be drawn: a placeholder stands in
+};
+inline int blockSide(int boxSide) { return (boxSide + 2 * border + 3) / 4 * 4; }
+
+struct Atlas {
+  std::uint32_t file, fileLength;      // in the names
+  std::uint64_t sources;               // tells whether they have changed
+};
+
+struct Index {                         // then the atlases, the cells sorted by name, and the names
+  std::uint32_t format;
+  float scale;                         // baked pixels for one of the screen
+  std::uint32_t atlasCount, cellCount, nameBytes;
+};
+
+}  // namespace engine::baked

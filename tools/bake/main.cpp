@@ -1,0 +1,367 @@
+// Turns data/art (SVG) into pictures that the game loads fast:
+//   bake ART OUT [--double]     all of it takes seconds; what has not changed is kept
+// Each folder of sprites, each figure and each effect becomes a file of OUT; OUT/index tells names, sizes and anchors.
+#include "engine/baked.h"
+#include "engine/fields.h"
+#include <librsvg/rsvg.h>
+#include <zstd.h>
+#include <algorithm>
+#include <atomic>
+#include <cmath>
+#include <cstring>
+#include <filesystem>
+#include <fstream>
+#include <mutex>
+#include <thread>
+#include <unordered_map>
+
+using namespace engine;
+namespace fs = std::filesystem;
+
+// ---- What the art's own JSON files say.
+struct SpriteList { std::map<std::string, std::string> aliases; };
+struct AnchorOnly { std::vector<float> anchor; };
+struct UiPieces { std::map<std::string, AnchorOnly> pieces; };
+struct CastlePlaces { std::vector<float> origin, stand_anchor; };
+struct SkinFile { std::string same_as, file; std::map<std::string, std::map<std::string, std::vector<float>>> parts; };
+struct FigureFile { std::map<std::string, SkinFile> skins; };
+
+struct Picture {                 // one to be baked
+  std::string name;              // "figures/Kai/set 1/torso.ink"
+  std::string layer;             // of the SVG; "" = all of it
+  std::vector<float> box;        // x, y, w, h of the layer
+  baked::Cell cell{};
+  std::string packed;
+};
+struct Source {                  // one SVG file
+  fs::path file;
+  std::vector<Picture> pictures;
+};
+struct AtlasWork {
+  std::string name;              // "sprites/card"
+  std::vector<Source> sources;
+  std::uint64_t hash = 0;
+  bool isKept = false;
+};
+
+static float scale = 1;
+static std::mutex printing;
+
+static std::string readAll(const fs::path& file) {
+  std::string text;
+  if (!readFile(file.string(), text)) fail(file.string() + " cannot be read");
+  return text;
+}
+template <class T> static T readJsonFile(const fs::path& file) {
+  try { return fromJson<T>(readAll(file)); } catch (const std::exception& e) { fail(file.string() + ": " + e.what()); }
+}
+static void addTo(std::uint64_t& hash, std::string_view bytes) {
+  for (; bytes.size() >= 8; bytes.remove_prefix(8)) {
+    std::uint64_t word;
+    std::memcpy(&word, bytes.data(), 8);
+    hash = (hash ^ word) * 0x9E3779B97F4A7C15u;
+    hash ^= hash >> 29;
+  }
+  for (char c : bytes) hash = (hash ^ std::uint8_t(c)) * 0x100000001B3u;
+  hash = (hash ^ 0xff) * 0x100000001B3u;
+}
+
+// ---- Drawing.
+struct Pixels {
+  int width = 0, height = 0;
+  std::vector<std::uint32_t> data;
+  Pixels(int w, int h) : width(w), height(h), data(std::size_t(w) * std::size_t(h)) {}
+  std::uint32_t& at(int x, int y) { return data[std::size_t(y) * std::size_t(width) + std::size_t(x)]; }
+};
+static Pixels placeholder(int w, int h) {
+  Pixels p(std::max(w, 8), std::max(h, 8));
+  for (int y = 0; y < p.height; y++)
+    for (int x = 0; x < p.width; x++) p.at(x, y) = (x / 8 + y / 8) % 2 ? 0xffff00ff : 0xff202020;
+  return p;
+}
+static Pixels half(Pixels& from) {
+  Pixels to(from.width / 2, from.height / 2);
+  for (int y = 0; y < to.height; y++)
+    for (int x = 0; x < to.width; x++) {
+      std::uint32_t p[4] = {from.at(2 * x, 2 * y), from.at(2 * x + 1, 2 * y), from.at(2 * x, 2 * y + 1), from.at(2 * x + 1, 2 * y + 1)}, out = 0;
+      for (int shift = 0; shift < 32; shift += 8) {
+        std::uint32_t sum = 2;
+        for (auto q : p) sum += q >> shift & 255;
+        out |= sum / 4 << shift;
+      }
+      to.at(x, y) = out;
+    }
+  return to;
+}
+// Cuts off what is empty, repeats the edges around the rest, adds the smaller levels and packs it all.
+static void pack(Picture& picture, Pixels& all) {
+  auto& cell = picture.cell;
+  int left = all.width, right = -1, top = all.height, bottom = -1;
+  for (int y = 0; y < all.height; y++)
+    for (int x = 0; x < all.width; x++)
+      if (all.at(x, y) >> 24) {
+        left = std::min(left, x), right = std::max(right, x);
+        top = std::min(top, y), bottom = std::max(bottom, y);
+      }
+  if (right < 0) return;  // nothing to see
+  left = std::max(left - 1, 0), top = std::max(top - 1, 0);  // an empty pixel keeps turned edges smooth
+  right = std::min(right + 2, all.width), bottom = std::min(bottom + 2, all.height);
+  cell.boxX = std::uint16_t(left), cell.boxY = std::uint16_t(top);
+  cell.boxWidth = std::uint16_t(right - left), cell.boxHeight = std::uint16_t(bottom - top);
+
+  Pixels level(baked::blockSide(right - left), baked::blockSide(bottom - top));
+  for (int y = 0; y < level.height; y++)
+    for (int x = 0; x < level.width; x++)
+      level.at(x, y) = all.at(std::clamp(x - baked::border + left, left, right - 1), std::clamp(y - baked::border + top, top, bottom - 1));
+  std::string raw;
+  for (int i = 0; i < baked::levels; i++) {
+    if (i) level = half(level);
+    raw.append(reinterpret_cast<const char*>(level.data.data()), level.data.size() * 4);
+  }
+  picture.packed.resize(ZSTD_compressBound(raw.size()));
+  picture.packed.resize(ZSTD_compress(picture.packed.data(), picture.packed.size(), raw.data(), raw.size(), 1));
+}
+
+static void bake(Source& source) {
+  GError* error = nullptr;
+  RsvgHandle* svg = rsvg_handle_new_from_file(source.file.c_str(), &error);
+  RsvgRectangle view{0, 0, 64, 64};
+  if (svg) {
+    gboolean hasWidth, hasHeight, hasBox;
+    RsvgLength width, height;
+    RsvgRectangle box;
+    rsvg_handle_get_intrinsic_dimensions(svg, &hasWidth, &width, &hasHeight, &height, &hasBox, &box);
+    if (hasBox) view = box;
+    else if (hasWidth && hasHeight) view = {0, 0, width.length, height.length};
+  }
+  for (auto& picture : source.pictures) {
+    auto& cell = picture.cell;
+    bool isPart = !picture.layer.empty();
+    RsvgRectangle box = isPart ? RsvgRectangle{picture.box[0], picture.box[1], picture.box[2], picture.box[3]} : view;
+    cell.width = float(box.width), cell.height = float(box.height);
+    cell.anchorX = isPart ? float(-box.x) : cell.width / 2, cell.anchorY = isPart ? float(-box.y) : cell.height / 2;
+    int w = int(std::ceil(box.width * scale)), h = int(std::ceil(box.height * scale));
+    Pixels pixels(w, h);
+    bool isDrawn = false;
+    if (svg && w > 0 && h > 0) {
+      auto* surface = cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(pixels.data.data()), CAIRO_FORMAT_ARGB32, w, h, w * 4);
+      auto* cr = cairo_create(surface);
+      cairo_scale(cr, scale, scale);
+      if (isPart) {
+        cairo_translate(cr, -box.x, -box.y);
+        isDrawn = rsvg_handle_render_layer(svg, cr, picture.layer.c_str(), &view, &error);
+      } else {
+        RsvgRectangle whole{0, 0, box.width, box.height};
+        isDrawn = rsvg_handle_render_document(svg, cr, &whole, &error);
+      }
+      isDrawn = isDrawn && cairo_status(cr) == CAIRO_STATUS_SUCCESS;
+      cairo_destroy(cr);
+      cairo_surface_destroy(surface);
+      for (auto& p : pixels.data) p = (p & 0xff00ff00) | (p >> 16 & 255) | (p & 255) << 16;  // red first
+    }
+    if (!isDrawn) {
+      std::lock_guard lock(printing);
+      std::fprintf(stderr, "%s: %s%s%s\n", source.file.c_str(), picture.layer.c_str(), isPart ? ": " : "", error ? error->message : "cannot be drawn");
+      if (error && svg) g_clear_error(&error);
+      pixels = placeholder(w, h);
+      cell.isBroken = 1;
+    }
+    pack(picture, pixels);
+  }
+  g_clear_error(&error);
+  if (svg) g_object_unref(svg);
+}
+
+// ---- What there is to bake.
+static std::vector<fs::path> listOf(const fs::path& folder, std::string_view extension) {  // "" = folders
+  std::vector<fs::path> found;
+  for (auto& entry : fs::directory_iterator(folder))
+    if (extension.empty() ? entry.is_directory() : entry.path().extension() == extension) found.push_back(entry.path());
+  std::sort(found.begin(), found.end());
+  return found;
+}
+static AtlasWork folderOf(const fs::path& folder, const std::string& atlas, const std::string& prefix) {
+  AtlasWork work{.name = atlas};
+  for (auto& file : listOf(folder, ".svg")) work.sources.push_back({file, {{.name = prefix + "/" + file.stem().string()}}});
+  return work;
+}
+static AtlasWork figureOf(const fs::path& folder) {
+  AtlasWork work{.name = "figures/" + folder.filename().string()};
+  auto figure = readJsonFile<FigureFile>(folder / "figure.json");
+  for (auto& [skin, entry] : figure.skins) {
+    if (!entry.same_as.empty()) continue;
+    Source source{folder / entry.file, {}};
+    for (auto& [part, kinds] : entry.parts)
+      for (auto& [kind, box] : kinds) {
+        if (box.size() != 4) fail(folder.string() + ": " + skin + ": " + part + ": a box has four numbers");
+        source.pictures.push_back({.name = work.name + "/" + skin + "/" + part + "." + kind, .layer = "#" + part + "." + kind, .box = box});
+      }
+    work.sources.push_back(std::move(source));
+  }
+  return work;
+}
+static std::vector<AtlasWork> listAtlases(const fs::path& art) {
+  std::vector<AtlasWork> all;
+  for (auto& folder : listOf(art / "sprites", "")) all.push_back(folderOf(folder, "sprites/" + folder.filename().string(), folder.filename().string()));
+  all.push_back(folderOf(art / "ui", "ui", "ui"));
+  for (std::string kind : {"fields", "effects"})
+    for (auto& folder : listOf(art / kind, "")) all.push_back(folderOf(folder, kind + "/" + folder.filename().string(), kind + "/" + folder.filename().string()));
+  for (auto& folder : listOf(art / "figures", ""))
+    if (fs::exists(folder / "figure.json")) all.push_back(figureOf(folder));
+  return all;
+}
+
+struct OldIndex {
+  std::string bytes;
+  baked::Index head{};
+  std::vector<baked::Atlas> atlases;
+  std::vector<baked::Cell> cells;
+  std::string_view names;
+  bool read(const fs::path& file) {
+    if (!readFile(file.string(), bytes) || bytes.size() < sizeof head) return false;
+    std::memcpy(&head, bytes.data(), sizeof head);
+    std::size_t atlasBytes = head.atlasCount * sizeof(baked::Atlas), cellBytes = head.cellCount * sizeof(baked::Cell);
+    if (head.format != baked::format || head.scale != scale || bytes.size() != sizeof head + atlasBytes + cellBytes + head.nameBytes) return false;
+    atlases.resize(head.atlasCount);
+    cells.resize(head.cellCount);
+    std::memcpy(atlases.data(), bytes.data() + sizeof head, atlasBytes);
+    std::memcpy(cells.data(), bytes.data() + sizeof head + atlasBytes, cellBytes);
+    names = std::string_view(bytes).substr(sizeof head + atlasBytes + cellBytes);
+    return true;
+  }
+  std::string_view name(std::uint32_t at, std::uint32_t length) const { return names.substr(at, length); }
+};
+
+static void replaceFile(const fs::path& file, const std::function<void(std::ostream&)>& write) {
+  fs::create_directories(file.parent_path());
+  auto fresh = file;
+  fresh += ".new";
+  {
+    std::ofstream out(fresh, std::ios::binary);
+    write(out);
+    if (!out.flush()) fail(fresh.string() + " cannot be written");
+  }
+  fs::rename(fresh, file);
+}
+
+static void run(const fs::path& art, const fs::path& out) {
+  auto atlases = listAtlases(art);
+  OldIndex old;
+  bool hasOld = old.read(out / "index");
+  std::unordered_map<std::string_view, std::size_t> oldAtlas;
+  for (std::size_t i = 0; i < old.atlases.size(); i++) oldAtlas[old.name(old.atlases[i].file, old.atlases[i].fileLength)] = i;
+
+  std::map<std::string, baked::Cell> cells;  // sorted by name, as the game looks them up
+  std::vector<Source*> work;
+  for (std::size_t i = 0; i < atlases.size(); i++) {
+    auto& atlas = atlases[i];
+    for (auto& source : atlas.sources) {
+      addTo(atlas.hash, source.file.filename().string());
+      std::error_code missing;
+      if (fs::exists(source.file, missing)) addTo(atlas.hash, readAll(source.file));
+      for (auto& p : source.pictures) {
+        addTo(atlas.hash, p.name);
+        addTo(atlas.hash, {reinterpret_cast<const char*>(p.box.data()), p.box.size() * sizeof(float)});
+      }
+    }
+    auto it = oldAtlas.find(atlas.name);
+    atlas.isKept = hasOld && it != oldAtlas.end() && old.atlases[it->second].sources == atlas.hash && fs::exists(out / atlas.name);
+    if (!atlas.isKept) {
+      for (auto& source : atlas.sources) work.push_back(&source);
+      continue;
+    }
+    for (auto& cell : old.cells)
+      if (cell.atlas == it->second && cell.sameAs < 0) (cells[std::string(old.name(cell.name, cell.nameLength))] = cell).atlas = std::uint32_t(i);
+  }
+
+  // The large ones first, so that no core is left alone with one at the end.
+  std::sort(work.begin(), work.end(), [](Source* a, Source* b) {
+    std::error_code failed;
+    return fs::file_size(a->file, failed) > fs::file_size(b->file, failed);
+  });
+  std::atomic<std::size_t> next = 0;
+  std::vector<std::thread> threads;
+  for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()) && i < work.size(); i++)
+    threads.emplace_back([&] {
+      for (std::size_t mine; (mine = next++) < work.size();) bake(*work[mine]);
+    });
+  for (auto& thread : threads) thread.join();
+
+  for (std::size_t i = 0; i < atlases.size(); i++) {
+    auto& atlas = atlases[i];
+    if (atlas.isKept) continue;
+    replaceFile(out / atlas.name, [&](std::ostream& file) {
+      std::uint32_t offset = 0;
+      for (auto& source : atlas.sources)
+        for (auto& p : source.pictures) {
+          p.cell.atlas = std::uint32_t(i);
+          p.cell.sameAs = -1;
+          p.cell.offset = offset;
+          p.cell.bytes = std::uint32_t(p.packed.size());
+          offset += p.cell.bytes;
+          file.write(p.packed.data(), std::streamsize(p.packed.size()));
+          cells[p.name] = p.cell;
+        }
+    });
+  }
+
+  // Anchors and other names: cheap, so always from the files.
+  auto anchor = [&](const std::string& name, const std::vector<float>& at) {
+    auto it = cells.find(name);
+    if (it != cells.end() && at.size() == 2) it->second.anchorX = at[0], it->second.anchorY = at[1];
+  };
+  for (auto& [name, piece] : readJsonFile<UiPieces>(art / "ui/ui.json").pieces) anchor("ui/" + name, piece.anchor);
+  for (auto& [name, effect] : readJsonFile<std::map<std::string, AnchorOnly>>(art / "effects/effects.json"))
+    for (int frame = 0; cells.count("effects/" + name + "/" + std::to_string(frame)); frame++) anchor("effects/" + name + "/" + std::to_string(frame), effect.anchor);
+  auto castle = readJsonFile<CastlePlaces>(art / "fields/castle/castle.json");
+  for (auto& [name, cell] : cells) {
+    if (name.starts_with("projectile/arrow_lv_")) anchor(name, {114, 32});
+    if (name.starts_with("fields/castle/wall_")) anchor(name, castle.origin);
+    if (name.starts_with("fields/castle/stand_")) anchor(name, castle.stand_anchor);
+    if (name.starts_with("fields/battle/") || name.starts_with("fields/maps/")) anchor(name, {0, 0});
+  }
+  std::map<std::string, std::string> aliases;
+  for (auto& [atlas, list] : readJsonFile<std::map<std::string, SpriteList>>(art / "sprites/index.json"))
+    for (auto& [name, target] : list.aliases) {
+      if (!cells.count(atlas + "/" + target)) fail("sprites/index.json: " + atlas + "/" + name + " stands for " + target + ", which does not exist");
+      if (!cells.count(atlas + "/" + name)) aliases[atlas + "/" + name] = atlas + "/" + target;
+    }
+  for (auto& [name, target] : aliases) cells[name] = cells[target];
+
+  replaceFile(out / "index", [&](std::ostream& file) {
+    std::string names;
+    std::vector<baked::Atlas> atlasTable;
+    std::vector<baked::Cell> cellTable;
+    for (auto& atlas : atlases) {
+      atlasTable.push_back({std::uint32_t(names.size()), std::uint32_t(atlas.name.size()), atlas.hash});
+      names += atlas.name;
+    }
+    for (auto& [name, cell] : cells) {
+      cell.name = std::uint32_t(names.size()), cell.nameLength = std::uint32_t(name.size());
+      names += name;
+      auto alias = aliases.find(name);
+      cell.sameAs = alias == aliases.end() ? -1 : std::int32_t(std::distance(cells.begin(), cells.find(alias->second)));
+      cellTable.push_back(cell);
+    }
+    baked::Index head{baked::format, scale, std::uint32_t(atlasTable.size()), std::uint32_t(cellTable.size()), std::uint32_t(names.size())};
+    file.write(reinterpret_cast<const char*>(&head), sizeof head);
+    file.write(reinterpret_cast<const char*>(atlasTable.data()), std::streamsize(atlasTable.size() * sizeof(baked::Atlas)));
+    file.write(reinterpret_cast<const char*>(cellTable.data()), std::streamsize(cellTable.size() * sizeof(baked::Cell)));
+    file.write(names.data(), std::streamsize(names.size()));
+  });
+}
+
+int main(int count, char** words) {
+  if (count < 3) {
+    std::fputs("bake ART OUT [--double]\n", stderr);
+    return 2;
+  }
+  if (count > 3 && std::string_view(words[3]) == "--double") scale = 2;
+  try {
+    run(words[1], words[2]);
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "bake: %s\n", error.what());
+    return 1;
+  }
+  return 0;
+}
