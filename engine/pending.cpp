@@ -9,10 +9,6 @@
 
 namespace engine {
 void release(Node& node) { node.destroy(); }
-Sprite Sprite::find(std::string_view) { return {}; }
-bool Sprite::exists(std::string_view) { return false; }
-bool Sprite::read(std::string_view, Sprite&) { return false; }
-std::string Sprite::write() const { return {}; }
 void Painter::sprite(const Sprite&, const Rect&, const Paint&) {}
 void Painter::triangle(const Vec2*, const Color*, float) {}
 void layoutScreens() {}
