@@ -1,48 +1,18 @@
 #include "game/tables/sheet.h"
+#include "engine/tab_file.h"
 #include <algorithm>
 
 namespace Game {
 
-namespace {
-// What a merged cell leaves below itself. A "^" that is meant as text is written "\\^", so that its address differs.
-constexpr std::string_view covered = "^";
-bool isCovered(std::string_view cell) { return cell.data() == covered.data(); }
-}  // namespace
-
 struct Sheet::File {
-  std::string name, text;
-  std::deque<std::string> unescaped;
-  std::vector<std::vector<std::string_view>> rows;
-
-  std::string_view at(int row, int column) const {
-    if (row >= int(rows.size()) || column >= int(rows[std::size_t(row)].size())) return {};
-    return rows[std::size_t(row)][std::size_t(column)];
-  }
-  std::string_view unescape(std::string_view cell) {
-    if (cell == covered) return covered;
-    if (cell.find('\\') == cell.npos) return cell;
-    std::string out;
-    for (std::size_t i = 0; i < cell.size(); i++) {
-      char c = cell[i];
-      if (c == '\\' && i + 1 < cell.size()) {
-        c = cell[++i];
-        c = c == 't' ? '\t' : c == 'n' ? '\n' : c;
-      }
-      out += c;
-    }
-    return unescaped.emplace_back(std::move(out));
-  }
-  void parse() {
-    std::string_view rest = text;
-    if (rest.starts_with("\xef\xbb\xbf")) rest.remove_prefix(3);
-    while (!rest.empty()) {
-      std::size_t end = std::min(rest.find('\n'), rest.size());
-      std::string_view line = rest.substr(0, end);
-      rest.remove_prefix(std::min(end + 1, rest.size()));
-      if (line.ends_with('\r')) line.remove_suffix(1);
-      auto& cells = rows.emplace_back();
-      for (auto cell : split(line, '\t')) cells.push_back(unescape(cell));
-    }
+  std::string name;
+  TabFile cells;
+  File(std::string n, std::string text) : name(std::move(n)), cells(std::move(text)) {}
+  std::string_view at(int row, int column) const { return cells.at(row, column); }
+  // What a merged cell leaves below itself. A "^" that is meant as text is written "\\^".
+  bool isCovered(int row, int column) const {
+    auto cell = at(row, column);
+    return cell == "^" && !cells.isEscaped(cell);
   }
 };
 
@@ -122,8 +92,7 @@ std::vector<Cell> Row::merged(std::string_view header) const {
 }
 
 Cell Sheet::cell(int row, int column) const {
-  auto text = file_->at(row, column);
-  return Cell(this, row, column, isCovered(text) ? std::string_view() : text);
+  return Cell(this, row, column, file_->isCovered(row, column) ? std::string_view() : file_->at(row, column));
 }
 int Sheet::column(std::string_view header) const {
   for (int column = left_; column <= right_; column++)
@@ -143,7 +112,7 @@ std::vector<Cell> Sheet::headers() const {
 }
 int Sheet::height(int row) const {
   int many = 1;
-  while (merged_ && row + many <= bottom_ && isCovered(file_->at(row + many, left_))) ++many;
+  while (merged_ && row + many <= bottom_ && file_->isCovered(row + many, left_)) ++many;
   return many;
 }
 void Sheet::report(const SheetError& error) const {
@@ -156,10 +125,7 @@ Books::Books() = default;
 Books::~Books() = default;
 
 void Books::put(const std::string& name, std::string text) {
-  auto& file = files_[name] = std::make_unique<Sheet::File>();
-  file->name = name;
-  file->text = std::move(text);
-  file->parse();
+  files_[name] = std::make_unique<Sheet::File>(name, std::move(text));
 }
 const Sheet::File& Books::file(const std::string& name) {
   if (!files_.contains(name)) {
@@ -183,7 +149,7 @@ const Sheet& Books::sheet(std::string_view name, std::string_view range, Merged 
       if (!file.at(row, column).empty()) return false;
     return true;
   };
-  sheet.bottom_ = std::min(sheet.bottom_, int(file.rows.size()) - 1);
+  sheet.bottom_ = std::min(sheet.bottom_, int(file.cells.rows.size()) - 1);
   while (sheet.bottom_ > sheet.top_ && isBlank(sheet.bottom_)) --sheet.bottom_;
   auto headers = sheet.headers();
   for (std::size_t i = 0; i < headers.size(); i++)
