@@ -40,13 +40,17 @@ class DB_Base {
     if (auto* row = map.find(key)) return *row;
     fail(name_ + " has no row \"" + writeText(typeOf<Key>(), &key) + "\"");
   }
-  // Exactly one row must match.
-  template <class Map, class Test> const typename Map::mapped_type& single(const Map& map, Test test) const {
-    const typename Map::mapped_type* found = nullptr;
-    for (auto& [key, row] : map) {
-      if (!test(row)) continue;
+  // Exactly one row, of a dictionary or a list, must match.
+  template <class Rows, class Test> const auto& single(const Rows& rows, Test test) const {
+    auto row = [](auto& entry) -> const auto& {
+      if constexpr (requires { typename Rows::mapped_type; }) return entry.second;
+      else return entry;
+    };
+    decltype(&row(*rows.begin())) found = nullptr;
+    for (auto& entry : rows) {
+      if (!test(row(entry))) continue;
       if (found) fail(name_ + " has several rows that match");
-      found = &row;
+      found = &row(entry);
     }
     if (!found) fail(name_ + " has no row that matches");
     return *found;

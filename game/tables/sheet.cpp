@@ -90,6 +90,11 @@ std::vector<Cell> Row::merged(std::string_view header) const {
   for (int i = 0; i < rows_; i++) cells.push_back(sheet_->cell(row_ + i, column));
   return cells;
 }
+std::vector<Row> Row::lines() const {
+  std::vector<Row> lines;
+  for (int i = 0; i < rows_; i++) lines.push_back(Row(sheet_, row_ + i, 1));
+  return lines;
+}
 
 Cell Sheet::cell(int row, int column) const {
   return Cell(this, row, column, file_->isCovered(row, column) ? std::string_view() : file_->at(row, column));

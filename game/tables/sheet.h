@@ -29,6 +29,7 @@ class Cell {
     else if constexpr (std::is_floating_point_v<T>) { if (!std::isfinite(value)) refuse(typeOf<T>()); }
     return value;
   }
+  template <class T> void unlessNull(T& out) const { if (text != "null") out = as<T>(); }  // "null" leaves it as it is
   float percent() const;                          // "25%" and "25" are 0.25
   Cell bare(std::string_view wrapping = "[]") const;  // [Gem;50] -> Gem;50
   Cell trimmed() const;
@@ -64,6 +65,7 @@ class Row {
   Cell key() const;                                   // the cell of the first column
   Cell operator[](std::string_view header) const;
   std::vector<Cell> merged(std::string_view header) const;  // of every row that the key cell covers
+  std::vector<Row> lines() const;                     // the rows that the key cell covers, one by one
   template <class T> const Row& operator()(std::string_view header, T& out) const {  // row("Id", m.Id)("Tag", m.Tag);
     out = (*this)[header].template as<T>();
     return *this;
@@ -80,6 +82,7 @@ class Row {
   int row_, rows_;
 };
 
+constexpr std::string_view wholeSheet = "A1:Z1000";
 enum class Merged : std::uint8_t { No, Yes };  // Yes: a key cell covers the rows below it that hold "^"
 
 // A block of a sheet: its first row holds the headers, its first column the keys.
@@ -119,7 +122,7 @@ class Books {
  public:
   Books();
   ~Books();
-  const Sheet& sheet(std::string_view name, std::string_view range = "A1:Z1000", Merged merged = Merged::No);
+  const Sheet& sheet(std::string_view name, std::string_view range = wholeSheet, Merged merged = Merged::No);
   std::string byHand(std::string_view asset);  // JSON of an asset that has no sheet: data/books/hand/<asset>.json
   // Instead of the file of that name: for tests.
   void put(const std::string& name, std::string text);

@@ -5,14 +5,11 @@ namespace Game {
 DB_StatModifier_Model readStatModifier(const Cell& cell) {
   DB_StatModifier_Model m;
   auto parts = cell.bare().split(';');
-  auto get = [&](std::size_t place, auto& out) {
-    if (parts[place].text != "null") out = parts[place].as<std::remove_reference_t<decltype(out)>>();
-  };
-  get(0, m.Tag);
-  get(1, m.Prefix);
-  get(2, m.Value);
-  get(3, m.Type);
-  get(4, m.Sign);
+  parts[0].unlessNull(m.Tag);
+  parts[1].unlessNull(m.Prefix);
+  parts[2].unlessNull(m.Value);
+  parts[3].unlessNull(m.Type);
+  parts[4].unlessNull(m.Sign);
   if (!m.Tag.empty()) parts[0].names("stat");
   return m;
 }

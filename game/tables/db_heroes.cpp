@@ -1,0 +1,192 @@
+#include "game/tables/db_heroes.h"
+#include "engine/services.h"
+
+namespace Game {
+TABLE(DB_Heroes)
+ASSETS(DB_Heroes_Skills, "hero/skill/DB_Heroes_Skills")
+TABLE(DB_Heroes_Elemental)
+TABLE(DB_Heroes_Fragment)
+TABLE(DB_Heroes_Gallery)
+ASSETS(DB_Heroes_Extract, "hero/extract/DB_Heroes_Extract")
+ASSETS(DB_Heroes_Reset, "hero/reset/DB_Heroes_Reset")
+
+// ---- Heroes.
+void DB_Heroes::PullDatabase(Books& books) {
+  books.sheet("DB_Heroes").each([&](const Row& row) {
+    DB_Hero_Model m;
+    row("Heroes", m.HeroName)("Rarity", m.HeroRarity)("Elemental", m.HeroElemental)("Damage", m.BaseDamage);
+    row("Attack speed", m.BaseAttackSpeed)("Attack Range", m.BaseAttackRange);
+    m.BaseCritChance = row["%Critcal hit chance"].percent();
+    m.BaseCritMultiplier = row["Critical hit damage"].percent();
+    for (auto rarity : {RarityType::Normal, RarityType::Magic, RarityType::Epic, RarityType::Rare, RarityType::Legendary})
+      row("LevelUp_Damage_" + std::string(wordOf(rarity)), m.UpDamage[rarity]);
+    m.UpAttackSpeed = row["x% increased attack speed"].percent();
+    m.UpCritChance = row["x% increased critical hit chance"].percent();
+    m.UpCritMultiplier = row["+x% to critical hit damage"].percent();
+    row.key().defines("hero").defines("fragment").names("skills of a hero");
+    row["Elemental"].names("element");
+    row.add(db_heroes, m.HeroName, m);
+  });
+  books.sheet("DB_Heroes_Awaken_Cost").each([&](const Row& row) {
+    auto costs = readCosts(row["Materials"]);
+    if (costs.size() < 2) row["Materials"].fail("no price of two parts: a reset gives back the second");
+    row.add(db_awaken_cost, row.key().as<int>(), costs);
+  });
+  books.sheet("DB_Heroes_Up_Cost").each([&](const Row& row) {
+    DB_Hero_Cost_Model m;
+    row("Level", m.Level)("Cost", m.Cost);
+    row.add(db_hero_cost, m.Level, m);
+  });
+}
+
+std::string DB_Heroes::GetRandomHeroName(std::string_view ignoreName) const {
+  std::vector<const std::string*> names;
+  for (auto& [name, hero] : db_heroes)
+    if (name != ignoreName) names.push_back(&name);
+  if (names.empty()) fail(name() + " has no hero to draw");
+  return *names[std::size_t(random().range(0, int(names.size())))];
+}
+
+// ---- Skills.
+int DB_Hero_Skill_Model::levelAt(int heroLevel) const {
+  int level = int(std::min(LevelUnlocks.size(), Skill_Level_Models.size())) - 1;
+  while (level >= 0 && heroLevel < LevelUnlocks[std::size_t(level)]) --level;
+  return level;
+}
+
+const DB_Hero_Skill_Model& HeroSkillTable::Get(std::string_view heroName, int skillId) const {
+  auto& skills = GetAll(heroName);
+  if (skillId < 0 || skillId >= int(skills.size())) fail(std::string(heroName) + " has no skill " + std::to_string(skillId));
+  return skills[std::size_t(skillId)];
+}
+
+void HeroSkillTable::pull(Books& books, DB_Hero_Skill_Level_Model (*readLevel)(const Cell&)) {
+  books.sheet("DB_Heroes_Skill", wholeSheet, Merged::Yes).each([&](const Row& hero) {
+    if (hero.key().empty()) return;
+    std::vector<DB_Hero_Skill_Model> skills;
+    for (auto& row : hero.lines()) {
+      DB_Hero_Skill_Model m;
+      row("SkillId", m.SkillId)("Type", m.SkillType)("Icon", m.IconKey)("Name", m.NameKey)("Cooldown", m.Cooldown)("Mana", m.ManaCost);
+      row["Name"].names("text", (m.SkillId == 0 ? "Hero_Skill/" : "Hero_Skill_Popup/") + m.NameKey);
+      for (auto& key : row["Desc"].bare().split(';')) {
+        m.DescKeys.push_back(key.as<std::string>());
+        key.names("text", "Hero_Skill/" + m.DescKeys.back());
+      }
+      for (auto& level : row["LevelUnlock"].bare().split(';')) m.LevelUnlocks.push_back(level.as<int>());
+      if (m.LevelUnlocks.size() < m.DescKeys.size()) row["LevelUnlock"].fail("no list with a hero's level for each text");
+      for (auto column : {"StatLevel1", "StatLevel2", "StatLevel3"}) m.Skill_Level_Models.push_back(readLevel(row[column]));
+      skills.push_back(std::move(m));
+    }
+    hero.key().names("hero").defines("skills of a hero");
+    hero.add(db_skills, hero.key().as<std::string>(), std::move(skills));
+  });
+}
+
+void DB_Heroes_Skills::PullDatabase(Books& books) {
+  pull(books, [](const Cell& cell) -> DB_Hero_Skill_Level_Model {
+    if (cell.text == "null") return {{{}}};
+    DB_Hero_Skill_Level_Model level;
+    for (auto& piece : cell.split('|')) {
+      auto parts = piece.trimmed().split(';');
+      auto& stat = level.DB_Stats.emplace_back();
+      parts[0].unlessNull(stat.Tag);
+      parts[1].unlessNull(stat.Prefix);
+      parts[2].unlessNull(stat.Type);
+      parts[3].unlessNull(stat.Value);
+      parts[4].unlessNull(stat.Sign);
+    }
+    return level;
+  });
+}
+
+void DB_Heroes_Skill::PullDatabase(Books& books) {
+  pull(books, [](const Cell& cell) {
+    DB_Hero_Skill_Level_Model level;
+    for (auto& piece : cell.split('|')) {
+      auto parts = piece.bare().split(';');
+      auto& stat = level.DB_Stats.emplace_back();
+      stat.StatValue = parts[0].as<float>();
+      if (parts[1].text == "MUL") stat.StatType = StatModType::PercentMult;
+      if (parts[1].text == "FLAT") stat.StatType = StatModType::Flat;
+    }
+    return level;
+  });
+}
+
+// ---- Elements.
+const DB_Hero_Talent_Model& DB_Heroes_Elemental::Get(std::string_view elemental, int id) const {
+  auto& talents = required(db_heroes_elemental, std::string(elemental)).Talent_Models;
+  return single(talents, [&](auto& talent) { return talent.Id == id; });
+}
+
+void DB_Heroes_Elemental::PullDatabase(Books& books) {
+  books.sheet("DB_Heroes_Talent", wholeSheet, Merged::Yes).each([&](const Row& row) {
+    if (row.key().empty()) return;
+    DB_Heroes_Elemental_Model m;
+    row("Elemental", m.Elemental)("Defeat_Element", m.ElementalDefeat)("Base_Dmg", m.BaseDamage)("I2_Key", m.I2_Key);
+    row.key().defines("element");
+    row["I2_Key"].names("text");
+    auto orbs = row["Cost_Orb"].split(';');
+    m.TagOrb = orbs[0].as<EnumCurrency>();
+    for (auto& price : orbs) {
+      int amount = 0;
+      m.PriceOrbs.push_back(readNumber(trim(price.text), amount) ? amount : 0);
+    }
+    for (auto& line : row.lines()) {
+      DB_Hero_Talent_Model t;
+      line("Id", t.Id)("Icon_Talent", t.Icon)("I2_Name_Talent", t.I2_Name)("I2_Key_Talent", t.I2_Key)("Base_Gold", t.BaseCost);
+      line("Base_Stat", t.BaseStat)("Stat_Per_Level", t.StatPerLevel)("Stat_Key_Talent", t.StatTag);
+      if (line["Stat_Type"].text == "MUL") t.StatModType = Stat::StatModType::PercentMul;
+      if (t.Id != int(m.Talent_Models.size())) line["Id"].fail("not the place of the talent in its element");
+      line["I2_Name_Talent"].names("text");
+      line["I2_Key_Talent"].names("text");
+      if (!t.StatTag.empty()) line["Stat_Key_Talent"].names("stat");
+      m.Talent_Models.push_back(std::move(t));
+    }
+    row.add(db_heroes_elemental, m.Elemental, m);
+  });
+}
+
+// ---- Fragments, gallery, extraction, reset.
+void DB_Heroes_Fragment::PullDatabase(Books& books) {
+  books.sheet("DB_Hero_Fragment", "A1:B20").each([&](const Row& row) {
+    if (row.key().empty()) return;
+    DB_Heroes_Fragment_Model m;
+    row("Id", m.Id)("Name", m.Name);
+    if (m.Name == "Empty" || m.Name == "Special") row["Name"].defines("fragment");  // of no single hero
+    else row["Name"].names("hero");
+    row.add(db_hero_fragment, m.Id, m);
+  });
+  books.sheet("DB_Hero_Fragment", "G1:I7").each([&](const Row& row) {
+    if (row.key().empty()) return;
+    DB_Heroes_Special_Chance m;
+    row("Id", m.Id)("Name", m.Name)("Rate", m.Chance);
+    row["Name"].names("hero");
+    row.add(db_hero_special_chance, m.Id, m);
+  });
+}
+
+void DB_Heroes_Gallery::PullDatabase(Books& books) {
+  books.sheet("DB_Heroes_Gallery", "A1:E22").each([&](const Row& row) {
+    if (row.key().empty()) return;
+    DB_Heroes_Gallery_Model m;
+    row("Id", m.Id)("Category", m.Category)("Priority", m.Priority)("Name", m.Name)("Rarity", m.Rarity);
+    row["Name"].names("hero");
+    row.add(db_hero_gallery, m.Id, m);
+  });
+}
+
+void DB_Heroes_Extract::PullDatabase(Books& books) { readJson(typeOf<DB_Heroes_Extract>(), this, books.byHand("hero/extract/DB_Heroes_Extract")); }
+
+void DB_Heroes_Reset::PullDatabase(Books& books) {
+  books.sheet("DB_Heroes_Reset_Cost").each([&](const Row& row) {
+    DB_Hero_Reset_Model m;
+    row("Rarity", m.RarityType);
+    auto cost = row["Cost"].bare().split(';');
+    m.CurrencyTag = cost[0].as<EnumCurrency>();
+    m.CurrencyValue = cost[1].as<int>();
+    row.add(db_reset, m.RarityType, m);
+  });
+}
+
+}  // namespace Game

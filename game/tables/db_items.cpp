@@ -1,0 +1,87 @@
+#include "game/tables/db_items.h"
+
+namespace Game {
+TABLE(DB_Items)
+TABLE(DB_Set_Item)
+TABLE(DB_Equipment)
+TABLE(DB_Smithy)
+
+void DB_Items::PullDatabase(Books& books) {
+  books.sheet("DB_Items").each([&](const Row& row) {
+    if (row.key().empty()) return;
+    DB_Item_Model m;
+    row("Id", m.Id)("SetId", m.SetId)("Name", m.Name)("Icon", m.Icon)("Type", m.EquipmentType)("Rarity", m.EquipmentRarity);
+    row("Star", m.Star)("Lv_Require", m.LevelRequire)("Sell_Price", m.SellPrice);
+    m.StatModifierModels = readStatModifiers(row["StatModifiers"]);
+    row.key().defines("item");
+    row["SetId"].names("set");
+    row.add(db_items, m.Id, m);
+  });
+}
+DB_Items::Found DB_Items::GetAllItemBySetId(std::string_view setId) const {
+  Found found;
+  for (auto& [id, item] : db_items)
+    if (item.SetId == setId) found.push_back(&item);
+  return found;
+}
+DB_Items::Found DB_Items::GetSet(std::string_view setId) const {
+  Found found;
+  for (auto* item : GetAllItemBySetId(setId))
+    if (std::none_of(found.begin(), found.end(), [&](auto* other) { return other->EquipmentType == item->EquipmentType; })) found.push_back(item);
+  return found;
+}
+
+void DB_Set_Item::PullDatabase(Books& books) {
+  books.sheet("DB_Set_Item").each([&](const Row& row) {
+    if (row.key().empty()) return;
+    DB_Set_Item_Model m;
+    row("Id", m.Id)("Name", m.Name);
+    m.statModifierModels = readStatModifiers(row["StatModifiers"]);
+    if (m.statModifierModels.size() < 3) row["StatModifiers"].fail("no list of three: for 2, 3 and 4 pieces");
+    row.key().defines("set");
+    row.add(db_set_item, m.Id, m);
+  });
+}
+
+void DB_Equipment::PullDatabase(Books& books) {
+  books.sheet("DB_Equipment").each([&](const Row& row) {
+    DB_Equipment_Model m;
+    row("Id", m.Id)("Type", m.EquipmentType)("Difficulty_Require", m.DifficultyRequire)("Stage_Require", m.StageRequire);
+    row.add(db_equipments, m.Id, m);
+  });
+}
+const DB_Equipment_Model* DB_Equipment::Get(EquipmentType type) const {
+  for (auto& [id, slot] : db_equipments)
+    if (slot.EquipmentType == type) return &slot;
+  return nullptr;
+}
+
+void DB_Smithy::PullDatabase(Books& books) {
+  books.sheet("DB_Smithy").each([&](const Row& row) {
+    DB_Smithy_Model m;
+    row("Id", m.Id)("ItemId", m.ItemId)("ItemType", m.EquipmentType);
+    m.Materials = MaterialReader(row["Material"]);
+    row["ItemId"].names("item");
+    row.add(db_smithy, m.Id, m);
+  });
+}
+std::vector<RewardLine> DB_Smithy::MaterialReader(const Cell& cell) {
+  std::vector<RewardLine> materials;
+  for (auto& piece : cell.split(',')) {
+    if (piece.empty()) continue;
+    auto read = readReward(piece, ';', EquipmentForm);
+    auto line = std::make_shared<DB_Reward_Equipment_Model>();
+    if (read->CurrencyTag == EnumCurrency::Equipment) line->ItemId = read->ToEquipment()->ItemId;
+    line->CurrencyTag = read->CurrencyTag;
+    line->Amount = read->Amount;
+    materials.push_back(std::move(line));
+  }
+  return materials;
+}
+const DB_Smithy_Model* DB_Smithy::Get(std::string_view itemId) const {
+  for (auto& [id, recipe] : db_smithy)
+    if (recipe.ItemId == itemId) return &recipe;
+  return nullptr;
+}
+
+}  // namespace Game
