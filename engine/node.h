@@ -164,6 +164,11 @@ class Component : public Object {
   virtual int startPriority() const { return 0; }            // lower first frames come first
   virtual void languageChanged() {}
 
+  // What a template may not say: report("figure", "there is no figure \"Kay\""). Asked once for each template that has the
+  // component, on a model whose fields are set and bound; nothing else has run.
+  using Report = std::function<void(std::string_view field, const std::string& problem)>;
+  virtual void check(const Report&) const {}
+
   Node& node() const { return *node_; }
   template <class T> T* get() const { return node_->get<T>(); }
   template <class T> T& need() const { return node_->need<T>(); }
@@ -209,14 +214,5 @@ template <class T> struct Registrar {
   }
 };
 #define REGISTER(Class) static const engine::Registrar<Class> registrar##Class##_{#Class};
-
-template <class T> bool Ref<T>::bind(Node& node) {
-  T* found;
-  if constexpr (std::is_same_v<T, Node>) found = &node;
-  else found = node.get<T>();
-  if (!found) return false;
-  *this = Ref(found, true);
-  return true;
-}
 
 }  // namespace engine

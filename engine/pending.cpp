@@ -1,4 +1,5 @@
 // Parts of the engine that are not there yet: they let the kernel link and run.
+#include "engine/ui.h"
 #include "engine/camera.h"
 #include "engine/draw.h"
 #include "engine/input.h"
@@ -8,16 +9,12 @@
 #include "engine/services.h"
 
 namespace engine {
-void release(Node& node) { node.destroy(); }
 void Painter::sprite(const Sprite&, const Rect&, const Paint&) {}
 void Painter::triangle(const Vec2*, const Color*, float) {}
 void layoutScreens() {}
+void layoutNow(Node&) {}
 void deliverTouches() {}
 void pollHttp() {}
-void forgetPools() {}
 Vec2 worldToScreen(Vec2 w) { return {w.x * 72 + 640, 360 - w.y * 72}; }
 Vec2 screenToWorld(Vec2 s) { return {(s.x - 640) / 72, (360 - s.y) / 72}; }
-bool Prefab::exists(std::string_view) { return false; }
-Prefab Prefab::load(std::string_view path) { fail("no template " + std::string(path)); }
-Node& Prefab::make(Node&) const { fail("no templates yet"); }
 }  // namespace engine

@@ -1,7 +1,8 @@
 #pragma once
 // Objects that come and go in a battle are used again. A released node is switched off, all references to it read as
-// empty, and it is handed out again from the next frame on. Its created and firstFrame hooks run only once, enabled and
-// disabled each time; fields keep their values, so `enabled` sets what must be fresh.
+// empty, its jobs and tweens end, and it is handed out again from the next frame on. Its created and firstFrame hooks run
+// only once, enabled and disabled each time. Turn, scale and alpha of the object itself start anew; all else keeps its
+// value, so `enabled` sets what must be fresh. What was taken as a child of it goes back to its own pool, too.
 #include "engine/template.h"
 
 namespace engine {
@@ -11,7 +12,7 @@ Node& take(const Prefab& prefab, Vec2 worldPosition, Node* parent = nullptr);
 template <class T> T& take(const PrefabOf<T>& prefab, Vec2 worldPosition, Node* parent = nullptr) {
   return take(static_cast<const Prefab&>(prefab), worldPosition, parent).template need<T>();
 }
-// Back to its pool. Twice, or for a node that no pool made: harmless (the latter is destroyed).
+// Back to its pool. Twice: harmless. A node that no pool made is destroyed.
 void release(Node& node);
 void releaseLater(Node& node, float seconds);   // in game time
 

@@ -56,6 +56,7 @@ class AnyRef {
   std::uint32_t issue_ = 0;
 };
 
+class Node;
 template <class T, class C> bool isA(C& component) { return dynamic_cast<T*>(&component) != nullptr; }
 
 template <class T> class Ref : public AnyRef {
@@ -79,17 +80,20 @@ template <class T> class Ref : public AnyRef {
   bool operator==(const T* o) const { return get() == o; }
   bool operator==(std::nullptr_t) const { return !alive(); }
 
-  // For templates: binds to the node itself, or to the first component of the kind on it.
+  // For templates.
   static void describeType(Type& type) {
     type.kind = Kind::Ref;
-    type.item = &typeOf<T>;
-    type.bind = [](void* ref, Node& node) { return static_cast<Ref*>(ref)->bind(node); };
+    type.name = fields::typeName<T>();
+    type.bind = [](void* ref, Object& target) {
+      T* found = dynamic_cast<T*>(&target);
+      if (found) *static_cast<Ref*>(ref) = lasting(found);
+      return found != nullptr;
+    };
     if constexpr (!std::is_same_v<T, Node>) type.accepts = [](Component& c) { return isA<T>(c); };
   }
 
  private:
   Ref(T* object, bool bound) : AnyRef(object, bound), object_(object) {}
-  bool bind(Node& node);  // node.h
   T* checked() const {
     if (!alive()) fail(std::string("there is no ") + std::string(fields::typeName<T>()) + " any more, or there never was");
     return object_;

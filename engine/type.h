@@ -6,7 +6,7 @@
 namespace engine {
 
 struct Type;
-class Node;
+class Object;
 class Component;
 class Prefab;
 
@@ -47,12 +47,12 @@ struct Word {
 
 struct Type {
   Kind kind = Kind::Record;
-  std::string_view name;             // as the code writes it, without its namespace
+  std::string_view name;             // as the code writes it, without its namespace; of Ref and Prefab: the class that is asked for
   std::uint8_t bytes = 0;            // of Int, Unsigned, Enum
   std::vector<Field> fields;         // Record: those of its bases first, then in order of declaration
   std::vector<Operation> operations; // Record
   std::vector<Word> words;           // Enum, in order of their values
-  const Type& (*item)() = nullptr;   // List, Fixed, Map, Optional; of Ref and Prefab: the class that is asked for
+  const Type& (*item)() = nullptr;   // List, Fixed, Map, Optional; of Action: what comes with the event, or null
   std::size_t fixedSize = 0;         // Fixed
 
   std::size_t (*size)(const void*) = nullptr;                          // List, Fixed, Map, Optional
@@ -64,7 +64,7 @@ struct Type {
   bool (*readText)(void*, std::string_view) = nullptr;                 // Value
   std::string (*writeText)(const void*) = nullptr;                     // Value; null when it can only be read
 
-  bool (*bind)(void* ref, Node&) = nullptr;                            // Ref: false when the node lacks what is asked for
+  bool (*bind)(void* ref, Object& target) = nullptr;                   // Ref: to this very node or component; false when it is not of the kind
   void (*setPrefab)(void*, const Prefab&) = nullptr;                   // Prefab
   bool canLack = false;                                                // Ref, Prefab: Maybe<...>
   bool (*accepts)(Component&) = nullptr;                               // Ref, Prefab: is it of the class that is asked for? null = any node
