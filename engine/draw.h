@@ -58,6 +58,7 @@ class Painter {
   Batch& batch() { return batch_; }
  private:
   Batch& batch_;
+  std::vector<Rect> clips_;
 };
 
 // ---- The window, and pictures. Without a display the same drawing happens off screen.

@@ -1,0 +1,113 @@
+#include "engine/batch.h"
+#include <algorithm>
+#include <cstring>
+
+namespace engine {
+
+static std::uint8_t toByte(float share) { return std::uint8_t(std::clamp(share, 0.f, 1.f) * 255 + 0.5f); }
+
+Look::Look(const Paint& paint, float alpha) : grey(toByte(paint.grey)), white(toByte(paint.white)) {
+  float covers = std::clamp(paint.color.a * alpha, 0.f, 1.f);
+  r = toByte(paint.color.r * covers), g = toByte(paint.color.g * covers), b = toByte(paint.color.b * covers);
+  a = toByte(covers * (1 - paint.glow));  // what covers nothing is added to what lies below
+}
+
+Painter::Batch& screenBatch() {
+  static auto* batch = new Painter::Batch;  // graphics drivers do not like to be called at the very end
+  return *batch;
+}
+
+void Painter::Batch::begin(float screenWidth) {
+  count_ = 0;
+  width_ = screenWidth;
+  clip_ = {0, 0, width_, Screen::height};
+  stretches_.assign(1, {0, clip_});
+}
+void Painter::Batch::setClip(const Rect& clip) {
+  if (clip == clip_) return;
+  clip_ = clip;
+  if (stretches_.empty() || stretches_.back().first < quads()) stretches_.push_back({quads(), clip});
+  else stretches_.back().clip = clip;
+}
+
+// ---- Places in the array. Each layer is filled from above; the new block goes where it lies highest.
+Patch Painter::Batch::reserve(int width, int height) {
+  for (std::size_t layer = 0;; layer++) {
+    if (layer == skylines_.size()) skylines_.push_back({{0, 0, side}});
+    auto& steps = skylines_[layer];
+    int bestY = side - height + 1;
+    std::size_t best = steps.size();
+    for (std::size_t i = 0; i < steps.size() && steps[i].x + width <= side; i++) {
+      int y = 0;
+      for (std::size_t j = i; j < steps.size() && steps[j].x < steps[i].x + width; j++) y = std::max(y, steps[j].y);
+      if (y < bestY) bestY = y, best = i;
+    }
+    if (best == steps.size()) {
+      if (width > side || height > side) fail("a picture of " + std::to_string(width) + " by " + std::to_string(height) + " pixels is too large");
+      continue;
+    }
+    int x = steps[best].x, end = x + width;
+    auto after = best;
+    while (after < steps.size() && steps[after].x + steps[after].width <= end) ++after;
+    if (after < steps.size() && steps[after].x < end) {
+      steps[after].width -= end - steps[after].x;
+      steps[after].x = end;
+    }
+    steps.erase(steps.begin() + std::ptrdiff_t(best), steps.begin() + std::ptrdiff_t(after));
+    steps.insert(steps.begin() + std::ptrdiff_t(best), Step{x, bestY + height, width});
+    return {std::uint16_t(x), std::uint16_t(bestY), std::uint16_t(width), std::uint16_t(height), std::uint8_t(layer)};
+  }
+}
+
+static Patch inside(const Patch& block, int width, int height) {
+  return {std::uint16_t(block.x + baked::border), std::uint16_t(block.y + baked::border), std::uint16_t(width), std::uint16_t(height), block.layer};
+}
+
+void Painter::Batch::load(const Sprite::Cell& cell) {
+  cell.loaded = generation_;
+  cell.patch = {};
+  if (cell.baked.boxWidth == 0) return;
+  Patch block = reserve(baked::blockSide(cell.baked.boxWidth), baked::blockSide(cell.baked.boxHeight));
+  cell.patch = inside(block, cell.baked.boxWidth, cell.baked.boxHeight);
+  uploads_.push_back({block, &cell, {}});
+}
+
+Patch Painter::Batch::addShape(int width, int height, const std::uint8_t* covered, int bytesARow) {
+  if (width <= 0 || height <= 0) return {};
+  Patch block = reserve(baked::blockSide(width), baked::blockSide(height));
+  std::size_t full = std::size_t(block.width) * block.height;
+  std::string pixels((full + full / 4 + full / 16) * 4, '\0');
+  auto* level = reinterpret_cast<std::uint8_t*>(pixels.data());
+  for (int y = 0; y < block.height; y++) {
+    const std::uint8_t* row = covered + std::clamp(y - baked::border, 0, height - 1) * bytesARow;
+    for (int x = 0; x < block.width; x++) std::memset(level + (y * block.width + x) * 4, row[std::clamp(x - baked::border, 0, width - 1)], 4);
+  }
+  for (int wide = block.width, high = block.height, i = 1; i < baked::levels; i++) {
+    auto* next = level + wide * high * 4;
+    for (int y = 0; y < high / 2; y++)
+      for (int x = 0; x < wide / 2; x++) {
+        auto* from = level + (2 * y * wide + 2 * x) * 4;
+        std::memset(next + (y * (wide / 2) + x) * 4, (from[0] + from[4] + from[wide * 4] + from[wide * 4 + 4] + 2) / 4, 4);
+      }
+    level = next, wide /= 2, high /= 2;
+  }
+  uploads_.push_back({block, nullptr, std::move(pixels)});
+  return inside(block, width, height);
+}
+
+const Patch& Painter::Batch::white() {
+  if (whiteLoaded_ != generation_) {
+    static constexpr std::uint8_t full[16] = {255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255};
+    white_ = addShape(4, 4, full, 4);
+    whiteLoaded_ = generation_;
+  }
+  return white_;
+}
+
+void Painter::Batch::dropPictures() {
+  ++generation_;
+  skylines_.clear();
+  uploads_.clear();
+}
+
+}  // namespace engine

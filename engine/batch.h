@@ -1,0 +1,102 @@
+#pragma once
+// All quads of a frame, in the order in which they are painted, and the texture array that holds their pictures: one draw
+// call, with a new one only where the clip rectangle changes. Painting never waits for the graphics card: pictures get
+// their place in the array when first painted and are uploaded by the next flush(). Without a window nothing else happens.
+#include "engine/atlas.h"
+
+namespace engine {
+
+// How a corner comes out, ready for the shader. Make it once for many quads.
+struct Look {
+  std::uint8_t r = 255, g = 255, b = 255, a = 255;  // premultiplied; with glow the alpha is lower
+  std::uint8_t grey = 0, white = 0;
+  Look() = default;
+  explicit Look(const Paint& paint, float alpha = 1);
+};
+
+struct Painter::Batch {
+  struct Vertex {
+    float x, y;                                     // pixels of the 720-line screen
+    std::uint16_t u, v;                             // 1/32 texels
+    std::uint8_t r, g, b, a, layer, grey, white, unused;
+  };
+  struct Stretch { std::size_t first; Rect clip; }; // quads from here on
+
+  // ---- Pictures.
+  static constexpr int side = 2048;                 // of a layer
+  unsigned generation() const { return generation_; }  // counts up when all pictures were dropped: Patches are void then
+  const Patch& patch(const Sprite::Cell& cell) {
+    if (cell.loaded != generation_) load(cell);
+    return cell.patch;
+  }
+  // A letter or another white shape; one byte a pixel tells how much is covered. Its edges should be empty.
+  Patch addShape(int width, int height, const std::uint8_t* covered, int bytesARow);
+  void dropPictures();
+
+  // ---- Quads.
+  // The rectangle in the space of the matrix shows the texels; colours may differ above and below.
+  void quad(const Mat& matrix, const Rect& to, const Patch& from, const Look& upper, const Look& lower);
+  void quad(const Mat& matrix, const Rect& to, const Patch& from, const Look& look) { quad(matrix, to, from, look, look); }
+  bool isVisible(const Mat& matrix, const Rect& to) const;  // does any of it lie in the clip rectangle?
+  Vertex* add();                                    // four corners for you to fill, in a circle
+  const Patch& white();                             // for plain areas
+  void setClip(const Rect& clip);
+  const Rect& clip() const { return clip_; }
+
+  // ---- A frame.
+  void begin(float screenWidth);
+  struct Viewport { int x, y, width, height; };     // pixels of the window or picture, y up
+  void flush(const Viewport& to);                   // needs a graphics context
+  std::size_t quads() const { return count_ / 4; }
+  const Vertex* vertices() const { return vertices_.data(); }
+  const std::vector<Stretch>& stretches() const { return stretches_; }
+  int layers() const { return int(skylines_.size()); }
+
+  Batch();
+  ~Batch();
+
+ private:
+  void load(const Sprite::Cell& cell);
+  struct Step { int x, y, width; };                 // the upper edge of what a layer holds
+  struct Upload { Patch block; const Sprite::Cell* cell; std::string pixels; };
+  Patch reserve(int width, int height);
+  struct Graphics;                                  // batch_graphics.cpp
+  std::unique_ptr<Graphics> graphics_;
+  std::vector<Vertex> vertices_;
+  std::size_t count_ = 0;
+  std::vector<Stretch> stretches_;
+  Rect clip_;
+  float width_ = 1280;
+  std::vector<std::vector<Step>> skylines_;
+  std::vector<Upload> uploads_;
+  unsigned generation_ = 1;
+  Patch white_;
+  unsigned whiteLoaded_ = 0;
+};
+Painter::Batch& screenBatch();                      // the one that the window shows
+
+inline Painter::Batch::Vertex* Painter::Batch::add() {
+  if (count_ + 4 > vertices_.size()) vertices_.resize(vertices_.size() * 2 + 4096);
+  count_ += 4;
+  return &vertices_[count_ - 4];
+}
+inline bool Painter::Batch::isVisible(const Mat& m, const Rect& to) const {
+  float x = m.a * to.x + m.c * to.y + m.tx, wide = m.a * to.w, over = m.c * to.h;
+  float y = m.b * to.x + m.d * to.y + m.ty, down = m.d * to.h, turn = m.b * to.w;
+  float left = x + std::min(wide, 0.f) + std::min(over, 0.f), right = x + std::max(wide, 0.f) + std::max(over, 0.f);
+  float top = y + std::min(down, 0.f) + std::min(turn, 0.f), bottom = y + std::max(down, 0.f) + std::max(turn, 0.f);
+  return right > clip_.x && left < clip_.x + clip_.w && bottom > clip_.y && top < clip_.y + clip_.h;
+}
+inline void Painter::Batch::quad(const Mat& m, const Rect& to, const Patch& from, const Look& upper, const Look& lower) {
+  Vertex* v = add();
+  float x = m.a * to.x + m.c * to.y + m.tx, y = m.b * to.x + m.d * to.y + m.ty;
+  float rightX = m.a * to.w, rightY = m.b * to.w, downX = m.c * to.h, downY = m.d * to.h;
+  auto u0 = std::uint16_t(from.x * 32), v0 = std::uint16_t(from.y * 32);
+  auto u1 = std::uint16_t(u0 + from.width * 32), v1 = std::uint16_t(v0 + from.height * 32);
+  v[0] = {x, y, u0, v0, upper.r, upper.g, upper.b, upper.a, from.layer, upper.grey, upper.white, 0};
+  v[1] = {x + rightX, y + rightY, u1, v0, upper.r, upper.g, upper.b, upper.a, from.layer, upper.grey, upper.white, 0};
+  v[2] = {x + rightX + downX, y + rightY + downY, u1, v1, lower.r, lower.g, lower.b, lower.a, from.layer, lower.grey, lower.white, 0};
+  v[3] = {x + downX, y + downY, u0, v1, lower.r, lower.g, lower.b, lower.a, from.layer, lower.grey, lower.white, 0};
+}
+
+}  // namespace engine

@@ -1,0 +1,163 @@
+#include "engine/batch.h"
+#include <GLES3/gl3.h>
+
+namespace engine {
+
+struct Painter::Batch::Graphics {
+  GLuint program = 0, texture = 0, array = 0, corners = 0, order = 0;
+  GLint size = 0;
+  int layers = 0;
+  std::size_t ordered = 0;
+
+  void attach(GLenum kind, const char* text) {
+    GLuint shader = glCreateShader(kind);
+    glShaderSource(shader, 1, &text, nullptr);
+    glCompileShader(shader);
+    GLint good = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &good);
+    if (!good) {
+      char message[1000] = "";
+      glGetShaderInfoLog(shader, sizeof message, nullptr, message);
+      fail(std::string("the graphics driver refuses a shader: ") + message);
+    }
+    glAttachShader(program, shader);
+    glDeleteShader(shader);
+  }
+  Graphics() {
+    program = glCreateProgram();
+    attach(GL_VERTEX_SHADER, R"(#version 300 es
+layout(location=0) in vec2 at;
+layout(location=1) in vec2 texel;
+layout(location=2) in vec4 tint;
+layout(location=3) in vec4 more;                      // layer, grey, white
+uniform vec2 size;
+out highp vec3 place;
+out mediump vec4 colour;
+out mediump vec2 effect;
+void main() {
+  place = vec3(texel / 65536.0, floor(more.x * 255.0 + 0.5));
+  colour = tint;
+  effect = more.yz;
+  gl_Position = vec4(at / size * vec2(2, -2) + vec2(-1, 1), 0, 1);
+})");
+    attach(GL_FRAGMENT_SHADER, R"(#version 300 es
+precision mediump float;
+uniform mediump sampler2DArray pictures;
+in highp vec3 place;
+in vec4 colour;
+in vec2 effect;
+out vec4 pixel;
+void main() {
+  vec4 c = texture(pictures, place);                  // premultiplied
+  c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.3, 0.59, 0.11))), effect.x);
+  c.rgb = mix(c.rgb, vec3(c.a), effect.y);
+  pixel = c * colour;
+})");
+    glLinkProgram(program);
+    size = glGetUniformLocation(program, "size");
+    glGenVertexArrays(1, &array);
+    glGenBuffers(1, &corners);
+    glGenBuffers(1, &order);
+    glBindVertexArray(array);
+    glBindBuffer(GL_ARRAY_BUFFER, corners);
+    struct { int count; GLenum type; bool isShare; std::size_t offset; } fields[] = {
+        {2, GL_FLOAT, false, 0}, {2, GL_UNSIGNED_SHORT, false, 8}, {4, GL_UNSIGNED_BYTE, true, 12}, {4, GL_UNSIGNED_BYTE, true, 16}};
+    for (GLuint i = 0; i < 4; i++) {
+      glEnableVertexAttribArray(i);
+      glVertexAttribPointer(i, fields[i].count, fields[i].type, fields[i].isShare, sizeof(Vertex), reinterpret_cast<void*>(fields[i].offset));
+    }
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, order);
+  }
+
+  // The number of layers is fixed when a texture is made: a larger one takes over what the old one held.
+  void makeRoom(int wanted) {
+    if (wanted <= layers) return;
+    GLuint old = texture;
+    glGenTextures(1, &texture);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, texture);
+    glTexStorage3D(GL_TEXTURE_2D_ARRAY, baked::levels, GL_RGBA8, side, side, wanted);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    if (old) {
+      GLint before = 0;
+      glGetIntegerv(GL_READ_FRAMEBUFFER_BINDING, &before);
+      GLuint reader = 0;
+      glGenFramebuffers(1, &reader);
+      glBindFramebuffer(GL_READ_FRAMEBUFFER, reader);
+      for (int layer = 0; layer < layers; layer++)
+        for (int level = 0; level < baked::levels; level++) {
+          glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, old, level, layer);
+          glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, 0, 0, layer, 0, 0, side >> level, side >> level);
+        }
+      glBindFramebuffer(GL_READ_FRAMEBUFFER, GLuint(before));
+      glDeleteFramebuffers(1, &reader);
+      glDeleteTextures(1, &old);
+    }
+    layers = wanted;
+  }
+  void upload(const Patch& block, const std::string& pixels) {
+    const char* level = pixels.data();
+    for (int i = 0; i < baked::levels; i++) {
+      int wide = block.width >> i, high = block.height >> i;
+      glTexSubImage3D(GL_TEXTURE_2D_ARRAY, i, block.x >> i, block.y >> i, block.layer, wide, high, 1, GL_RGBA, GL_UNSIGNED_BYTE, level);
+      level += wide * high * 4;
+    }
+  }
+  void orderCorners(std::size_t quads) {
+    if (quads <= ordered) return;
+    ordered = quads * 3 / 2 + 1024;
+    std::vector<std::uint32_t> numbers;
+    numbers.reserve(ordered * 6);
+    for (std::uint32_t first = 0; first < ordered * 4; first += 4)
+      for (std::uint32_t corner : {0, 1, 2, 0, 2, 3}) numbers.push_back(first + corner);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(numbers.size() * 4), numbers.data(), GL_STATIC_DRAW);
+  }
+};
+
+Painter::Batch::Batch() = default;
+Painter::Batch::~Batch() = default;
+
+void Painter::Batch::flush(const Viewport& to) {
+  if (!graphics_) graphics_ = std::make_unique<Graphics>();
+  Graphics& g = *graphics_;
+  g.makeRoom(layers());
+  glBindTexture(GL_TEXTURE_2D_ARRAY, g.texture);
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
+  std::string pixels;
+  for (auto& upload : uploads_) {
+    if (upload.cell) readPixels(*upload.cell, pixels);
+    g.upload(upload.block, upload.cell ? pixels : upload.pixels);
+  }
+  uploads_.clear();
+
+  glViewport(to.x, to.y, to.width, to.height);
+  glUseProgram(g.program);
+  glUniform2f(g.size, width_, Screen::height);
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  glBindVertexArray(g.array);
+  glBindBuffer(GL_ARRAY_BUFFER, g.corners);
+  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(count_ * sizeof(Vertex)), vertices_.data(), GL_STREAM_DRAW);
+  g.orderCorners(quads());
+  float scale = float(to.height) / Screen::height;
+  for (std::size_t i = 0; i < stretches_.size(); i++) {
+    std::size_t first = stretches_[i].first, end = i + 1 < stretches_.size() ? stretches_[i + 1].first : quads();
+    if (end == first) continue;
+    const Rect& clip = stretches_[i].clip;
+    bool isCut = clip.x > 0 || clip.y > 0 || clip.w < width_ || clip.h < Screen::height;
+    if (isCut) {
+      int left = int(std::lround(clip.x * scale)), right = int(std::lround((clip.x + clip.w) * scale));
+      int top = int(std::lround(clip.y * scale)), bottom = int(std::lround((clip.y + clip.h) * scale));
+      glEnable(GL_SCISSOR_TEST);
+      glScissor(to.x + left, to.y + to.height - bottom, std::max(right - left, 0), std::max(bottom - top, 0));
+    } else {
+      glDisable(GL_SCISSOR_TEST);
+    }
+    glDrawElements(GL_TRIANGLES, GLsizei((end - first) * 6), GL_UNSIGNED_INT, reinterpret_cast<void*>(first * 6 * 4));
+  }
+  glDisable(GL_SCISSOR_TEST);
+}
+
+}  // namespace engine
