@@ -29,7 +29,7 @@ void DB_Heroes::PullDatabase(Books& books) {
   });
   books.sheet("DB_Heroes_Awaken_Cost").each([&](const Row& row) {
     auto costs = readCosts(row["Materials"]);
-    if (costs.size() < 2) row["Materials"].fail("no price of two parts: a reset gives back the second");
+    if (costs.size() < 2) row["Materials"].warn("no price of two parts: a reset gives back the second");
     row.add(db_awaken_cost, row.key().as<int>(), costs);
   });
   books.sheet("DB_Heroes_Up_Cost").each([&](const Row& row) {
@@ -73,7 +73,7 @@ void HeroSkillTable::pull(Books& books, DB_Hero_Skill_Level_Model (*readLevel)(c
         key.names("text", "Hero_Skill/" + m.DescKeys.back());
       }
       for (auto& level : row["LevelUnlock"].bare().split(';')) m.LevelUnlocks.push_back(level.as<int>());
-      if (m.LevelUnlocks.size() < m.DescKeys.size()) row["LevelUnlock"].fail("no list with a hero's level for each text");
+      if (m.LevelUnlocks.size() < m.DescKeys.size()) row["LevelUnlock"].warn("no list with a hero's level for each text");
       for (auto column : {"StatLevel1", "StatLevel2", "StatLevel3"}) m.Skill_Level_Models.push_back(readLevel(row[column]));
       skills.push_back(std::move(m));
     }
@@ -137,7 +137,7 @@ void DB_Heroes_Elemental::PullDatabase(Books& books) {
       line("Id", t.Id)("Icon_Talent", t.Icon)("I2_Name_Talent", t.I2_Name)("I2_Key_Talent", t.I2_Key)("Base_Gold", t.BaseCost);
       line("Base_Stat", t.BaseStat)("Stat_Per_Level", t.StatPerLevel)("Stat_Key_Talent", t.StatTag);
       if (line["Stat_Type"].text == "MUL") t.StatModType = Stat::StatModType::PercentMul;
-      if (t.Id != int(m.Talent_Models.size())) line["Id"].fail("not the place of the talent in its element");
+      if (t.Id != int(m.Talent_Models.size())) line["Id"].warn("not the place of the talent in its element");
       line["I2_Name_Talent"].names("text");
       line["I2_Key_Talent"].names("text");
       if (!t.StatTag.empty()) line["Stat_Key_Talent"].names("stat");

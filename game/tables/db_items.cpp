@@ -37,7 +37,7 @@ void DB_Set_Item::PullDatabase(Books& books) {
     DB_Set_Item_Model m;
     row("Id", m.Id)("Name", m.Name);
     m.statModifierModels = readStatModifiers(row["StatModifiers"]);
-    if (m.statModifierModels.size() < 3) row["StatModifiers"].fail("no list of three: for 2, 3 and 4 pieces");
+    if (m.statModifierModels.size() < 3) row["StatModifiers"].warn("no list of three: for 2, 3 and 4 pieces");
     row.key().defines("set");
     row.add(db_set_item, m.Id, m);
   });

@@ -54,7 +54,7 @@ void DB_Prophecy_Upgrade::PullDatabase(Books& books) {
       line("FromLevel", item.FromLevel)("ToLevel", item.ToLevel)("Rate", rate)("CostMultiplier", item.CostMultiplier);
       item.Rate = float(rate);
       item.Costs = readRewards(line["Cost"], ';', ',');
-      if (item.FromLevel != (m.Items.empty() ? 2 : m.Items.back().ToLevel + 1)) line["FromLevel"].fail("not the level after the last one");
+      if (item.FromLevel != (m.Items.empty() ? 2 : m.Items.back().ToLevel + 1)) line["FromLevel"].warn("not the level after the last one");
       for (int level = item.FromLevel; level <= item.ToLevel; level++)
         line["ToLevel"].defines("card level of a group", std::to_string(m.GroupId) + " to " + std::to_string(level));
       m.Items.push_back(std::move(item));
@@ -72,7 +72,7 @@ void DB_Prophecy_Enhancement::PullDatabase(Books& books) {
       DB_Prophecy_Enhancement_Item item;
       line("Star", item.Star);
       item.Costs = readRewards(line["Cost"], ';', ',');
-      if (item.Star != int(m.Items.size()) + 1) line["Star"].fail("not the next star");
+      if (item.Star != int(m.Items.size()) + 1) line["Star"].warn("not the next star");
       line["Star"].defines("card star of a group", std::to_string(m.GroupId) + " to " + std::to_string(item.Star));
       m.Items.push_back(std::move(item));
     }

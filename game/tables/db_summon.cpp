@@ -46,7 +46,7 @@ void GachaTable::pull(const Sheet& main, const Sheet& bonus) {
     sheet.each([&](const Row& row) {
       DB_Gacha_Model m;
       row("Id", m.Id)("ItemId", m.ItemId)("Rate", m.Rate);
-      if (m.Id != int(pool.size())) row.key().fail("not the place of the entry: a draw finds it by that");
+      if (m.Id != int(pool.size())) row.key().warn("not the place of the entry: a draw finds it by that");
       row["ItemId"].names("item");
       row.add(pool, m.Id, m);
       rates.push_back(m.Rate);

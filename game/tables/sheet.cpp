@@ -41,6 +41,11 @@ std::string Cell::place() const {
   return sheet_->file_->name + "!" + columnName(column_) + std::to_string(row_ + 1) + " \"" + std::string(header) + "\"";
 }
 void Cell::fail(const std::string& what) const { throw SheetError(place() + ": \"" + std::string(text) + "\" is " + what); }
+void Cell::warn(const std::string& what) const {
+  auto message = place() + ": \"" + std::string(text) + "\" is " + what;
+  if (sheet_ && sheet_->books_->findings) sheet_->books_->findings->errors.push_back(message);
+  else logWarning(message);
+}
 void Cell::refuse(const Type& type) const {
   switch (type.kind) {
     case Kind::Int:
@@ -83,6 +88,7 @@ const Cell& Cell::defines(std::string_view kind, std::string_view key) const {
 
 // ---- Rows and sheets.
 Cell Row::key() const { return sheet_->cell(row_, sheet_->left_); }
+bool Row::isFirst() const { return row_ == sheet_->top_ + 1; }
 Cell Row::operator[](std::string_view header) const { return sheet_->cell(row_, sheet_->column(header)); }
 std::vector<Cell> Row::merged(std::string_view header) const {
   int column = sheet_->column(header);
@@ -119,6 +125,10 @@ int Sheet::height(int row) const {
   int many = 1;
   while (merged_ && row + many <= bottom_ && file_->isCovered(row + many, left_)) ++many;
   return many;
+}
+void Sheet::warn(const std::string& what) const {
+  if (books_->findings) books_->findings->errors.push_back(file_->name + ": " + what);
+  else logWarning(file_->name + ": " + what);
 }
 void Sheet::report(const SheetError& error) const {
   if (!books_->findings) throw error;

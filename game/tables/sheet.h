@@ -35,6 +35,13 @@ class Cell {
   Cell trimmed() const;
   class Pieces split(char separator) const;       // keeps empty pieces
   [[noreturn]] void fail(const std::string& what) const;  // "... is <what>"
+  void warn(const std::string& what) const;       // the same for what can be lived with: the data check finds it, the game goes on
+  // A word of an enum; a warning and `other` when it is none.
+  template <class E> E orElse(E other) const {
+    E value = other;
+    if (!readText(typeOf<E>(), &value, text)) warn("no " + std::string(typeOf<E>().name));
+    return value;
+  }
   std::string place() const;                      // game/DB_Heroes!F7 "Damage"
 
   // For the data check: this cell is the name of a "hero", "monster", "item", "text" ... that something defines.
@@ -63,6 +70,7 @@ class Pieces : public std::vector<Cell> {
 class Row {
  public:
   Cell key() const;                                   // the cell of the first column
+  bool isFirst() const;                               // below the headers
   Cell operator[](std::string_view header) const;
   std::vector<Cell> merged(std::string_view header) const;  // of every row that the key cell covers
   std::vector<Row> lines() const;                     // the rows that the key cell covers, one by one
@@ -101,6 +109,7 @@ class Sheet {
   }
   std::vector<Cell> headers() const;  // those that are not empty, from the left
   bool has(std::string_view header) const;
+  void warn(const std::string& what) const;  // of the sheet as a whole
 
  private:
   friend class Books;
