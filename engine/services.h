@@ -65,7 +65,8 @@ class Sound {
 };
 Sound& sound();
 
-// ---- The web. Requests answer inside the frame loop; an owner that is gone gets no answer.
+// ---- The web. Requests answer inside the frame loop; an owner that is gone gets no answer. Only http and https are spoken;
+// certificates are checked, and a redirection never leaves https.
 struct HttpReply {
   long status = 0;
   std::string body, error;                       // error: the connection failed or took too long
@@ -80,9 +81,10 @@ struct HttpRequest {
 void sendHttp(HttpRequest request, std::function<void(const HttpReply&)> done, class Object* owner = nullptr);
 std::string urlEncode(std::string_view text);
 
-// ---- The desktop.
+// ---- The desktop. A headless run only tells the log what it would have done; tests may put in their own.
 struct Platform {
-  std::string version;                           // of the program
+  Platform();
+  std::string version;                           // of the program; the game says it
   std::string identifier;
   int memoryMB = 0;
   std::function<void(const std::string& address)> openAddress;
