@@ -28,8 +28,9 @@ struct Web : testing::Test {
       });
       out.set_content(r.get_header_value("Content-Type") + "|" + body, "text/plain");
     });
-    server.Get("/slow",
-               [](const httplib::Request&, httplib::Response&) { std::this_thread::sleep_for(std::chrono::seconds(1)); });
+    server.Get("/slow", [](const httplib::Request&, httplib::Response&) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(400));
+    });
     server.Get("/away", [](const httplib::Request&, httplib::Response& out) { out.set_redirect("file:///etc/hostname"); });
     base = "http://127.0.0.1:" + std::to_string(server.bind_to_any_port("127.0.0.1"));
     thread = std::thread([this] { server.listen_after_bind(); });

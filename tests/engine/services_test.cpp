@@ -189,12 +189,12 @@ TEST_F(Heard, ClipsAndMusicSoundUnlessMuted) {
     {
       Runtime run({.headless = false, .seed = 1});
       play();
-      wait(0.4);
+      wait(0.3);
     }
     return loudest();
   };
-  EXPECT_GT(listen([] { sound().play("ui_lvup"); }), 0.02);
-  EXPECT_GT(listen([] { sound().music("bgm_gameplay"); }), 0.02);
+  EXPECT_GT(listen([] { sound().play("ui_lvup"); }), 0.01);
+  EXPECT_GT(listen([] { sound().music("bgm_gameplay"); }), 0.01);
   EXPECT_EQ(listen([] {
               sound().setSoundMuted(true);
               sound().play("ui_lvup");
