@@ -175,19 +175,18 @@ class FileReader {
     }
     if (isOneOf(objectAttributes, given.name)) return set(object.attributes, given);
     RecordDraft* found = nullptr;
+    bool isAnyUnknown = false;  // told where it stands; the field may have been for it
     for (auto& c : object.components) {
       const Type* type = typeOfClass(c.name);
-      if (!type) {
-        if (object.components.size() == 1) return;  // an unknown class is told where it stands
-        continue;
-      }
+      isAnyUnknown |= !type;
+      if (!type) continue;
       if (!type->field(given.name)) continue;
       if (found && !isOneOf(drawingFields, given.name))
         return out_.problems.add(given.place, inQuotes(object.name) + " has several components with a field " + inQuotes(given.name));
       if (!found) found = &c;
     }
     if (found) set(found->fields, given);
-    else out_.problems.add(given.place, "no component of " + inQuotes(object.name) + " has a field " + inQuotes(given.name));
+    else if (!isAnyUnknown) out_.problems.add(given.place, "no component of " + inQuotes(object.name) + " has a field " + inQuotes(given.name));
   }
 
   // A component given again changes the one of its class, of a base of it (which it replaces) or of a class derived from it.
