@@ -4,38 +4,22 @@
 
 namespace engine {
 
-GlyphPages& GlyphPages::all() {
-  static GlyphPages pages;
-  return pages;
+GlyphCells& GlyphCells::of(Painter::Batch& batch) {
+  static GlyphCells cells;
+  if (cells.batch_ != &batch || cells.generation_ != batch.generation()) {
+    cells.clear();
+    cells.batch_ = &batch;
+    cells.generation_ = batch.generation();
+  }
+  return cells;
 }
 
-void GlyphPages::clear() {
+void GlyphCells::clear() {
   cells_.clear();
-  pages_.clear();
-  x_ = y_ = row_ = 0;
   age_++;
 }
 
-void GlyphPages::place(GlyphCell& cell) {
-  constexpr int gap = 1;
-  x_ = (x_ + 3) / 4 * 4;  // cairo wants rows that begin at whole words
-  if (x_ + cell.w + gap > side) {
-    x_ = 0;
-    y_ += row_;
-    row_ = 0;
-  }
-  if (pages_.empty() || y_ + cell.h + gap > side) {
-    pages_.emplace_back(std::size_t(side) * side);
-    x_ = y_ = row_ = 0;
-  }
-  cell.page = int(pages_.size()) - 1;
-  cell.x = x_;
-  cell.y = y_;
-  x_ += cell.w + gap;
-  row_ = std::max(row_, cell.h + gap);
-}
-
-const GlyphCell& GlyphPages::cell(const GlyphKey& key) {
+const GlyphCell& GlyphCells::cell(const GlyphKey& key) {
   auto [found, isNew] = cells_.try_emplace(key);
   GlyphCell& cell = found->second;
   if (!isNew) return cell;
@@ -57,11 +41,9 @@ const GlyphCell& GlyphPages::cell(const GlyphKey& key) {
     double reach = outline / 2 + 1;
     cell.left = int(std::floor(ink.x_bearing + glyph.x - reach));
     cell.top = int(std::floor(ink.y_bearing + glyph.y - reach));
-    cell.w = int(std::ceil(ink.x_bearing + glyph.x + ink.width + reach)) - cell.left;
-    cell.h = int(std::ceil(ink.y_bearing + glyph.y + ink.height + reach)) - cell.top;
-    place(cell);
-    cairo_surface_t* page = cairo_image_surface_create_for_data(
-        pages_[cell.page].data() + std::size_t(cell.y) * side + cell.x, CAIRO_FORMAT_A8, cell.w, cell.h, side);
+    int width = int(std::ceil(ink.x_bearing + glyph.x + ink.width + reach)) - cell.left;
+    int height = int(std::ceil(ink.y_bearing + glyph.y + ink.height + reach)) - cell.top;
+    cairo_surface_t* page = cairo_image_surface_create(CAIRO_FORMAT_A8, width, height);
     cairo_t* pen = cairo_create(page);
     cairo_translate(pen, -cell.left, -cell.top);
     cairo_set_scaled_font(pen, font);
@@ -73,6 +55,8 @@ const GlyphCell& GlyphPages::cell(const GlyphKey& key) {
     }
     cairo_fill(pen);
     cairo_destroy(pen);
+    cairo_surface_flush(page);
+    cell.patch = batch_->addShape(width, height, cairo_image_surface_get_data(page), cairo_image_surface_get_stride(page));
     cairo_surface_destroy(page);
   }
   cairo_scaled_font_destroy(font);

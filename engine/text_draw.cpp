@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <tuple>
 #include "engine/text_layout.h"
 
 namespace engine {
@@ -19,61 +20,82 @@ float textScale() { return currentTextScale; }
 void setTextScale(float pixelsPerUnit) {
   if (pixelsPerUnit <= 0 || pixelsPerUnit == currentTextScale) return;
   currentTextScale = pixelsPerUnit;
-  GlyphPages::all().clear();
+  screenBatch().dropPictures();
 }
 
-const std::vector<TextBlock::Layout::Quad>& TextBlock::Layout::quads() const {
-  GlyphPages& pages = GlyphPages::all();
-  if (glyphAge_ == pages.age()) return quads_;
-  glyphAge_ = pages.age();
+const std::vector<TextBlock::Layout::Quad>& TextBlock::Layout::quads(Painter::Batch& batch) const {
+  GlyphCells& cells = GlyphCells::of(batch);
+  if (glyphAge_ == cells.age()) return quads_;
+  glyphAge_ = cells.age();
   quads_.clear();
   float scale = currentTextScale;
 
-  // Baselines lie on whole pixels, letters on quarters of them: crisp, and evenly spaced.
-  auto cellOf = [&](const Letter& letter, float outline, float drop, int& x, int& y) -> const GlyphCell& {
-    int quartersRight = int(std::lround(letter.x * scale * 4));
-    int quartersDown =
-        int(std::lround(lines[letter.line].baseline * scale)) * 4 + int(std::lround((letter.lower + drop) * scale * 4));
-    GlyphKey key{letter.glyph,
-                 std::uint16_t(letter.font),
-                 std::uint16_t(std::lround(letter.size * scale * 16)),
-                 std::uint16_t(std::lround(outline * scale * 16)),
-                 std::uint8_t(quartersRight & 3),
-                 std::uint8_t(quartersDown & 3)};
-    const GlyphCell& cell = pages.cell(key);
-    x = (quartersRight >> 2) + cell.left;
-    y = (quartersDown >> 2) + cell.top;
-    return cell;
+  auto add = [&](const Letter& letter, float outline, float drop, const Color* gradient, const Color& plain) {
+    // Baselines lie on whole pixels, letters on quarters of them: crisp, and evenly spaced.
+    int right = int(std::lround(letter.x * scale * 4));
+    int down = int(std::lround(lines[letter.line].baseline * scale)) * 4 + int(std::lround((letter.lower + drop) * scale * 4));
+    const GlyphCell& cell = cells.cell({letter.glyph, std::uint16_t(letter.font), std::uint16_t(std::lround(letter.size * scale * 16)),
+                                        std::uint16_t(std::lround(outline * scale * 16)), std::uint8_t(right & 3), std::uint8_t(down & 3)});
+    int x = (right >> 2) + cell.left, y = (down >> 2) + cell.top, height = cell.patch.height;
+    if (height == 0) return;
+    auto rows = [&](int from, int to, const Color& upper, const Color& lower) {
+      Patch part = cell.patch;
+      part.y = std::uint16_t(part.y + from);
+      part.height = std::uint16_t(to - from);
+      quads_.push_back({{float(x), float(y + from), float(part.width), float(to - from)}, part, upper, lower, letter.number});
+    };
+    if (!gradient) return rows(0, height, plain, plain);
+    // One colour above and one below the gradient: a letter that reaches beyond it is cut there.
+    const Line& line = lines[letter.line];
+    int begin = int(std::lround((line.top + line.height * kGradientFrom) * scale)) - y;
+    int end = int(std::lround((line.top + line.height * kGradientTo) * scale)) - y;
+    int cuts[] = {0, std::clamp(begin, 0, height), std::clamp(end, 0, height), height};
+    auto colorAt = [&](int row) { return mixed(gradient[0], gradient[1], std::clamp(float(row - begin) / float(end - begin), 0.f, 1.f)); };
+    for (int i = 0; i < 3; i++)
+      if (cuts[i + 1] > cuts[i]) rows(cuts[i], cuts[i + 1], colorAt(cuts[i]), colorAt(cuts[i + 1]));
   };
-  int x, y;
   if (style->outline > 0) {
     for (const Letter& letter : glyphs) {
-      const GlyphCell& cell = cellOf(letter, style->outline * letter.size, kOutlineDrop * letter.size, x, y);
       Color ink = style->outlineColor;
       if (letter.color) ink.a *= letter.color->a;
-      if (cell.w) quads_.push_back({&cell, x, y, 0, float(cell.h), ink, ink, letter.number});
+      add(letter, style->outline * letter.size, kOutlineDrop * letter.size, nullptr, ink);
     }
   }
+  Color gradient[2];
+  if (style->gradient) std::tie(gradient[0], gradient[1]) = *style->gradient;
   for (const Letter& letter : glyphs) {
-    const GlyphCell& cell = cellOf(letter, 0, 0, x, y);
-    if (!cell.w) continue;
-    if (letter.color || color || !style->gradient) {
-      const Color& plain = letter.color ? *letter.color : color ? *color : style->color;
-      quads_.push_back({&cell, x, y, 0, float(cell.h), plain, plain, letter.number});
-      continue;
-    }
-    // Plain above and below the gradient: a letter that reaches beyond it is cut there.
-    const auto& [upper, lower] = *style->gradient;
-    const Line& line = lines[letter.line];
-    float height = float(cell.h), begin = (line.top + line.height * kGradientFrom) * scale - float(y),
-          end = (line.top + line.height * kGradientTo) * scale - float(y);
-    float cuts[] = {0, std::clamp(begin, 0.f, height), std::clamp(end, 0.f, height), height};
-    auto colorAt = [&](float row) { return mixed(upper, lower, std::clamp((row - begin) / (end - begin), 0.f, 1.f)); };
-    for (int i = 0; i < 3; i++)
-      if (cuts[i + 1] > cuts[i])
-        quads_.push_back({&cell, x, y, cuts[i], cuts[i + 1], colorAt(cuts[i]), colorAt(cuts[i + 1]), letter.number});
+    bool isPlain = letter.color || color || !style->gradient;
+    add(letter, 0, 0, isPlain ? nullptr : gradient, letter.color ? *letter.color : color ? *color : style->color);
   }
   return quads_;
+}
+
+void Painter::text(const TextBlock& text, Vec2 upperLeft, const Paint& paint) {
+  const TextBlock::Layout* layout = text.layout();
+  if (!layout || alpha <= 0 || paint.color.a <= 0) return;
+  if (!batch_.isVisible(matrix * Mat::translate(upperLeft.x, upperLeft.y), layout->ink)) return;
+  float pixel = 1 / currentTextScale;
+  Mat place = matrix * Mat::translate(upperLeft.x, upperLeft.y) * Mat::scale(pixel, pixel);
+  auto isNear = [](float a, float b) { return std::abs(a - b) < 1e-4f; };
+  if (isNear(place.a, pixel) && isNear(place.d, pixel) && isNear(place.b, 0) && isNear(place.c, 0))
+    place = {pixel, 0, 0, pixel, std::round(place.tx * currentTextScale) * pixel, std::round(place.ty * currentTextScale) * pixel};
+
+  int shown = text.revealed() < 0 ? layout->letters : text.revealed();
+  auto lookOf = [&](const Color& c) {
+    Paint mine = paint;
+    mine.color = {c.r * paint.color.r, c.g * paint.color.g, c.b * paint.color.b, c.a * paint.color.a};
+    return Look(mine, alpha);
+  };
+  const Color* last = nullptr;  // most letters are of one colour
+  Look look;
+  for (const auto& quad : layout->quads(batch_)) {
+    if (quad.number >= shown) continue;
+    if (!last || !(*last == quad.upper)) look = lookOf(quad.upper);
+    last = &quad.upper;
+    batch_.quad(place, quad.to, quad.from, look, quad.upper == quad.lower ? look : lookOf(quad.lower));
+  }
+  for (const auto& icon : layout->icons)
+    if (icon.number < shown && icon.sprite) sprite(icon.sprite, {upperLeft.x + icon.to.x, upperLeft.y + icon.to.y, icon.to.w, icon.to.h}, paint);
 }
 
 }  // namespace engine

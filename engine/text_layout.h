@@ -25,6 +25,7 @@ struct TextBlock::Layout {
   const TextStyle* style = nullptr;
   std::optional<Color> color;  // in place of the style's
   Vec2 size;
+  Rect ink;                    // what letters and outlines may cover, a little more than they do
   int letters = 0;
   std::vector<Line> lines;
   std::vector<Letter> glyphs;
@@ -32,13 +33,12 @@ struct TextBlock::Layout {
 
   // Ready to paint, for one scale of the window: rectangles in its pixels, counted from the box's corner.
   struct Quad {
-    const GlyphCell* cell;
-    int x, y;            // of the cell's upper left corner
-    float from, to;      // the rows of the cell that it shows
-    Color upper, lower;  // at those rows
+    Rect to;
+    Patch from;
+    Color upper, lower;
     int number;
   };
-  const std::vector<Quad>& quads() const;  // all outlines, then all letters
+  const std::vector<Quad>& quads(Painter::Batch& batch) const;  // all outlines, then all letters
  private:
   mutable std::vector<Quad> quads_;
   mutable int glyphAge_ = -1;  // quads are made anew when the cells were

@@ -17,7 +17,7 @@ void changedLabel(benchmark::State& state) {
   for (int i = 0; auto _ : state) {
     spec.text = "Level " + std::to_string(i % 100) + "  HP " + std::to_string(i * 7 % 1000);
     block.set(spec);
-    benchmark::DoNotOptimize(block.layout()->quads().data());
+    benchmark::DoNotOptimize(block.layout()->quads(engine::screenBatch()).data());
     i++;
   }
 }
@@ -41,7 +41,7 @@ void changedParagraph(benchmark::State& state) {
   for (int i = 0; auto _ : state) {
     spec.text = std::to_string(i++ % 100) + " long words about a skill which deals damage to all enemies within the radius for some seconds.";
     block.set(spec);
-    benchmark::DoNotOptimize(block.layout()->quads().data());
+    benchmark::DoNotOptimize(block.layout()->quads(engine::screenBatch()).data());
   }
 }
 BENCHMARK(changedParagraph);
