@@ -1,8 +1,8 @@
 #pragma once
 // Pictures of letters, each made once for a font, size and outline. They lie among the sprites, so that a text is part of
 // the same draw call.
-#include "engine/batch.h"
 #include <unordered_map>
+#include "engine/batch.h"
 
 namespace engine {
 
@@ -23,7 +23,7 @@ class GlyphCells {
  public:
   static GlyphCells& of(Painter::Batch& batch);  // empty again after the batch has dropped its pictures
   const GlyphCell& cell(const GlyphKey& key);
-  int age() const { return age_; }               // counts up when the cells were dropped
+  int age() const { return age_; }  // counts up when the cells were dropped
   void clear();
 
  private:

@@ -33,16 +33,19 @@ const std::vector<TextBlock::Layout::Quad>& TextBlock::Layout::quads(Painter::Ba
   auto add = [&](const Letter& letter, float outline, float drop, const Color* gradient, const Color& plain) {
     // Baselines lie on whole pixels, letters on quarters of them: crisp, and evenly spaced.
     int right = int(std::lround(letter.x * scale * 4));
-    int down = int(std::lround(lines[letter.line].baseline * scale)) * 4 + int(std::lround((letter.lower + drop) * scale * 4));
-    const GlyphCell& cell = cells.cell({letter.glyph, std::uint16_t(letter.font), std::uint16_t(std::lround(letter.size * scale * 16)),
-                                        std::uint16_t(std::lround(outline * scale * 16)), std::uint8_t(right & 3), std::uint8_t(down & 3)});
+    int down =
+        int(std::lround(lines[letter.line].baseline * scale)) * 4 + int(std::lround((letter.lower + drop) * scale * 4));
+    const GlyphCell& cell =
+        cells.cell({letter.glyph, std::uint16_t(letter.font), std::uint16_t(std::lround(letter.size * scale * 16)),
+                    std::uint16_t(std::lround(outline * scale * 16)), std::uint8_t(right & 3), std::uint8_t(down & 3)});
     int x = (right >> 2) + cell.left, y = (down >> 2) + cell.top, height = cell.patch.height;
     if (height == 0) return;
     auto rows = [&](int from, int to, const Color& upper, const Color& lower) {
       Patch part = cell.patch;
       part.y = std::uint16_t(part.y + from);
       part.height = std::uint16_t(to - from);
-      quads_.push_back({{float(x), float(y + from), float(part.width), float(to - from)}, part, upper, lower, letter.number});
+      quads_.push_back(
+          {{float(x), float(y + from), float(part.width), float(to - from)}, part, upper, lower, letter.number});
     };
     if (!gradient) return rows(0, height, plain, plain);
     // One colour above and one below the gradient: a letter that reaches beyond it is cut there.
@@ -50,7 +53,9 @@ const std::vector<TextBlock::Layout::Quad>& TextBlock::Layout::quads(Painter::Ba
     int begin = int(std::lround((line.top + line.height * kGradientFrom) * scale)) - y;
     int end = int(std::lround((line.top + line.height * kGradientTo) * scale)) - y;
     int cuts[] = {0, std::clamp(begin, 0, height), std::clamp(end, 0, height), height};
-    auto colorAt = [&](int row) { return mixed(gradient[0], gradient[1], std::clamp(float(row - begin) / float(end - begin), 0.f, 1.f)); };
+    auto colorAt = [&](int row) {
+      return mixed(gradient[0], gradient[1], std::clamp(float(row - begin) / float(end - begin), 0.f, 1.f));
+    };
     for (int i = 0; i < 3; i++)
       if (cuts[i + 1] > cuts[i]) rows(cuts[i], cuts[i + 1], colorAt(cuts[i]), colorAt(cuts[i + 1]));
   };
@@ -78,7 +83,12 @@ void Painter::text(const TextBlock& text, Vec2 upperLeft, const Paint& paint) {
   Mat place = matrix * Mat::translate(upperLeft.x, upperLeft.y) * Mat::scale(pixel, pixel);
   auto isNear = [](float a, float b) { return std::abs(a - b) < 1e-4f; };
   if (isNear(place.a, pixel) && isNear(place.d, pixel) && isNear(place.b, 0) && isNear(place.c, 0))
-    place = {pixel, 0, 0, pixel, std::round(place.tx * currentTextScale) * pixel, std::round(place.ty * currentTextScale) * pixel};
+    place = {pixel,
+             0,
+             0,
+             pixel,
+             std::round(place.tx * currentTextScale) * pixel,
+             std::round(place.ty * currentTextScale) * pixel};
 
   int shown = text.revealed() < 0 ? layout->letters : text.revealed();
   auto lookOf = [&](const Color& c) {
@@ -95,7 +105,8 @@ void Painter::text(const TextBlock& text, Vec2 upperLeft, const Paint& paint) {
     batch_.quad(place, quad.to, quad.from, look, quad.upper == quad.lower ? look : lookOf(quad.lower));
   }
   for (const auto& icon : layout->icons)
-    if (icon.number < shown && icon.sprite) sprite(icon.sprite, {upperLeft.x + icon.to.x, upperLeft.y + icon.to.y, icon.to.w, icon.to.h}, paint);
+    if (icon.number < shown && icon.sprite)
+      sprite(icon.sprite, {upperLeft.x + icon.to.x, upperLeft.y + icon.to.y, icon.to.w, icon.to.h}, paint);
 }
 
 }  // namespace engine

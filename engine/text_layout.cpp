@@ -214,8 +214,11 @@ struct TextLayouter {
     float down = isTop ? 0 : isBottom ? free : free / 2;
     float reach = 0;
     for (auto& line : out.lines) reach = std::max(reach, line.height);
-    out.ink = {(isLeft ? 0 : isRight ? room - out.size.x : (room - out.size.x) / 2) - reach, down - reach, out.size.x + 2 * reach,
-               out.size.y + 2 * reach};
+    out.ink = {(isLeft    ? 0
+                : isRight ? room - out.size.x
+                          : (room - out.size.x) / 2) -
+                   reach,
+               down - reach, out.size.x + 2 * reach, out.size.y + 2 * reach};
     auto left = [&](int line) { return isLeft ? 0 : isRight ? room - widths[line] : (room - widths[line]) / 2; };
     for (auto& glyph : out.glyphs) glyph.x += left(glyph.line);
     for (auto& icon : out.icons) {

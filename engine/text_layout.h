@@ -25,7 +25,7 @@ struct TextBlock::Layout {
   const TextStyle* style = nullptr;
   std::optional<Color> color;  // in place of the style's
   Vec2 size;
-  Rect ink;                    // what letters and outlines may cover, a little more than they do
+  Rect ink;  // what letters and outlines may cover, a little more than they do
   int letters = 0;
   std::vector<Line> lines;
   std::vector<Letter> glyphs;
