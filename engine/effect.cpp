@@ -111,4 +111,14 @@ void Effect::draw(Painter& painter) {
   painter.sprite(pictures->all[std::size_t(frame)], to, {.color = tint});
 }
 
+void Effect::check(const Report& report) const {
+  if (!effect.empty() && !exists(effect)) report("effect", "there is no effect \"" + effect + "\"");
+  for (auto word : words(events)) {
+    float time = 0;
+    auto colon = word.find(':');
+    if (colon == word.npos || !readNumber(word.substr(0, colon), time)) report("events", "\"" + std::string(word) + "\" is no time:name");
+    else if (exists(effect) && time > length()) report("events", "\"" + std::string(word) + "\" comes after the effect has ended");
+  }
+}
+
 }  // namespace engine

@@ -32,6 +32,7 @@ class Effect : public Player {
   void disabled() override;
   void draw(Painter& painter) override;
   std::optional<Rect> bounds() const override;
+  void check(const Report& report) const override;
   void advance(float seconds) override;
 
  private:

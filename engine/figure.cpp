@@ -247,4 +247,13 @@ void Figure::draw(Painter& painter) {
   painter.matrix = before;
 }
 
+void Figure::check(const Report& report) const {
+  if (figure.empty()) return;
+  if (!FigureData::exists(figure)) return report("figure", "there is no figure \"" + figure + "\"");
+  const FigureData* known = FigureData::load(figure);
+  if (!known) return report("figure", "\"" + figure + "\" cannot be read");
+  if (skin != "default" && known->skin(skin) < 0) report("skin", figure + " has no skin \"" + skin + "\"");
+  if (!animation.empty() && known->animation(animation) < 0) report("animation", figure + " has no animation \"" + animation + "\"");
+}
+
 }  // namespace engine

@@ -148,6 +148,8 @@ class Binder {
   void placeObject(int index) {
     const Given* given = findGiven(drafts_[std::size_t(index)]->attributes, "at");
     if (!given) return;
+    int parent = out_.objects[std::size_t(index)].parent;
+    if (parent >= 0 && out_.objects[std::size_t(parent)].onScreen) return wrong(*given, "objects of screens have \"rect\" instead");
     std::string_view value = given->value;
     float share = value.starts_with("head ") ? 1.f : value.starts_with("center ") ? 0.5f : 0.f;
     if (share > 0) value.remove_prefix(value.find(' ') + 1);
