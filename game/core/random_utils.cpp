@@ -5,7 +5,7 @@ namespace Game::RandomUtils {
 
 namespace {
 template <class Weight> int pickByWeight(std::span<const Weight> weights, float total) {
-  float left = random().value() * total;
+  float left = engine::random().value() * total;
   for (std::size_t i = 0; i < weights.size(); i++) {
     if (left < float(weights[i])) return int(i);
     left -= float(weights[i]);

@@ -66,6 +66,13 @@ class DB_Base {
     return all;
   }
 
+  // The rows that the code counts on: `from` to `to`, one after the other, and no others.
+  template <class Map> static void expectRows(const Sheet& sheet, const Map& map, int from, int to) {
+    bool asExpected = int(map.size()) == to - from + 1;
+    for (int i = 0; asExpected && i < int(map.size()); i++) asExpected = map.at(std::size_t(i)).first == from + i;
+    if (!asExpected) sheet.warn("its rows must be " + std::to_string(from) + " to " + std::to_string(to) + ", in this order");
+  }
+
  private:
   friend struct TableAsset;
   std::string name_, sheetName_;

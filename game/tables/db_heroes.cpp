@@ -44,7 +44,7 @@ std::string DB_Heroes::GetRandomHeroName(std::string_view ignoreName) const {
   for (auto& [name, hero] : db_heroes)
     if (name != ignoreName) names.push_back(&name);
   if (names.empty()) fail(name() + " has no hero to draw");
-  return *names[std::size_t(random().range(0, int(names.size())))];
+  return *names[std::size_t(engine::random().range(0, int(names.size())))];
 }
 
 // ---- Skills.

@@ -24,7 +24,7 @@ void DB_Monster_ValanRealm::PullDatabase(Books& books) {
 }
 const ScriptableDefault::Monster& DB_Monster_ValanRealm::GetRandomMonster() const {
   if (db_Monster.empty()) fail(name() + " has no monster to draw");
-  auto* monster = db_Monster.find(random().range(0, int(db_Monster.size())));
+  auto* monster = db_Monster.find(engine::random().range(0, int(db_Monster.size())));
   if (monster && !monster->id.empty()) return *monster;
   logError("Can't find monster");
   monster = db_Monster.find(0);
@@ -51,7 +51,7 @@ void DB_SpecialEvent_Condition_ValanRealm::PullDatabase(Books& books) {
 }
 bool DB_SpecialEvent_Condition_ValanRealm::IsSpecialEvent(int levelGame) const {
   auto& levels = db_SpecialEventConditionValan;
-  return std::find(levels.begin(), levels.end(), levelGame) != levels.end() || random().value() < specialEventRate;
+  return std::find(levels.begin(), levels.end(), levelGame) != levels.end() || engine::random().value() < specialEventRate;
 }
 
 void DB_Monsters_SpecialEvent_ValanRealm::PullDatabase(Books& books) {
@@ -99,7 +99,7 @@ void DB_Valan_Coin_Rate::PullDatabase(Books& books) {
   if (db_Gold_Rate.size() != db_Valan_Coin_Rate.size()) gold.warn("other bands than those of the coins");
 }
 
-int DB_Valan_Coin_Rate_Model::GetValanCoin() const { return random().range(minNumber, maxNumber + 1); }
+int DB_Valan_Coin_Rate_Model::GetValanCoin() const { return engine::random().range(minNumber, maxNumber + 1); }
 
 int DB_Valan_Coin_Rate::GetValanLevelID(int levelGame) const {
   int band = 0, last = int(db_Gold_Rate.size()) - 1;
@@ -119,7 +119,7 @@ const DB_Valan_Coin_Rate_Model& DB_Valan_Coin_Rate::GetGold(int valanLevelID) co
   return bandOr(db_Gold_Rate, valanLevelID, "Can't find db_Valan_Gold_Rate");
 }
 const DB_Valan_Coin_Rate_Model& DB_Valan_Coin_Rate::GetValanCoinOrGold(int levelGame) const {
-  float drawn = random().value();
+  float drawn = engine::random().value();
   int band = GetValanLevelID(levelGame);
   if (band >= int(db_Valan_Coin_Rate.size())) {
     logError("Can't find Gold_Rate");

@@ -28,7 +28,8 @@ RewardLine readReward(const Cell& cell, char separator, Forms forms) {
   };
   if (tag == EnumCurrency::Equipment && forms & EquipmentForm) {
     auto line = std::make_shared<DB_Reward_Equipment_Model>();
-    line->ItemId = parts[2].names("item").text;
+    line->ItemId = parts[2].text;
+    for (auto& item : parts[2].split(',')) item.names("item");  // of several, one is drawn
     return made(line);
   }
   if (tag == EnumCurrency::Fragment && forms & FragmentForm) {
@@ -48,6 +49,8 @@ RewardLine readReward(const Cell& cell, char separator, Forms forms) {
     line->ProphecyId = parts[2].names("card").as<int>();
     return made(line);
   }
+  if (tag == EnumCurrency::Hero || tag == EnumCurrency::Fragment || tag == EnumCurrency::Equipment || parts.size() > 2)
+    cell.warn("more than this table reads: its details are lost");
   return made(std::make_shared<DB_Reward_Model_Base>());
 }
 RewardLine readRewardOrNone(const Cell& cell, char separator, Forms forms) {

@@ -1,0 +1,40 @@
+#include "game/tables/db_vip.h"
+
+namespace Game {
+TABLE(DB_Vip)
+
+void DB_Vip::PullDatabase(Books& books) {
+  auto& sheet = books.sheet("DB_VIP");
+  sheet.each([&](const Row& row) {
+    DB_Vip_Model m;
+    row("Id", m.Id)("VipLevel", m.Level)("VipPoint", m.Point);
+    for (auto key : {"BonusEnergy", "BonusHeroInventorySlot", "BonusAdventureGoldMultiplier", "BonusTurnGoldDungeon", "BonusTurnMaterialDungeon",
+                     "BonusTurnFragmentDungeon", "BonusGameTimeScale", "BonusAutoRepeatStage", "BonusAutoNextStage", "BonusBattlePass",
+                     "BonusUnlockDailyRefreshPrimitiveMaze"})
+      if (row[key].text != "0") m.Stats.add(key, ParseSheetValue(row[key]));
+    auto read = [&](std::string_view column, Forms forms) {
+      return row[column].text == "0" ? std::vector<RewardLine>() : readRewards(row[column], '|', ';', forms);
+    };
+    m.InstantRewards = read("InstantRewards", Forms(EquipmentForm | FragmentForm));
+    m.DailyRewards = read("DailyRewards", Plain);
+    m.CompensateRewards = read("Compensate", Forms(EquipmentForm | FragmentForm));
+    row.add(db_vip, m.Id, m);
+  });
+  expectRows(sheet, db_vip, 0, 9);
+}
+
+DB_Vip_Stat_Model DB_Vip::ParseSheetValue(const Cell& cell) {
+  DB_Vip_Stat_Model m;
+  auto parts = cell.trimmed().split(';');
+  parts[0].unlessNull(m.I2Key);
+  parts[1].unlessNull(m.Tag);
+  parts[2].unlessNull(m.Prefix);
+  parts[3].unlessNull(m.Type);
+  parts[4].unlessNull(m.Value);
+  parts[5].unlessNull(m.Sign);
+  parts[6].unlessNull(m.IsNew);
+  if (!m.I2Key.empty()) parts[0].names("text", "Vip/" + m.I2Key);
+  return m;
+}
+
+}  // namespace Game
