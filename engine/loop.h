@@ -10,6 +10,7 @@ void runSchedule();
 void runTweens();
 void advanceFigures();         // figures, effects and motions
 void layoutScreens();
+void drawScreens(Painter& painter);  // above the world; its matrix leads from pixels of the screen
 void deliverTouches();         // to buttons and other targets of the screens
 void pollHttp();
 void stopRoutinesOf(const Component& owner);

@@ -55,6 +55,7 @@ class Node final : public Object {
   // ---- Places. Nothing is cached: what you set counts at once.
   static constexpr float unit = 72;       // pixels a world unit
   Mat matrix() const;                     // from own pixels (y down) to those of the scene's root
+  Mat localMatrix() const;                // to those of the parent
   Vec2 worldPosition() const;             // in units, y up
   void setWorldPosition(Vec2 at);
   Vec2 toWorld(Vec2 localUnits) const;
@@ -131,7 +132,6 @@ class Node final : public Object {
   void createAll();
   void enableAll();
   void markDying();
-  Mat localMatrix() const;
   Node* parent_ = nullptr;
   std::vector<std::unique_ptr<Node>> children_;
   std::vector<std::unique_ptr<Component>> components_;

@@ -1,0 +1,317 @@
+#include "engine/window.h"
+#include "engine/input.h"
+#include "engine/runtime.h"
+#include "engine/services.h"
+#include "engine/text.h"
+#include <GLES3/gl3.h>
+#include <SDL.h>
+#include <png.h>
+#include <algorithm>
+#include <chrono>
+#include <cstring>
+#include <filesystem>
+
+namespace engine {
+
+// ---- The size of the screen belongs to the run, the window to the process.
+namespace {
+struct ScreenSize {
+  Screen screen;
+  int wide = 1280, high = 720;  // pixels
+  ScreenSize() {
+    if (Runtime::exists()) set(Runtime::current().options.width, Runtime::current().options.height);
+  }
+  void set(int pixelsWide, int pixelsHigh) {
+    wide = std::max(pixelsWide, 1), high = std::max(pixelsHigh, 1);
+    screen.width = std::clamp(Screen::height * float(wide) / float(high), 960.f, 1600.f);
+    screen.safe = {0, 0, screen.width, Screen::height};
+  }
+};
+ScreenSize& screenSize() {
+  if (Runtime::exists()) return Runtime::current().state<ScreenSize>();
+  static ScreenSize usual;
+  return usual;
+}
+
+struct GameWindow {
+  SDL_Window* window = nullptr;
+  SDL_GLContext context = nullptr;
+  bool hasFailed = false, waits = false, isSoftware = false, isFull = false;
+  std::vector<SDL_FingerID> fingers;  // by touch; 0 = none
+  bool isMouseDown = false;
+  double shownAt = 0, drawBegan = 0;
+  FrameCost cost;
+};
+GameWindow& gameWindow() {
+  static GameWindow window;
+  return window;
+}
+double secondsNow() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+
+bool startVideo(bool wantsDisplay) {
+  SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // else a finger counts twice
+  SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
+  if (wantsDisplay && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) return true;
+  SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
+  return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+}
+
+void setIcon(SDL_Window* window) {
+  Sprite icon = Sprite::find("feature_unlock_icon/castle");
+  if (!icon) return;
+  std::string pixels;
+  readPixels(*icon.cell(), pixels);
+  int wide = icon.cell()->baked.boxWidth, high = icon.cell()->baked.boxHeight, row = baked::blockSide(wide);
+  for (std::size_t i = 0; i + 3 < pixels.size(); i += 4) {  // the desktop wants colours that are not premultiplied
+    int a = std::uint8_t(pixels[i + 3]);
+    for (std::size_t c = 0; c < 3 && a; c++) pixels[i + c] = char(std::min(255, std::uint8_t(pixels[i + c]) * 255 / a));
+  }
+  if (auto* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data() + (baked::border * row + baked::border) * 4, wide, high, 32, row * 4, SDL_PIXELFORMAT_RGBA32)) {
+    SDL_SetWindowIcon(window, surface);
+    SDL_FreeSurface(surface);
+  }
+}
+
+bool openGraphics() {
+  auto& w = gameWindow();
+  if (w.context) return true;
+  if (w.hasFailed) return false;
+  bool isHeadless = !Runtime::exists() || Runtime::current().options.headless;
+  auto& size = screenSize();
+  int wide = size.wide, high = size.high;
+  if (!isHeadless) {
+    wide = preferences().integer("window_width", wide);
+    high = preferences().integer("window_height", high);
+  }
+  auto refuse = [&] {
+    w.hasFailed = true;
+    logError(std::string("nothing can be drawn: ") + SDL_GetError());
+    return false;
+  };
+  if (!startVideo(!isHeadless)) return refuse();
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
+  w.window = SDL_CreateWindow("Korvanth", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, std::max(wide, 320), std::max(high, 240),
+                              SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (isHeadless ? SDL_WINDOW_HIDDEN : 0u));
+  if (!w.window || !(w.context = SDL_GL_CreateContext(w.window))) return refuse();
+  auto* renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  w.isSoftware = renderer && std::strstr(renderer, "llvmpipe");
+  if (isHeadless) return true;
+  bool isOffscreen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
+  w.waits = !isOffscreen && SDL_GL_SetSwapInterval(1) == 0;
+  SDL_SetWindowMinimumSize(w.window, 480, 360);
+  setIcon(w.window);
+  if (preferences().integer("window_full")) setFullScreen(true);
+  int pixelsWide = wide, pixelsHigh = high;
+  SDL_GL_GetDrawableSize(w.window, &pixelsWide, &pixelsHigh);
+  setScreenSize(pixelsWide, pixelsHigh);
+  return true;
+}
+
+Painter::Batch::Viewport fit(int wide, int high) {
+  float scale = std::min(float(wide) / screen().width, float(high) / Screen::height);
+  int w = int(std::lround(screen().width * scale)), h = int(std::lround(Screen::height * scale));
+  return {(wide - w) / 2, (high - h) / 2, w, h};
+}
+void clearAll() {
+  glClearColor(0, 0, 0, 1);
+  glClear(GL_COLOR_BUFFER_BIT);
+}
+}  // namespace
+
+const Screen& screen() { return screenSize().screen; }
+void setScreenSize(int pixelsWide, int pixelsHigh) { screenSize().set(pixelsWide, pixelsHigh); }
+Painter::Batch::Viewport viewport() { return fit(screenSize().wide, screenSize().high); }
+float pixelScale() { return float(viewport().height) / Screen::height; }
+
+bool openWindow() { return openGraphics(); }
+
+void setFullScreen(bool on) {
+  auto& w = gameWindow();
+  if (!w.window || SDL_SetWindowFullscreen(w.window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0) return;
+  w.isFull = on;
+  preferences().set("window_full", int(on));
+}
+
+// ---- What the player does.
+static Vec2 onScreen(float x, float y) {  // from shares of the window
+  auto to = viewport();
+  auto& size = screenSize();
+  return {(x * float(size.wide) - float(to.x)) * screen().width / float(to.width),
+          (y * float(size.high) - float(size.high - to.height - to.y)) * Screen::height / float(to.height)};
+}
+static Vec2 mousePlace(int x, int y) {
+  int wide = 1, high = 1;
+  SDL_GetWindowSize(gameWindow().window, &wide, &high);
+  return onScreen((float(x) + 0.5f) / float(wide), (float(y) + 0.5f) / float(high));
+}
+static Key keyOf(SDL_Keycode code) {
+  switch (code) {
+    case SDLK_ESCAPE: case SDLK_AC_BACK: return Key::Back;
+    case SDLK_SPACE: return Key::Space;
+    case SDLK_RETURN: case SDLK_KP_ENTER: return Key::Enter;
+    case SDLK_F10: return Key::F10;
+    case SDLK_F11: return Key::F11;
+    case SDLK_LEFT: return Key::Left;
+    case SDLK_RIGHT: return Key::Right;
+    case SDLK_UP: return Key::Up;
+    case SDLK_DOWN: return Key::Down;
+    case SDLK_BACKSPACE: return Key::Backspace;
+    default: return Key::Other;
+  }
+}
+// The mouse is touch 0; fingers take the lowest numbers that are free.
+static int touchOf(SDL_FingerID finger, bool isNew) {
+  auto& w = gameWindow();
+  for (std::size_t i = 0; i < w.fingers.size(); i++)
+    if (w.fingers[i] == finger + 1) return int(i);
+  if (!isNew) return -1;
+  std::size_t place = w.isMouseDown ? 1 : 0;
+  while (place < w.fingers.size() && w.fingers[place]) ++place;
+  if (place >= w.fingers.size()) w.fingers.resize(place + 1);
+  w.fingers[place] = finger + 1;
+  return int(place);
+}
+static void letGo() {  // nobody tells us of releases while the window is not in front
+  auto& w = gameWindow();
+  if (std::exchange(w.isMouseDown, false)) input().release(0, input().pointer());
+  for (std::size_t i = 0; i < w.fingers.size(); i++)
+    if (std::exchange(w.fingers[i], 0)) input().release(int(i), input().pointer());
+}
+static void windowChanged(const SDL_WindowEvent& event) {
+  auto& w = gameWindow();
+  switch (event.event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED: {
+      int wide = event.data1, high = event.data2;
+      SDL_GL_GetDrawableSize(w.window, &wide, &high);
+      setScreenSize(wide, high);
+      if (!w.isFull && !(SDL_GetWindowFlags(w.window) & (SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MAXIMIZED))) {
+        preferences().set("window_width", event.data1);
+        preferences().set("window_height", event.data2);
+      }
+      break;
+    }
+    case SDL_WINDOWEVENT_FOCUS_LOST: case SDL_WINDOWEVENT_MINIMIZED:
+      letGo();
+      Runtime::current().setPaused(true);
+      break;
+    case SDL_WINDOWEVENT_FOCUS_GAINED: Runtime::current().setPaused(false); break;
+    default: break;
+  }
+}
+
+void pumpEvents() {
+  auto& w = gameWindow();
+  if (!w.window) return;
+  for (SDL_Event e; SDL_PollEvent(&e);) switch (e.type) {
+      case SDL_QUIT: Runtime::current().quit(); break;
+      case SDL_WINDOWEVENT: windowChanged(e.window); break;
+      case SDL_MOUSEBUTTONDOWN:
+        if (e.button.button != SDL_BUTTON_LEFT || e.button.which == SDL_TOUCH_MOUSEID) break;
+        w.isMouseDown = true;
+        SDL_CaptureMouse(SDL_TRUE);  // a drag may leave the window
+        input().press(0, mousePlace(e.button.x, e.button.y));
+        break;
+      case SDL_MOUSEBUTTONUP:
+        if (e.button.button != SDL_BUTTON_LEFT || !std::exchange(w.isMouseDown, false)) break;
+        SDL_CaptureMouse(SDL_FALSE);
+        input().release(0, mousePlace(e.button.x, e.button.y));
+        break;
+      case SDL_MOUSEMOTION:
+        if (e.motion.which != SDL_TOUCH_MOUSEID) input().move(0, mousePlace(e.motion.x, e.motion.y));
+        break;
+      case SDL_FINGERDOWN: input().press(touchOf(e.tfinger.fingerId, true), onScreen(e.tfinger.x, e.tfinger.y)); break;
+      case SDL_FINGERMOTION:
+        if (int touch = touchOf(e.tfinger.fingerId, false); touch >= 0) input().move(touch, onScreen(e.tfinger.x, e.tfinger.y));
+        break;
+      case SDL_FINGERUP:
+        if (int touch = touchOf(e.tfinger.fingerId, false); touch >= 0) {
+          w.fingers[std::size_t(touch)] = 0;
+          input().release(touch, onScreen(e.tfinger.x, e.tfinger.y));
+        }
+        break;
+      case SDL_KEYDOWN: case SDL_KEYUP:
+        if (e.type == SDL_KEYDOWN && !e.key.repeat && e.key.keysym.sym == SDLK_F11) setFullScreen(!w.isFull);
+        input().key(keyOf(e.key.keysym.sym), e.type == SDL_KEYDOWN);
+        break;
+      case SDL_TEXTINPUT: input().type(e.text.text); break;
+      default: break;
+    }
+}
+
+// ---- Showing.
+static void flushTo(const Painter::Batch::Viewport& to) {
+  auto& w = gameWindow();
+  double began = secondsNow();
+  clearAll();
+  screenBatch().flush(to);
+  if (w.isSoftware) glFinish();  // it draws on our own cores: this is what a frame costs
+  w.cost = {int(screenBatch().quads()), int(screenBatch().stretches().size()), (secondsNow() - began) * 1000};
+}
+FrameCost lastFrameCost() { return gameWindow().cost; }
+
+void present() {
+  auto& w = gameWindow();
+  if (!w.context) return;
+  flushTo(viewport());
+  SDL_GL_SwapWindow(w.window);
+  if (!w.waits) {  // nothing holds us to the pace of a screen
+    double rest = w.shownAt + 1 / 60. - secondsNow();
+    if (rest > 0.001) SDL_Delay(Uint32(rest * 1000));
+  }
+  w.shownAt = secondsNow();
+}
+
+static bool writePng(const std::string& file, int wide, int high, std::vector<std::uint8_t>& pixels) {
+  std::error_code failed;
+  if (auto folder = std::filesystem::path(file).parent_path(); !folder.empty()) std::filesystem::create_directories(folder, failed);
+  std::FILE* out = std::fopen(file.c_str(), "wb");
+  if (!out) return false;
+  png_structp png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, nullptr, nullptr);
+  png_infop info = png ? png_create_info_struct(png) : nullptr;
+  std::vector<png_bytep> rows;
+  for (int y = high - 1; y >= 0; y--) rows.push_back(pixels.data() + std::size_t(y) * std::size_t(wide) * 4);  // they come bottom up
+  bool good = info && !setjmp(png_jmpbuf(png));
+  if (good) {
+    png_init_io(png, out);
+    png_set_IHDR(png, info, png_uint_32(wide), png_uint_32(high), 8, PNG_COLOR_TYPE_RGB, PNG_INTERLACE_NONE, PNG_COMPRESSION_TYPE_DEFAULT, PNG_FILTER_TYPE_DEFAULT);
+    png_set_compression_level(png, 1);
+    png_set_filter(png, 0, PNG_FILTER_SUB);
+    png_write_info(png, info);
+    png_set_filler(png, 0, PNG_FILLER_AFTER);  // the fourth byte says nothing here
+    png_write_image(png, rows.data());
+    png_write_end(png, nullptr);
+  }
+  png_destroy_write_struct(&png, &info);
+  return std::fclose(out) == 0 && good;
+}
+
+bool savePicture(const std::string& file) {
+  if (!openGraphics()) return false;
+  Runtime::current().draw();
+  auto& size = screenSize();
+  // Into a picture of its own, so that size and content do not depend on the window.
+  GLuint target = 0, colour = 0;
+  glGenFramebuffers(1, &target);
+  glGenRenderbuffers(1, &colour);
+  glBindRenderbuffer(GL_RENDERBUFFER, colour);
+  glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, size.wide, size.high);
+  glBindFramebuffer(GL_FRAMEBUFFER, target);
+  glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, colour);
+  flushTo(viewport());
+  std::vector<std::uint8_t> pixels(std::size_t(size.wide) * std::size_t(size.high) * 4);
+  glReadPixels(0, 0, size.wide, size.high, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  glDeleteFramebuffers(1, &target);
+  glDeleteRenderbuffers(1, &colour);
+  bool good = writePng(file, size.wide, size.high, pixels);
+  if (!good) logError("the picture " + file + " cannot be written");
+  return good;
+}
+
+}  // namespace engine
