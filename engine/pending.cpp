@@ -10,8 +10,7 @@
 
 namespace engine {
 void layoutScreens() {}
+void drawScreens(Painter&) {}
 void layoutNow(Node&) {}
 void deliverTouches() {}
-Vec2 worldToScreen(Vec2 w) { return {w.x * 72 + 640, 360 - w.y * 72}; }
-Vec2 screenToWorld(Vec2 s) { return {(s.x - 640) / 72, (360 - s.y) / 72}; }
 }  // namespace engine

@@ -13,7 +13,6 @@ using namespace engine;
 
 class Drawing : public Component {
  public:
-  PROPS(Drawing, Component)
   std::function<void(Painter&)> how;
   Rect covers;
   void draw(Painter& painter) override { if (how) how(painter); }
