@@ -22,12 +22,36 @@ void Painter::Batch::begin(float screenWidth) {
   width_ = screenWidth;
   clip_ = {0, 0, width_, Screen::height};
   stretches_.assign(1, {0, clip_});
+  shelf_ = {};
+}
+void Painter::Batch::begin(const Rect& clip, Stretch::Kind kind) {
+  clip_ = clip;
+  if (stretches_.empty() || stretches_.back().first < quads()) stretches_.push_back({quads(), clip, kind});
+  else stretches_.back() = {quads(), clip, kind};
 }
 void Painter::Batch::setClip(const Rect& clip) {
-  if (clip == clip_) return;
-  clip_ = clip;
-  if (stretches_.empty() || stretches_.back().first < quads()) stretches_.push_back({quads(), clip});
-  else stretches_.back().clip = clip;
+  if (clip != clip_) begin(clip, stretches_.empty() ? Stretch::Plain : stretches_.back().kind);
+}
+
+std::optional<Vec2> Painter::Batch::placeAside(Vec2 size) {
+  if (shelf_.x + size.x > width_) shelf_ = {0, shelf_.y + shelf_.h, 0, 0};
+  if (shelf_.x + size.x > width_ || shelf_.y + size.y > Screen::height) return {};
+  Vec2 place{shelf_.x, shelf_.y};
+  shelf_.x += size.x;
+  shelf_.h = std::max(shelf_.h, size.y);
+  return place;
+}
+void Painter::Batch::paintAside(const Rect& place) { begin(place, Stretch::Aside); }
+void Painter::Batch::merge(const Rect& place, Vec2 to, float alpha, const Rect& clip) {
+  begin(clip, Stretch::Merged);
+  Vertex* corner = add();
+  Look look({.color = {1, 1, 1, alpha}});
+  for (Vec2 at : {Vec2{0, 0}, Vec2{place.w, 0}, Vec2{place.w, place.h}, Vec2{0, place.h}}) {
+    float across = (place.x + at.x) / width_, up = 1 - (place.y + at.y) / Screen::height;
+    *corner++ = {to.x + at.x, to.y + at.y, std::uint16_t(across * 65535 + 0.5f), std::uint16_t(up * 65535 + 0.5f),
+                 look.r, look.g, look.b, look.a, 0, 0, 0, 0};
+  }
+  begin(clip, Stretch::Plain);
 }
 
 // ---- Places in the array. Each layer is filled from above; the new block goes where it lies highest.

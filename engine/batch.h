@@ -3,6 +3,7 @@
 // call, with a new one only where the clip rectangle changes. Painting never waits for the graphics card: pictures get
 // their place in the array when first painted and are uploaded by the next flush(). Without a window nothing else happens.
 #include "engine/atlas.h"
+#include <optional>
 
 namespace engine {
 
@@ -20,7 +21,11 @@ struct Painter::Batch {
     std::uint16_t u, v;                             // 1/32 texels
     std::uint8_t r, g, b, a, layer, grey, white, unused;
   };
-  struct Stretch { std::size_t first; Rect clip; }; // quads from here on
+  struct Stretch {                                  // quads from here on
+    std::size_t first;
+    Rect clip;
+    enum Kind : std::uint8_t { Plain, Aside, Merged } kind = Plain;  // painted aside; what was painted aside
+  };
 
   // ---- Pictures.
   static constexpr int side = 2048;                 // of a layer
@@ -43,6 +48,12 @@ struct Painter::Batch {
   void setClip(const Rect& clip);
   const Rect& clip() const { return clip_; }
 
+  // Groups are painted aside first, side by side in a picture as large as the screen, and merged as one quad.
+  // Where a group of that size goes; nothing when the picture is full.
+  std::optional<Vec2> placeAside(Vec2 size);
+  void paintAside(const Rect& place);               // from now on
+  void merge(const Rect& place, Vec2 to, float alpha, const Rect& clip);  // and on with the screen
+
   // ---- A frame.
   void begin(float screenWidth);
   struct Viewport { int x, y, width, height; };     // pixels of the window or picture, y up
@@ -57,6 +68,7 @@ struct Painter::Batch {
 
  private:
   void load(const Sprite::Cell& cell);
+  void begin(const Rect& clip, Stretch::Kind kind);
   struct Step { int x, y, width; };                 // the upper edge of what a layer holds
   struct Upload { Patch block; const Sprite::Cell* cell; std::string pixels; };
   Patch reserve(int width, int height);
@@ -66,6 +78,7 @@ struct Painter::Batch {
   std::size_t count_ = 0;
   std::vector<Stretch> stretches_;
   Rect clip_;
+  Rect shelf_;                                      // the row of groups that is being filled: x = its used width
   float width_ = 1280;
   std::vector<std::vector<Step>> skylines_;
   std::vector<Upload> uploads_;

@@ -1,5 +1,6 @@
 #include "engine/batch.h"
 #include <GLES3/gl3.h>
+#include <algorithm>
 
 namespace engine {
 
@@ -8,6 +9,8 @@ struct Painter::Batch::Graphics {
   GLint size = 0;
   int layers = 0;
   std::size_t ordered = 0;
+  GLuint aside = 0, asideFrame = 0;                   // the picture that groups are painted into
+  int asideWidth = 0, asideHeight = 0;
 
   void attach(GLenum kind, const char* text) {
     GLuint shader = glCreateShader(kind);
@@ -97,6 +100,25 @@ void main() {
     }
     layers = wanted;
   }
+  void beginAside(int width, int height) {
+    if (width != asideWidth || height != asideHeight) {
+      if (aside) glDeleteTextures(1, &aside);
+      if (!asideFrame) glGenFramebuffers(1, &asideFrame);
+      glGenTextures(1, &aside);
+      glBindTexture(GL_TEXTURE_2D_ARRAY, aside);
+      glTexStorage3D(GL_TEXTURE_2D_ARRAY, 1, GL_RGBA8, asideWidth = width, asideHeight = height, 1);
+      glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+      glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+      glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+      glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+      glBindTexture(GL_TEXTURE_2D_ARRAY, texture);
+    }
+    glBindFramebuffer(GL_FRAMEBUFFER, asideFrame);
+    glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, aside, 0, 0);
+    glDisable(GL_SCISSOR_TEST);
+    glClearColor(0, 0, 0, 0);
+    glClear(GL_COLOR_BUFFER_BIT);
+  }
   void upload(const Patch& block, const std::string& pixels) {
     const char* level = pixels.data();
     for (int i = 0; i < baked::levels; i++) {
@@ -132,7 +154,6 @@ void Painter::Batch::flush(const Viewport& to) {
   }
   uploads_.clear();
 
-  glViewport(to.x, to.y, to.width, to.height);
   glUseProgram(g.program);
   glUniform2f(g.size, width_, Screen::height);
   glEnable(GL_BLEND);
@@ -142,20 +163,37 @@ void Painter::Batch::flush(const Viewport& to) {
   glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(count_ * sizeof(Vertex)), vertices_.data(), GL_STREAM_DRAW);
   g.orderCorners(quads());
   float scale = float(to.height) / Screen::height;
-  for (std::size_t i = 0; i < stretches_.size(); i++) {
+  auto paint = [&](std::size_t i, int x, int y) {
     std::size_t first = stretches_[i].first, end = i + 1 < stretches_.size() ? stretches_[i + 1].first : quads();
-    if (end == first) continue;
+    if (end == first) return;
     const Rect& clip = stretches_[i].clip;
     bool isCut = clip.x > 0 || clip.y > 0 || clip.w < width_ || clip.h < Screen::height;
     if (isCut) {
       int left = int(std::lround(clip.x * scale)), right = int(std::lround((clip.x + clip.w) * scale));
       int top = int(std::lround(clip.y * scale)), bottom = int(std::lround((clip.y + clip.h) * scale));
       glEnable(GL_SCISSOR_TEST);
-      glScissor(to.x + left, to.y + to.height - bottom, std::max(right - left, 0), std::max(bottom - top, 0));
+      glScissor(x + left, y + to.height - bottom, std::max(right - left, 0), std::max(bottom - top, 0));
     } else {
       glDisable(GL_SCISSOR_TEST);
     }
     glDrawElements(GL_TRIANGLES, GLsizei((end - first) * 6), GL_UNSIGNED_INT, reinterpret_cast<void*>(first * 6 * 4));
+  };
+  if (std::any_of(stretches_.begin(), stretches_.end(), [](auto& s) { return s.kind == Stretch::Aside; })) {
+    GLint before = 0;
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
+    g.beginAside(to.width, to.height);
+    glViewport(0, 0, to.width, to.height);
+    for (std::size_t i = 0; i < stretches_.size(); i++)
+      if (stretches_[i].kind == Stretch::Aside) paint(i, 0, 0);
+    glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
+  }
+  glViewport(to.x, to.y, to.width, to.height);
+  for (std::size_t i = 0; i < stretches_.size(); i++) {
+    auto kind = stretches_[i].kind;
+    if (kind == Stretch::Aside) continue;
+    if (kind == Stretch::Merged) glBindTexture(GL_TEXTURE_2D_ARRAY, g.aside);
+    paint(i, to.x, to.y);
+    if (kind == Stretch::Merged) glBindTexture(GL_TEXTURE_2D_ARRAY, g.texture);
   }
   glDisable(GL_SCISSOR_TEST);
 }

@@ -120,6 +120,35 @@ void Painter::popClip() {
   clips_.pop_back();
 }
 
+void Painter::pushGroup(const Rect& around, float groupAlpha) {
+  Group group{matrix, alpha, groupAlpha, batch_.clip(), {}, {}, false};
+  Rect box = matrix.bounds(around);
+  const Rect& clip = group.clip;
+  // Whole pixels, and an empty one all around.
+  float left = std::floor(std::max(box.x, clip.x)) - 1, right = std::ceil(std::min(box.x + box.w, clip.x + clip.w)) + 1;
+  float top = std::floor(std::max(box.y, clip.y)) - 1, bottom = std::ceil(std::min(box.y + box.h, clip.y + clip.h)) + 1;
+  bool isWithin = std::any_of(groups_.begin(), groups_.end(), [](auto& g) { return g.isAside; });
+  if (auto place = isWithin || right <= left || bottom <= top ? std::nullopt : batch_.placeAside({right - left, bottom - top})) {
+    group.isAside = true;
+    group.to = {left, top};
+    group.place = {place->x, place->y, right - left, bottom - top};
+    matrix = Mat::translate(place->x - left, place->y - top) * matrix;
+    alpha = 1;
+    batch_.paintAside(group.place);
+  } else {
+    alpha *= groupAlpha;
+  }
+  groups_.push_back(group);
+}
+void Painter::popGroup() {
+  if (groups_.empty()) fail("popGroup without pushGroup");
+  Group group = groups_.back();
+  groups_.pop_back();
+  matrix = group.matrix;
+  alpha = group.alpha;
+  if (group.isAside) batch_.merge(group.place, group.to, group.alpha * group.own, group.clip);
+}
+
 void loadAtlas(std::string_view atlas) {
   auto [first, end] = cellsBelow(std::string(atlas) + "/");
   for (; first != end; ++first)

@@ -53,12 +53,19 @@ class Painter {
   void pushClip(const Rect& to);
   void popClip();
 
+  // Everything painted until the matching pop fades as one picture, so that nothing of its inside shows through.
+  // The rectangle holds all of it.
+  void pushGroup(const Rect& around, float groupAlpha);
+  void popGroup();
+
   struct Batch;                                    // batch.h
   explicit Painter(Batch& batch) : batch_(batch) {}
   Batch& batch() { return batch_; }
  private:
   Batch& batch_;
   std::vector<Rect> clips_;
+  struct Group { Mat matrix; float alpha, own; Rect clip, place; Vec2 to; bool isAside; };
+  std::vector<Group> groups_;
 };
 
 // ---- The window, and pictures. Without a display the same drawing happens off screen.

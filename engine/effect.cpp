@@ -1,9 +1,9 @@
 #include "engine/effect.h"
-#include "engine/runtime.h"
-#include "engine/ui.h"
 #include <algorithm>
 #include <fstream>
 #include <sstream>
+#include "engine/runtime.h"
+#include "engine/ui.h"
 
 namespace engine {
 
@@ -12,10 +12,12 @@ REGISTER(Effect)
 struct EffectData {
   int frames = 1;
   float frame_time = 0.05f;
-  bool loop = false, hold = false;                  // hold: the last frame stays; others are gone after it
+  bool loop = false, hold = false;  // hold: the last frame stays; others are gone after it
   std::array<float, 2> size{}, anchor{};
-  struct Pictures { std::vector<Sprite> all; };
-  Unsaved<std::shared_ptr<Pictures>> pictures;      // looked up when first painted
+  struct Pictures {
+    std::vector<Sprite> all;
+  };
+  Unsaved<std::shared_ptr<Pictures>> pictures;  // looked up when first painted
 };
 
 namespace {
@@ -63,7 +65,8 @@ void Effect::restart() {
   for (auto word : words(events)) {
     std::size_t colon = std::min(word.find(':'), word.size());
     TrackEvent event{0, std::string(word.substr(std::min(colon + 1, word.size())))};
-    if (!readNumber(word.substr(0, colon), event.time)) logOnce(LogLevel::Error, node().name + ": \"" + events + "\" are no events");
+    if (!readNumber(word.substr(0, colon), event.time))
+      logOnce(LogLevel::Error, node().name + ": \"" + events + "\" are no events");
     else told_.push_back(std::move(event));
   }
   for (auto& event : told_) event.time = std::clamp(event.time, 0.f, track_.length);
@@ -103,7 +106,8 @@ void Effect::draw(Painter& painter) {
   auto& pictures = data_->pictures.value;
   if (!pictures) {
     pictures = std::make_shared<EffectData::Pictures>();
-    for (int i = 0; i < data_->frames; i++) pictures->all.push_back(Sprite::find("effects/" + effect + "/" + std::to_string(i)));
+    for (int i = 0; i < data_->frames; i++)
+      pictures->all.push_back(Sprite::find("effects/" + effect + "/" + std::to_string(i)));
   }
   int frame = std::clamp(int(track_.time / data_->frame_time), 0, data_->frames - 1);
   Rect to = place();

@@ -14,16 +14,16 @@ class Effect : public Player {
   PROP(std::string, effect);
   PROP(float, scale) = 1;
   PROP(bool, flip) = false;
-  PROP(bool, play) = true;                         // false: waits for restart()
-  PROP(std::string, events);                       // "0.3:1 0.42:2" = time:name, told as a figure's
+  PROP(bool, play) = true;    // false: waits for restart()
+  PROP(std::string, events);  // "0.3:1 0.42:2" = time:name, told as a figure's
   void restart();
-  void stop();                                     // shows nothing; never completes
+  void stop();  // shows nothing; never completes
   bool isPlaying() const { return playing_ && (track_.loops || !track_.hasCompleted); }
   bool isComplete() const { return track_.hasCompleted; }
   float length() const;
   float speed = 1;
   Color tint;
-  Signal<Effect&> onComplete;                      // a looping one at each loop end
+  Signal<Effect&> onComplete;  // a looping one at each loop end
   Signal<Effect&, const std::string&> onEvent;
   static bool exists(std::string_view name);
   const Track* track() const override { return playing_ ? &track_ : nullptr; }

@@ -1,8 +1,9 @@
 #include "engine/figure.h"
+#include <algorithm>
+#include "engine/batch.h"
 #include "engine/figure_data.h"
 #include "engine/time.h"
 #include "engine/ui.h"
-#include <algorithm>
 
 namespace engine {
 
@@ -68,7 +69,8 @@ void Figure::startOver() {
   if (!data() || data_->animations.empty()) return;
   pose_ = -1;
   // A figure without "idle" begins with its first animation.
-  if (!animation.empty()) begin(hasAnimation(animation) ? std::string_view(animation) : data_->animations.front().name, loop);
+  if (!animation.empty())
+    begin(hasAnimation(animation) ? std::string_view(animation) : data_->animations.front().name, loop);
 }
 void Figure::begin(std::string_view name, bool loops) {
   Entry fresh;
@@ -184,7 +186,8 @@ struct InkStyle {
   std::uint32_t colour;
   float wider, alpha;  // beyond the outline that the art has; of the whole figure
 };
-constexpr InkStyle inkStyles[] = {{0x2b1738, 0, 1}, {0xc47a10, 0, 1}, {0xff3b4f, 1.8f, 1}, {0x3fc4f5, 1.3f, 1}, {0x6f5ad8, 0, 0.6f}};
+constexpr InkStyle inkStyles[] = {
+    {0x2b1738, 0, 1}, {0xc47a10, 0, 1}, {0xff3b4f, 1.8f, 1}, {0x3fc4f5, 1.3f, 1}, {0x6f5ad8, 0, 0.6f}};
 
 void paintShadow(Painter& painter, const FigureData& data, const FigurePose& pose, float alpha) {
   constexpr int corners = 14;
@@ -211,7 +214,7 @@ void paintShadow(Painter& painter, const FigureData& data, const FigurePose& pos
 
 void Figure::draw(Painter& painter) {
   const FigureSkin* skin = look();
-  if (!skin) return;
+  if (!skin || !painter.batch().isVisible(painter.matrix, *bounds())) return;
   if (!skin->hasSprites) {
     skin->hasSprites = true;
     for (auto& part : skin->parts) {
@@ -224,13 +227,16 @@ void Figure::draw(Painter& painter) {
   const InkStyle& style = inkStyles[std::size_t(ink)];
   float alpha = pose.alpha * tint.a * style.alpha;
   if (alpha <= 0) return;
-  Mat before = painter.matrix, base = before * place();
-  painter.matrix = base;
+  Mat before = painter.matrix;
+  painter.matrix = before * place();
   if (data_->shadow > 0) paintShadow(painter, *data_, pose, alpha);
 
-  Color outline = Color::hex(style.colour, alpha);
+  Color outline = Color::hex(style.colour);
   outline.r *= tint.r, outline.g *= tint.g, outline.b *= tint.b;
-  Paint inks{.color = outline, .grey = grey}, paints{.color = tint.withAlpha(alpha), .grey = grey, .white = white};
+  Paint inks{.color = outline, .grey = grey}, paints{.color = tint.withAlpha(1), .grey = grey, .white = white};
+  bool fades = alpha * painter.alpha < 1;
+  if (fades) painter.pushGroup(data_->bounds(*skin, pose_), alpha);
+  Mat base = painter.matrix;
   enum { Glows, Inks, Paints, Passes };
   for (int pass = Glows; pass < Passes; pass++)
     for (auto& part : skin->parts) {
@@ -244,6 +250,7 @@ void Figure::draw(Painter& painter) {
       painter.matrix = base * pose.bones[std::size_t(part.bone)];
       painter.sprite(sprite, to, pass == Inks ? inks : paints);
     }
+  if (fades) painter.popGroup();
   painter.matrix = before;
 }
 

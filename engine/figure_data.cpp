@@ -1,9 +1,9 @@
 #include "engine/figure_data.h"
-#include "engine/runtime.h"
 #include <algorithm>
 #include <fstream>
 #include <sstream>
 #include <unordered_map>
+#include "engine/runtime.h"
 
 namespace engine {
 
@@ -80,7 +80,8 @@ FigureLibrary& figureLibrary() { return Runtime::current().state<FigureLibrary>(
 
 constexpr std::size_t mostBones = 64;
 
-template <class List> int placeOf(const List& list, std::string_view name) {
+template <class List>
+int placeOf(const List& list, std::string_view name) {
   for (std::size_t i = 0; i < list.size(); i++)
     if (list[i].name == name) return int(i);
   return -1;
@@ -98,7 +99,8 @@ class FigureReader {
     made_->portrait = {p.x - p.size / 2, p.y - p.size / 2, p.size, p.size};
     for (auto& bone : file_.bones) {
       int parent = bone.parent.empty() ? -1 : placeOf(bones_, bone.parent);
-      if (parent < 0 && !bone.parent.empty()) fail("figure " + made_->id + ": bone " + bone.name + " comes before its parent");
+      if (parent < 0 && !bone.parent.empty())
+        fail("figure " + made_->id + ": bone " + bone.name + " comes before its parent");
       bones_.push_back({bone.name, parent, bone.x, bone.y, bone.rotation, bone.scale});
     }
     if (bones_.size() > mostBones) fail("figure " + made_->id + " has too many bones");
@@ -140,7 +142,8 @@ class FigureReader {
   std::shared_ptr<const std::vector<FigureChannel>> lookedUp(const figure_file::Curves& curves) const {
     using Kind = FigureChannel::Kind;
     static constexpr std::pair<std::string_view, Kind> kinds[] = {
-        {"x", Kind::X}, {"y", Kind::Y}, {"r", Kind::Turn}, {"sx", Kind::ScaleX}, {"sy", Kind::ScaleY}, {"a", Kind::Alpha}, {"v", Kind::Switch}};
+        {"x", Kind::X},       {"y", Kind::Y},     {"r", Kind::Turn},  {"sx", Kind::ScaleX},
+        {"sy", Kind::ScaleY}, {"a", Kind::Alpha}, {"v", Kind::Switch}};
     auto channels = std::make_shared<std::vector<FigureChannel>>();
     for (auto& [name, curve] : curves) {
       std::size_t dot = std::min(name.rfind('.'), name.size());
@@ -171,11 +174,13 @@ class FigureReader {
       auto* boxes = from->parts.find(slot.part);
       if (!boxes) continue;
       auto rect = [](const std::array<float, 4>& b) { return Rect{b[0], b[1], b[2], b[3]}; };
-      FigurePart part{slot.part, placeOf(bones_, slot.bone), -1, 0, slot.under, rect(boxes->ink), rect(boxes->paint), {}, {}};
+      FigurePart part{slot.part,        placeOf(bones_, slot.bone), -1, 0, slot.under,
+                      rect(boxes->ink), rect(boxes->paint),         {}, {}};
       if (part.bone < 0) fail("figure " + made_->id + ": part " + slot.part + " has no bone");
       if (std::size_t is = slot.switched.find('='); is != slot.switched.npos) {
         part.switchAt = switchAt(std::string_view(slot.switched).substr(0, is));
-        if (!readNumber(std::string_view(slot.switched).substr(is + 1), part.switchValue)) fail("figure " + made_->id + ": " + slot.switched);
+        if (!readNumber(std::string_view(slot.switched).substr(is + 1), part.switchValue))
+          fail("figure " + made_->id + ": " + slot.switched);
       }
       skin.parts.push_back(std::move(part));
     }
@@ -193,7 +198,7 @@ class FigureReader {
   figure_file::Figure file_;
   std::shared_ptr<FigureData> made_;
   std::vector<FigureBone> bones_;
-  std::vector<figure_file::Curves> curves_;                                     // of each animation, by name
+  std::vector<figure_file::Curves> curves_;                                  // of each animation, by name
   std::vector<std::shared_ptr<const std::vector<FigureChannel>>> channels_;  // the same, looked up
 };
 

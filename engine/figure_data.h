@@ -16,11 +16,11 @@ struct FigureBone {
 struct FigureChannel {  // one curve of an animation
   enum Kind : std::uint8_t { X, Y, Turn, ScaleX, ScaleY, Alpha, Switch };
   Kind kind;
-  int target;           // a bone, or a switch
+  int target;  // a bone, or a switch
   Curve curve;
 };
 
-struct FigurePart {     // a part that a skin has, in drawing order
+struct FigurePart {  // a part that a skin has, in drawing order
   std::string name;
   int bone = 0;
   int switchAt = -1, switchValue = 0;  // drawn only while that switch has the value
@@ -31,11 +31,11 @@ struct FigurePart {     // a part that a skin has, in drawing order
 
 struct FigureSkin {
   std::string name;
-  std::string atlas;                   // "figures/Kai/set 1"
-  std::vector<FigureBone> bones;       // parents first
+  std::string atlas;              // "figures/Kai/set 1"
+  std::vector<FigureBone> bones;  // parents first
   std::vector<FigurePart> parts;
   std::vector<std::shared_ptr<const std::vector<FigureChannel>>> channels;  // for each animation
-  mutable bool hasSprites = false;     // they are looked up when first painted
+  mutable bool hasSprites = false;                                          // they are looked up when first painted
   mutable std::vector<std::optional<Rect>> bounds;  // for each animation; the last is that of the resting figure
 };
 
@@ -56,12 +56,13 @@ struct FigureData {
   std::string id;
   float scale = 1, shadow = 0;
   bool facesLeft = false;
-  Rect portrait;                       // what a portrait shows of "idle" at time 0, as drawn
+  Rect portrait;  // what a portrait shows of "idle" at time 0, as drawn
   std::vector<std::string> switches;
   std::vector<FigureAnimation> animations;  // in the data's order, as the skins
   std::vector<FigureSkin> skins;
 
-  static const FigureData* load(std::string_view id);  // lives as long as the run; null, and logged once, when it cannot be read
+  static const FigureData* load(
+      std::string_view id);  // lives as long as the run; null, and logged once, when it cannot be read
   static bool exists(std::string_view id);
   static std::vector<std::string> ids();
 

@@ -69,9 +69,9 @@ void DespawnAfter::advance(float passed) {
 
 void DespawnOnComplete::created() {
   for (auto& c : node().components())
-    if (auto* player = dynamic_cast<Player*>(c.get()); player && !dynamic_cast<DespawnAfter*>(player)) watched_.push_back(player);
-  if (watched_.empty())
-    node().eachInChildren<Player>([&](Player& player) { watched_.push_back(&player); });
+    if (auto* player = dynamic_cast<Player*>(c.get()); player && !dynamic_cast<DespawnAfter*>(player))
+      watched_.push_back(player);
+  if (watched_.empty()) node().eachInChildren<Player>([&](Player& player) { watched_.push_back(&player); });
 }
 void DespawnOnComplete::lateFrame() {
   bool hasEnded = false;

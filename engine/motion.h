@@ -12,22 +12,24 @@ class Motion : public Player {
   PROPS(Motion, Component)
   PROP(float, length) = 1;
   PROP(bool, loop) = false;
-  PROP(Curve, x);                                  // added to the place, in its measure: units, on screens pixels
+  PROP(Curve, x);  // added to the place, in its measure: units, on screens pixels
   PROP(Curve, y);
-  PROP(Curve, scale);                              // factors
+  PROP(Curve, scale);  // factors
   PROP(Curve, alpha);
-  PROP(Curve, turn);                               // degrees, added
+  PROP(Curve, turn);  // degrees, added
   const Track* track() const override { return &track_; }
   bool isComplete() const { return track_.hasCompleted; }
-  Signal<Motion&> onComplete;                      // a looping one at each loop end
+  Signal<Motion&> onComplete;  // a looping one at each loop end
 
   void enabled() override;
-  void disabled() override;                        // puts the object back
+  void disabled() override;  // puts the object back
   void advance(float seconds) override;
 
  private:
   void apply();
-  struct Value { float rest = 0, written = 0; };
+  struct Value {
+    float rest = 0, written = 0;
+  };
   void add(float& value, Value& known, const Curve& curve);
   void multiply(float& value, Value& known, const Curve& curve);
   Track track_;
@@ -41,6 +43,7 @@ class DespawnAfter : public Player {
   PROP(float, seconds) = 1;
   void enabled() override;
   void advance(float seconds) override;
+
  private:
   float left_ = 0;
 };
@@ -52,8 +55,9 @@ class DespawnOnComplete : public Component {
   PROPS(DespawnOnComplete, Component)
   void created() override;
   void lateFrame() override;
+
  private:
-  std::vector<Player*> watched_;                   // on the same object, else below
+  std::vector<Player*> watched_;  // on the same object, else below
 };
 
 }  // namespace engine

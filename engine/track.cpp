@@ -35,7 +35,9 @@ void advanceFigures() {
   for (std::size_t i = 0; i < kept; i++) {  // what is switched on meanwhile begins with the next frame
     Player* player = all[i];
     if (!player || player->isDying()) continue;
-    try { player->advance(seconds); } catch (...) { reportFailure(player->node().name); }
+    try {
+      player->advance(seconds);
+    } catch (...) { reportFailure(player->node().name); }
   }
 }
 

@@ -11,11 +11,12 @@ struct TrackEvent {
 };
 
 struct Track {
-  float time = 0, length = 0;     // of the current pass
+  float time = 0, length = 0;                // of the current pass
   bool loops = false, hasCompleted = false;  // played to its end at least once
 
   enum Moment : std::uint8_t { Nothing, Event, End };
-  // Uses up `left` until something happens; told with Event: events[lastEvent()]. Times of events rise and lie in the length.
+  // Uses up `left` until something happens; told with Event: events[lastEvent()]. Times of events rise and lie in the
+  // length.
   Moment next(float& left, const std::vector<TrackEvent>& events) {
     if (atEnd_) {
       if (!loops || length <= 0) return Nothing;
@@ -54,12 +55,12 @@ class Player : public Component {
  public:
   void enabled() override;
   void disabled() override;
-  virtual void advance(float seconds) = 0;          // the loop calls it; tests may
+  virtual void advance(float seconds) = 0;                // the loop calls it; tests may
   virtual const Track* track() const { return nullptr; }  // what plays; null: nothing does
 
  private:
   friend void advanceFigures();
-  std::int32_t place_ = -1;                 // in the list of those that play
+  std::int32_t place_ = -1;  // in the list of those that play
 };
 
 }  // namespace engine

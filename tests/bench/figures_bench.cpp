@@ -1,9 +1,9 @@
 // 120 monsters, as in a full battle: what it costs each frame to advance them, and to pose and paint those in view.
+#include <benchmark/benchmark.h>
 #include "engine/figure.h"
 #include "engine/figure_data.h"
 #include "engine/loop.h"
 #include "engine/runtime.h"
-#include <benchmark/benchmark.h>
 
 namespace {
 using namespace engine;
@@ -33,7 +33,8 @@ void pose120(benchmark::State& state) {
   for (auto _ : state)
     for (auto* figure : crowd.figures) {
       auto* data = FigureData::load(figure->figure);
-      benchmark::DoNotOptimize(data->pose(data->skins[0], data->animation(figure->current()->name), figure->current()->time));
+      benchmark::DoNotOptimize(
+          data->pose(data->skins[0], data->animation(figure->current()->name), figure->current()->time));
     }
 }
 void loadAllFigures(benchmark::State& state) {

@@ -1,14 +1,14 @@
 // What plays: events once, in order and before the completion, whatever listeners do meanwhile; skins, poses and curves;
 // effects and the small components that move an object and take it away.
+#include "engine/figure.h"
+#include <gtest/gtest.h>
 #include "engine/curve.h"
 #include "engine/effect.h"
-#include "engine/figure.h"
 #include "engine/figure_data.h"
 #include "engine/motion.h"
 #include "engine/runtime.h"
 #include "engine/schedule.h"
 #include "engine/time.h"
-#include <gtest/gtest.h>
 
 namespace {
 using namespace engine;
@@ -22,7 +22,8 @@ struct FigureTest : testing::Test {
   std::string all() { return std::exchange(told, {}); }
   void listen(Figure& figure) {
     figure.onStart.add(nullptr, [this](Figure&, const Figure::Entry& e) { tell("start-" + e.name); });
-    figure.onEvent.add(nullptr, [this](Figure&, const Figure::Entry& e, const std::string& event) { tell(e.name + ":" + event); });
+    figure.onEvent.add(nullptr,
+                       [this](Figure&, const Figure::Entry& e, const std::string& event) { tell(e.name + ":" + event); });
     figure.onComplete.add(nullptr, [this](Figure&, const Figure::Entry& e) { tell("end-" + e.name); });
   }
   Figure& make(const char* id, const char* animation = "idle") {
@@ -50,7 +51,11 @@ TEST_F(FigureTest, EventsComeOnceInOrderAndBeforeTheEnd) {
       {"M1", "atk1", false, {5}, "start-atk1 atk1:1 end-atk1"},
       {"M1", "atk1", true, {1.7f}, "start-atk1 atk1:1 end-atk1 atk1:1 end-atk1 atk1:1"},
       {"B1", "atk1", false, {0.9f, 0.9f}, "start-atk1 atk1:1 atk1:1 atk1:1 end-atk1"},
-      {"Rova", "skill1", false, {1.5f, 1}, "start-skill1 skill1:attack skill1:attack skill1:attack skill1:attack skill1:rung end-skill1"},
+      {"Rova",
+       "skill1",
+       false,
+       {1.5f, 1},
+       "start-skill1 skill1:attack skill1:attack skill1:attack skill1:attack skill1:rung end-skill1"},
       {"Frank", "skill1", true, {0.1f, 0.1f, 0.7f}, "start-skill1 skill1:1 end-skill1 skill1:1"},
       {"M1", "idle", true, {1.61f, 1.6f}, "start-idle end-idle end-idle"},
   };
@@ -94,8 +99,12 @@ TEST_F(FigureTest, WhatIsReplacedOrClearedNeverEnds) {
 
 TEST_F(FigureTest, ListenersMayEndTheFigure) {
   using Act = void (*)(Figure&);
-  for (Act act : {Act([](Figure& f) { f.node().destroy(); }), Act([](Figure& f) { f.node().setActive(false); }), Act([](Figure& f) { f.clear(); }),
-                  Act([](Figure& f) { f.node().setActive(false); f.node().setActive(true); }), Act([](Figure& f) { f.setFigure(""); })}) {
+  for (Act act : {Act([](Figure& f) { f.node().destroy(); }), Act([](Figure& f) { f.node().setActive(false); }),
+                  Act([](Figure& f) { f.clear(); }), Act([](Figure& f) {
+                    f.node().setActive(false);
+                    f.node().setActive(true);
+                  }),
+                  Act([](Figure& f) { f.setFigure(""); })}) {
     Figure& figure = make("B1", "");
     figure.onEvent.add(nullptr, [act](Figure& f, const Figure::Entry&, const std::string&) { act(f); });
     figure.play("atk1", false);
@@ -183,11 +192,19 @@ TEST_F(FigureTest, EveryFigureIsWhole) {
   for (auto& id : ids) {
     auto* data = FigureData::load(id);
     ASSERT_TRUE(data) << id;
-    for (auto& skin : data->skins)
+    for (auto& skin : data->skins) {
+      for (auto& part : skin.parts) {
+        std::string name = skin.atlas + "/" + part.name;
+        EXPECT_TRUE((part.ink.w <= 0 || Sprite::exists(name + ".ink")) &&
+                    (part.paint.w <= 0 || Sprite::exists(name + ".paint")))
+            << name;
+      }
       for (int a = -1; a < int(data->animations.size()); a++) {
         Rect box = data->bounds(skin, a);
-        EXPECT_TRUE(box.w > 10 && box.h > 10 && box.w < 2100 && box.h < 1300) << id << " " << skin.name << " " << a << ": " << box.w << "x" << box.h;
+        EXPECT_TRUE(box.w > 10 && box.h > 10 && box.w < 2100 && box.h < 1300)
+            << id << " " << skin.name << " " << a << ": " << box.w << "x" << box.h;
       }
+    }
   }
   EXPECT_TRUE(recentLog(LogLevel::Warning).empty());
 }
@@ -196,7 +213,12 @@ TEST_F(FigureTest, EveryFigureIsWhole) {
 TEST_F(FigureTest, PosesAreThoseOfTheArt) {
   auto* data = FigureData::load("M1");
   auto& pose = data->pose(data->skins[0], data->animation("atk1"), 0.25f);
-  struct { const char* bone; Mat at; } cases[] = {{"torso", {-0.9922f, -0.1243f, -0.1243f, 0.9922f, 3.2222f, -18}}, {"head", {-0.9713f, -0.1305f, -0.1305f, 0.9713f, 4.9621f, -31.8915f}}, {"hand_b", {-0.841f, 0.541f, 0.541f, 0.841f, -38.0024f, -57.5227f}}};
+  struct {
+    const char* bone;
+    Mat at;
+  } cases[] = {{"torso", {-0.9922f, -0.1243f, -0.1243f, 0.9922f, 3.2222f, -18}},
+               {"head", {-0.9713f, -0.1305f, -0.1305f, 0.9713f, 4.9621f, -31.8915f}},
+               {"hand_b", {-0.841f, 0.541f, 0.541f, 0.841f, -38.0024f, -57.5227f}}};
   for (auto& c : cases) {
     std::size_t i = 0;
     while (data->skins[0].bones[i].name != c.bone) ++i;
@@ -211,10 +233,25 @@ TEST_F(FigureTest, PosesAreThoseOfTheArt) {
 }
 
 TEST_F(FigureTest, Curves) {
-  struct { const char* text; float at, value; } cases[] = {
-      {"5", 3, 5}, {"-.5", 0, -0.5f}, {"~2", 0.25f, 2}, {"1~2,2", 0.125f, 3}, {"~|-8,.5,0", 0.5f, -8}, {"3~1,1,.25", 0, 4},
-      {"0:1 .5:3l", 0.25f, 2}, {"0:1 .5:3l", 9, 3}, {".2:7 1:9", 0, 7}, {"0:0 1:1", 0.25f, 0.15625f}, {"0:0 1:1i", 0.5f, 0.25f},
-      {"0:0 1:1o", 0.5f, 0.75f}, {"0:0 1:1s", 0.99f, 0}, {"0:0 1:1s", 1, 1}, {"0:0 1:1b", 0.5f, 1.1125f},
+  struct {
+    const char* text;
+    float at, value;
+  } cases[] = {
+      {"5", 3, 5},
+      {"-.5", 0, -0.5f},
+      {"~2", 0.25f, 2},
+      {"1~2,2", 0.125f, 3},
+      {"~|-8,.5,0", 0.5f, -8},
+      {"3~1,1,.25", 0, 4},
+      {"0:1 .5:3l", 0.25f, 2},
+      {"0:1 .5:3l", 9, 3},
+      {".2:7 1:9", 0, 7},
+      {"0:0 1:1", 0.25f, 0.15625f},
+      {"0:0 1:1i", 0.5f, 0.25f},
+      {"0:0 1:1o", 0.5f, 0.75f},
+      {"0:0 1:1s", 0.99f, 0},
+      {"0:0 1:1s", 1, 1},
+      {"0:0 1:1b", 0.5f, 1.1125f},
   };
   for (auto& c : cases) {
     Curve curve, again;
@@ -224,7 +261,8 @@ TEST_F(FigureTest, Curves) {
     EXPECT_EQ(curve, again) << c.text;
   }
   Curve untouched = 4;
-  for (auto* bad : {"", "x", "0:1 b", "1:0 0:1", "0:1q", "~", "~1,2,3,4", "1:"}) EXPECT_FALSE(Curve::read(bad, untouched)) << bad;
+  for (auto* bad : {"", "x", "0:1 b", "1:0 0:1", "0:1q", "~", "~1,2,3,4", "1:"})
+    EXPECT_FALSE(Curve::read(bad, untouched)) << bad;
   EXPECT_EQ(untouched.at(0, 1), 4);
 }
 
