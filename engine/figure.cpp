@@ -260,7 +260,7 @@ void Figure::check(const Report& report) const {
   const FigureData* known = FigureData::load(figure);
   if (!known) return report("figure", "\"" + figure + "\" cannot be read");
   if (skin != "default" && known->skin(skin) < 0) report("skin", figure + " has no skin \"" + skin + "\"");
-  if (!animation.empty() && known->animation(animation) < 0) report("animation", figure + " has no animation \"" + animation + "\"");
+  if (!animation.empty() && animation != "idle" && known->animation(animation) < 0) report("animation", figure + " has no animation \"" + animation + "\"");
 }
 
 }  // namespace engine
