@@ -1,1 +1,7 @@
-int main() { return 0; }
+#include "game/tables/data_tools.h"
+#include <cstring>
+
+int main(int count, char** words) {
+  if (count > 1 && !std::strcmp(words[1], "data")) return Game::dataCommand({words + 2, words + count});
+  return 0;
+}

@@ -93,6 +93,13 @@ const std::string* findText(std::string_view key) {
   return all ? firstOf(*all, languagePlace()) : nullptr;
 }
 
+const std::string* findText(std::string_view key, std::string_view inLanguage) {
+  auto& store = textStore();
+  auto* all = store.texts.find(key);
+  auto place = std::size_t(std::find(store.languages.begin(), store.languages.end(), inLanguage) - store.languages.begin());
+  return all && place < all->size() && !(*all)[place].empty() ? &(*all)[place] : nullptr;
+}
+
 const std::string& translate(std::string_view key) {
   auto& store = textStore();
   std::size_t place = languagePlace();

@@ -20,18 +20,26 @@
 
 namespace Game {
 
+// Names of rows, as constants for the code: game/tables/keys/, written by `korvanth data keys`.
+struct KeyFile {
+  std::string type;  // "HeroKey"; empty: the table has none
+  std::vector<std::pair<std::string, std::string>> keys;  // name and text
+  bool isEnum = false;  // numbered by position. Saves hold these numbers: they never change, new ones come last
+};
+
 class DB_Base {
  public:
   virtual ~DB_Base() = default;
   virtual void PullDatabase(Books&) {}               // fills an empty table from its sheets; throws at the first error
   virtual bool CheckDatabase() const { return false; }  // whether the import left a usable table
+  virtual KeyFile GenerateId() const { return {}; }
   const std::string& name() const { return name_; }  // of the asset, without its folder
   const std::string& sheetName() const { return sheetName_; }  // for classes that serve several assets
 
  protected:
   // Lookups. Quiet ones are map.find(key): the row, or nothing.
   // Logging: nothing, and a line in the log. Required: an absent key ends the caller's callback.
-  template <class Map, class Key> const typename Map::mapped_type* logging(const Map& map, const Key& key, std::string_view message) const {
+  template <class Map, class Key> static const typename Map::mapped_type* logging(const Map& map, const Key& key, std::string_view message) {
     auto* row = map.find(key);
     if (!row) logInfo(message);
     return row;

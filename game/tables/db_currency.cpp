@@ -18,4 +18,10 @@ const DB_Currency_Model* DB_Currency::Get(int id) const {
   return &single(_db_currency, [&](auto& row) { return row.Id == id; });
 }
 
+KeyFile DB_Currency::GenerateId() const {
+  KeyFile file{.type = "EnumCurrency", .keys = {}, .isEnum = true};
+  for (auto& [tag, row] : _db_currency) file.keys.push_back({tag, tag});
+  return file;
+}
+
 }  // namespace Game

@@ -21,6 +21,7 @@ class DB_Currency : public DB_Base {
   bool Contains(std::string_view tag) const { return _db_currency.contains(tag); }
   bool CheckDatabase() const override { return !_db_currency.empty(); }
   void PullDatabase(Books& books) override;
+  KeyFile GenerateId() const override;
 
   using Currencies = OrderedMap<std::string, DB_Currency_Model>;
   PROPS(DB_Currency, DB_Base)

@@ -14,4 +14,10 @@ void DB_Stats::PullDatabase(Books& books) {
   });
 }
 
+KeyFile DB_Stats::GenerateId() const {
+  KeyFile file{"StatKey"};
+  for (auto& [tag, row] : db_stats) file.keys.push_back({tag, row.Name});
+  return file;
+}
+
 }  // namespace Game

@@ -15,6 +15,7 @@ class DB_Stats : public DB_Base {
   const DB_Stat_Model* Get(std::string_view tag) const { return db_stats.find(tag); }
   bool CheckDatabase() const override { return !db_stats.empty(); }
   void PullDatabase(Books& books) override;
+  KeyFile GenerateId() const override;
 
   using Stats = OrderedMap<std::string, DB_Stat_Model>;
   PROPS(DB_Stats, DB_Base)

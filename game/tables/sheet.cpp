@@ -90,6 +90,7 @@ const Cell& Cell::defines(std::string_view kind, std::string_view key) const {
 Cell Row::key() const { return sheet_->cell(row_, sheet_->left_); }
 bool Row::isFirst() const { return row_ == sheet_->top_ + 1; }
 Cell Row::operator[](std::string_view header) const { return sheet_->cell(row_, sheet_->column(header)); }
+std::vector<Cell> Row::headers() const { return sheet_->headers(); }
 std::vector<Cell> Row::merged(std::string_view header) const {
   int column = sheet_->column(header);
   std::vector<Cell> cells;
@@ -120,6 +121,11 @@ std::vector<Cell> Sheet::headers() const {
   for (int column = left_; column <= right_; column++)
     if (auto one = cell(top_, column); !one.empty()) found.push_back(one);
   return found;
+}
+Row Sheet::row(std::string_view key) const {
+  for (int row = top_ + 1; row <= bottom_; row++)
+    if (cell(row, left_).text == key) return Row(this, row, height(row));
+  throw SheetError(file_->name + ": there is no row \"" + std::string(key) + "\"");
 }
 int Sheet::height(int row) const {
   int many = 1;

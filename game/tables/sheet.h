@@ -72,6 +72,7 @@ class Row {
   Cell key() const;                                   // the cell of the first column
   bool isFirst() const;                               // below the headers
   Cell operator[](std::string_view header) const;
+  std::vector<Cell> headers() const;
   std::vector<Cell> merged(std::string_view header) const;  // of every row that the key cell covers
   std::vector<Row> lines() const;                     // the rows that the key cell covers, one by one
   template <class T> const Row& operator()(std::string_view header, T& out) const {  // row("Id", m.Id)("Tag", m.Tag);
@@ -107,6 +108,7 @@ class Sheet {
       }
     }
   }
+  Row row(std::string_view key) const;  // the one with that key; must be there
   std::vector<Cell> headers() const;  // those that are not empty, from the left
   bool has(std::string_view header) const;
   void warn(const std::string& what) const;  // of the sheet as a whole

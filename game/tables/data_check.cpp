@@ -1,0 +1,86 @@
+#include "engine/texts.h"
+#include "game/tables/data_tools.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_base.h"
+#include <cstdio>
+#include <map>
+#include <set>
+
+namespace Game {
+
+namespace {
+std::vector<DataCheck>& dataChecks() {
+  static std::vector<DataCheck> checks;
+  return checks;
+}
+
+void checkTables(Books::Findings& findings) {
+  Books books;
+  books.findings = &findings;
+  for (auto& [path, asset] : TableAsset::all()) {
+    try {
+      asset.import(books);
+    } catch (const std::exception& error) {
+      findings.errors.push_back(error.what());
+    }
+  }
+#define X(accessor, Class, path) \
+  if (!TableAsset::all().contains(path)) findings.errors.push_back(std::string(path) + ": no class reads this table");
+  DATACONNECTOR_TABLES(X)
+#undef X
+}
+
+// Markers such as {0} and {STAGE}: each language must have those of the first.
+std::multiset<std::string_view> markersOf(std::string_view text) {
+  std::multiset<std::string_view> found;
+  for (std::size_t open = 0; (open = text.find('{', open)) != text.npos; ++open)
+    if (auto close = text.find('}', open); close != text.npos) found.insert(text.substr(open, close - open + 1));
+  return found;
+}
+void checkTexts(Books::Findings& findings) {
+  for (auto& key : textKeys()) {
+    findings.defined.push_back({"text", key, "texts"});
+    auto* first = findText(key, languages()[0]);
+    for (auto& name : languages()) {
+      auto* text = findText(key, name);
+      if (!text) findings.errors.push_back("texts/" + key + ": missing in " + name);
+      else if (first && markersOf(*text) != markersOf(*first))
+        findings.errors.push_back("texts/" + key + ": the markers in " + name + " differ from those in " + languages()[0] + ": \"" + *text + "\"");
+    }
+  }
+  for (auto& name : languages()) {
+    findings.defined.push_back({"language", name, "texts"});
+    findings.named.push_back({"language label", name, "texts"});
+  }
+}
+
+void checkNames(Books::Findings& findings) {
+  std::map<std::string, std::set<std::string>> known;
+  for (auto& [kind, key, place] : findings.defined) known[kind].insert(key);
+  for (auto& [kind, key, place] : findings.named)
+    if (!known[kind].contains(key)) findings.errors.push_back(place + ": there is no " + kind + " \"" + key + "\"");
+}
+}  // namespace
+
+bool addDataCheck(DataCheck check) {
+  dataChecks().push_back(check);
+  return true;
+}
+
+int dataCheck() {
+  Books::Findings findings;
+  checkTables(findings);
+  checkTexts(findings);
+  for (auto check : dataChecks()) {
+    try {
+      check(findings);
+    } catch (const std::exception& error) {
+      findings.errors.push_back(error.what());
+    }
+  }
+  checkNames(findings);
+  for (auto& error : findings.errors) std::printf("%s\n", error.c_str());
+  return findings.errors.empty() ? 0 : 1;
+}
+
+}  // namespace Game

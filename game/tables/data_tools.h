@@ -1,0 +1,22 @@
+#pragma once
+// `korvanth data ...`: for the people who fill the tables. Each answers the program's exit status.
+#include "game/tables/sheet.h"
+
+namespace Game {
+
+// korvanth data check | show TABLE [KEY] | keys
+int dataCommand(const std::vector<std::string>& words);
+
+// Reads everything and prints every fault with its book, sheet, cell and text. Silent when all is well.
+int dataCheck();
+// A whole table, or its row of that key, as JSON: dataShow("DB_Currency", "Gem").
+int dataShow(std::string_view table, std::string_view key = {});
+// Writes the constants of game/tables/keys from the rows and texts, or only tells which are out of date.
+int dataKeys(const std::string& folder, bool onlyCheck = false);
+
+// More to check, from whoever reads data of another kind. In a .cpp: DATA_CHECK(checkScreens)
+using DataCheck = void (*)(Books::Findings& findings);
+bool addDataCheck(DataCheck check);
+#define DATA_CHECK(function) [[maybe_unused]] static const bool isAdded_##function = addDataCheck(function);
+
+}  // namespace Game

@@ -1,0 +1,22 @@
+#include "game/tables/db_wall.h"
+
+namespace Game {
+TABLE(DB_Wall)
+
+void DB_Wall::PullDatabase(Books& books) {
+  books.sheet("DB_Wall").each([&](const Row& row) {
+    DB_Wall_Model m;
+    row("Tier", m.Tier)("Symbol", m.Symbol)("Name", m.Name);
+    row("Armor", m.Armor)("Life", m.Life)("Life_Regen", m.LifeRegen)("Mana", m.Mana)("Mana_Regen", m.ManaRegen);
+    row("Armor_Awaken", m.AwakenArmor)("Life_Awaken", m.AwakenLife)("Mana_Awaken", m.AwakenMana);
+    m.DB_Materials = readCosts(row["Material_Awaken"]);
+    row.add(db_wall, m.Tier, m);
+  });
+  books.sheet("DB_Wall_Cost").each([&](const Row& row) {
+    DB_Wall_Cost_Model m;
+    row("Level", m.Level)("Cost", m.Cost);
+    row.add(db_wall_cost, m.Level, m);
+  });
+}
+
+}  // namespace Game
