@@ -156,7 +156,7 @@ void putText(std::string& out, std::string_view s) {
 
 struct Writer {
   std::string out;
-  bool pretty;
+  bool pretty, words;
   int depth = 0;
 
   void line() {
@@ -184,8 +184,11 @@ struct Writer {
     switch (type.kind) {
       case Kind::Bool: out += *static_cast<const bool*>(value) ? "true" : "false"; break;
       case Kind::Int:
-      case Kind::Unsigned:
-      case Kind::Enum: out += std::to_string(readInt(type, value)); break;
+      case Kind::Unsigned: out += std::to_string(readInt(type, value)); break;
+      case Kind::Enum:
+        if (words) putText(out, writeText(type, value));
+        else out += std::to_string(readInt(type, value));
+        break;
       case Kind::Float: out += numberText(*static_cast<const float*>(value)); break;
       case Kind::Double: out += numberText(*static_cast<const double*>(value)); break;
       case Kind::Text: putText(out, *static_cast<const std::string*>(value)); break;
@@ -479,8 +482,8 @@ struct Reader {
 
 }  // namespace
 
-std::string writeJson(const Type& type, const void* value, bool pretty) {
-  Writer writer{{}, pretty};
+std::string writeJson(const Type& type, const void* value, JsonForm form) {
+  Writer writer{{}, form != JsonForm::Short, form == JsonForm::Words};
   writer.put(type, value);
   return std::move(writer.out);
 }

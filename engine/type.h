@@ -93,10 +93,11 @@ std::string writeText(const Type& type, const void* value);
 
 // ---- JSON. Members in order of declaration; missing members and nulls keep their values, unknown ones are skipped.
 // A wrong type throws ReadError with its path: "HeroBagPrefs.Heroes[3].Level: expected integer, found text".
-std::string writeJson(const Type& type, const void* value, bool pretty = false);
+enum class JsonForm : std::uint8_t { Short, Pretty, Words };  // Words: pretty, and enums by name, for people to read
+std::string writeJson(const Type& type, const void* value, JsonForm form = JsonForm::Short);
 void readJson(const Type& type, void* value, std::string_view text);
 
-template <class T> std::string toJson(const T& value, bool pretty = false) { return writeJson(typeOf<T>(), &value, pretty); }
+template <class T> std::string toJson(const T& value, bool pretty = false) { return writeJson(typeOf<T>(), &value, pretty ? JsonForm::Pretty : JsonForm::Short); }
 // The value is replaced only when the whole text was read; a failure leaves it as it was.
 template <class T> void fromJson(std::string_view text, T& value) {
   T fresh = value;

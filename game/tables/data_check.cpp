@@ -14,9 +14,7 @@ std::vector<DataCheck>& dataChecks() {
   return checks;
 }
 
-void checkTables(Books::Findings& findings) {
-  Books books;
-  books.findings = &findings;
+void checkTables(Books& books, Books::Findings& findings) {
   for (auto& [path, asset] : TableAsset::all()) {
     try {
       asset.import(books);
@@ -67,9 +65,10 @@ bool addDataCheck(DataCheck check) {
   return true;
 }
 
-int dataCheck() {
+std::vector<std::string> dataFaults(Books& books) {
   Books::Findings findings;
-  checkTables(findings);
+  books.findings = &findings;
+  checkTables(books, findings);
   checkTexts(findings);
   for (auto check : dataChecks()) {
     try {
@@ -79,8 +78,15 @@ int dataCheck() {
     }
   }
   checkNames(findings);
-  for (auto& error : findings.errors) std::printf("%s\n", error.c_str());
-  return findings.errors.empty() ? 0 : 1;
+  books.findings = nullptr;
+  return findings.errors;
+}
+
+int dataCheck() {
+  Books books;
+  auto faults = dataFaults(books);
+  for (auto& fault : faults) std::printf("%s\n", fault.c_str());
+  return faults.empty() ? 0 : 1;
 }
 
 }  // namespace Game

@@ -21,7 +21,7 @@ int dataShow(std::string_view name, std::string_view key) {
   // The fields lie in the class itself, whose address may differ from that of its base.
   auto* object = static_cast<const char*>(dynamic_cast<const void*>(&table));
   if (key.empty()) {
-    std::printf("%s\n", writeJson(type, object, true).c_str());
+    std::printf("%s\n", writeJson(type, object, JsonForm::Words).c_str());
     return 0;
   }
   struct Search {
@@ -36,7 +36,7 @@ int dataShow(std::string_view name, std::string_view key) {
       auto& s = *static_cast<Search*>(context);
       if (itemKey != s.key) return;
       s.found = true;
-      std::printf("%s\n", writeJson(*s.item, row, true).c_str());
+      std::printf("%s\n", writeJson(*s.item, row, JsonForm::Words).c_str());
     });
   }
   if (!search.found) std::fprintf(stderr, "%s has no row \"%.*s\"\n", asset->name.c_str(), int(key.size()), key.data());
@@ -54,6 +54,13 @@ std::string snakeCase(std::string_view type) {
     }
     name += c;
   }
+  return name;
+}
+std::string identifier(std::string name) {
+  for (std::string_view taken : {"auto", "break", "case", "class", "continue", "default", "delete", "do", "double", "else", "false", "float",
+                                 "for", "friend", "if", "int", "new", "or", "private", "public", "return", "short", "switch", "this", "true",
+                                 "union", "void", "while"})
+    if (name == taken) return name + "_";
   return name;
 }
 std::string quoted(std::string_view text) { return "\"" + replaceAll(replaceAll(std::string(text), "\\", "\\\\"), "\"", "\\\"") + "\""; }
@@ -90,7 +97,7 @@ std::string termHeader() {
       category = key.substr(0, slash);
       out += "namespace " + category + " {\n";
     }
-    out += "inline constexpr engine::TextKey " + key.substr(slash + 1) + "{\"" + key + "\"};\n";
+    out += "inline constexpr engine::TextKey " + identifier(key.substr(slash + 1)) + "{\"" + key + "\"};\n";
   }
   return out + (category.empty() ? "" : "}\n") + "}\nnamespace Game {\nnamespace ScriptTerms = ScriptLocalization;\n}\n";
 }

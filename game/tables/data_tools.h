@@ -9,13 +9,14 @@ int dataCommand(const std::vector<std::string>& words);
 
 // Reads everything and prints every fault with its book, sheet, cell and text. Silent when all is well.
 int dataCheck();
+std::vector<std::string> dataFaults(Books& books);
 // A whole table, or its row of that key, as JSON: dataShow("DB_Currency", "Gem").
 int dataShow(std::string_view table, std::string_view key = {});
 // Writes the constants of game/tables/keys from the rows and texts, or only tells which are out of date.
 int dataKeys(const std::string& folder, bool onlyCheck = false);
 
 // More to check, from whoever reads data of another kind. In a .cpp: DATA_CHECK(checkScreens)
-using DataCheck = void (*)(Books::Findings& findings);
+using DataCheck = void (*)(Books::Findings& findings);  // may add errors, and names that are given or asked for
 bool addDataCheck(DataCheck check);
 #define DATA_CHECK(function) [[maybe_unused]] static const bool isAdded_##function = addDataCheck(function);
 

@@ -29,6 +29,7 @@ void TableAsset::import(Books& books) {
   fresh->PullDatabase(books);
   if (books.findings && books.findings->errors.size() > errors) return;
   if (!fresh->CheckDatabase()) throw SheetError(path + ": the table is empty or not complete");
+  if (books.findings) return;  // only checked
   if (table) take(*table, *fresh);
   else table = std::move(fresh);
 }

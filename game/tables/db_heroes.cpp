@@ -67,7 +67,7 @@ void HeroSkillTable::pull(Books& books, DB_Hero_Skill_Level_Model (*readLevel)(c
     for (auto& row : hero.lines()) {
       DB_Hero_Skill_Model m;
       row("SkillId", m.SkillId)("Type", m.SkillType)("Icon", m.IconKey)("Name", m.NameKey)("Cooldown", m.Cooldown)("Mana", m.ManaCost);
-      row["Name"].names("text", (m.SkillId == 0 ? "Hero_Skill/" : "Hero_Skill_Popup/") + m.NameKey);
+      row["Name"].names("text", "Hero_Skill/" + m.NameKey);
       for (auto& key : row["Desc"].bare().split(';')) {
         m.DescKeys.push_back(key.as<std::string>());
         key.names("text", "Hero_Skill/" + m.DescKeys.back());

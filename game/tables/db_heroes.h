@@ -63,7 +63,7 @@ struct DB_Hero_Skill_Model {
   int SkillId = 0;
   std::string SkillType;            // the designers' label
   std::string IconKey;
-  std::string NameKey;              // "Hero_Skill/" + NameKey, of passive ones "Hero_Skill_Popup/" + NameKey
+  std::string NameKey;              // the text "Hero_Skill/" + NameKey
   int Cooldown = 0;                 // seconds
   int ManaCost = 0;
   std::vector<std::string> DescKeys;  // "Hero_Skill/" + key, one for each level

@@ -1,6 +1,5 @@
 #pragma once
-// Everything countable that the player owns. Written by `korvanth data keys` from the sheet DB_Currency: saved wallets hold
-// these numbers, so they never change and new ones come last.
+// Written by `korvanth data keys` from DB_Currency. Saves hold these numbers: they never change, and new ones come last.
 #include <cstdint>
 
 namespace Game {

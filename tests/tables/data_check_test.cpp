@@ -1,0 +1,59 @@
+#include "game/tables/data_tools.h"
+#include "game/tables/keys/script_terms.h"
+#include <gmock/gmock.h>
+
+using namespace Game;
+
+namespace {
+
+std::string bookText(const std::string& name) {
+  std::string text;
+  EXPECT_TRUE(engine::readFile(engine::dataPath("books/" + name + ".tsv"), text));
+  return text;
+}
+// What the check says when one text of a sheet is another.
+std::vector<std::string> faultsWith(const std::string& sheet, const std::string& from, const std::string& to) {
+  Books books;
+  std::string text = bookText(sheet);
+  auto at = text.find(from);
+  EXPECT_NE(at, text.npos) << from;
+  if (at != text.npos) text.replace(at, from.size(), to);
+  books.put(sheet, text);
+  return dataFaults(books);
+}
+
+TEST(DataCheck, TheGamesOwnDataIsSound) {
+  Books books;
+  auto faults = dataFaults(books);
+  std::erase_if(faults, [](auto& f) { return f.find("no class reads") != f.npos || f.find("no feature") != f.npos; });  // until all tables are in
+  EXPECT_THAT(faults, testing::IsEmpty());
+}
+
+TEST(DataCheck, KeysAreUpToDate) { EXPECT_EQ(dataKeys("game/tables/keys", true), 0); }
+
+TEST(DataCheck, FindsEachKindOfFault) {
+  struct {
+    const char *sheet, *from, *to, *fault;
+  } cases[] = {
+      {"game/DB_Map_Normal", "(M1;1)", "(M99;1)", "game/DB_Map_Normal!L2 \"2\": there is no monster \"M99\""},
+      {"game/DB_Map_Normal", "(M1;pair)", "(M1;square)", "game/DB_Map_Normal!P2 \"22\": there is no formation \"square\""},
+      {"game/DB_Star_Reward", "[Gem;30]", "[Gems;30]", "game/DB_Star_Reward!B2 \"Reward\": \"Gems\" is no EnumCurrency"},
+      {"game/DB_Star_Reward", "[Gem;30]", "[Gem]", "game/DB_Star_Reward!B2 \"Reward\": \"Gem\" is too short: part 2 is missing"},
+      {"game/DB_Map_Reward", "Fara", "Farah", "game/DB_Map_Reward!B2 \"Reward\": there is no hero \"Farah\""},
+      {"game/DB_Map_Reward", "Weapon_1_2", "Weapon_0", "game/DB_Map_Reward!B3 \"Reward\": there is no item \"Weapon_0\""},
+      {"game/DB_Currency", "i2_gold", "i2_golden", "game/DB_Currency!F2 \"Desc\": there is no text \"Currency/i2_golden\""},
+      {"game/DB_Bow_Cost", "\n2\t", "\n1\t", "game/DB_Bow_Cost!A3 \"Level\": \"1\" is there already"},
+      {"game/DB_Bow", "\t12\t", "\t1,2\t", "game/DB_Bow!D2 \"Damage\": \"1,2\" is no number"},
+      {"game/DB_Monster_Group", "\t4\n", "\t4\t5\n", "game/DB_Monster_Group!G1 \"5\": \"5\" is too far out: a formation is at most 5 wide"},
+      {"game/DB_Dungeon_Material_Mode", "DM5|DM2|", "DM5|", "game/DB_Dungeon_Material_Mode!D2 \"MonsterIds\": \"DM5|DM1|DM3|DM4|DM2|DM1\" is not one monster for each of the seven weekdays"},
+      {"game/DB_Language", "German\t", "Elvish\t", "game/DB_Language!A4 \"Id\": there is no language \"Elvish\""},
+  };
+  for (auto& one : cases) EXPECT_THAT(faultsWith(one.sheet, one.from, one.to), testing::Contains(one.fault));
+}
+
+TEST(Texts, ByName) {
+  EXPECT_EQ(ScriptLocalization::Button::btn_cancel(), "Cancel");
+  EXPECT_EQ(std::string_view(ScriptTerms::Button::btn_cancel), "Button/btn_cancel");
+}
+
+}  // namespace
