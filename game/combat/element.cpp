@@ -1,0 +1,6 @@
+#include "game/combat/element.h"
+#include "engine/fields.h"
+
+namespace Game::Combat {
+Element elementOf(std::string_view name) { return enumOf<Element>(name).value_or(Element::None); }
+}  // namespace Game::Combat
