@@ -1,0 +1,15 @@
+#include "engine/runtime.h"
+#include "engine/template.h"
+#include "game/tables/data_tools.h"
+#include <optional>
+
+namespace Game {
+
+static void checkTemplateFiles(Books::Findings& findings) {
+  std::optional<engine::Runtime> run;  // figures and texts live in one
+  if (!engine::Runtime::exists()) run.emplace();
+  engine::checkTemplates([&](const std::string& error) { findings.errors.push_back(error); });
+}
+DATA_CHECK(checkTemplateFiles)
+
+}  // namespace Game
