@@ -1,0 +1,64 @@
+#include "game/tables/spare/spare_tables.h"
+#include "engine/services.h"
+
+namespace Game {
+TABLE(DB_Tips)
+TABLE(DB_Monster_Exp)
+TABLE(DB_Atlas)
+TABLE(AtlasDatabase)
+TABLE(DB_B1_Extend)
+TABLE(DB_B2_Extend)
+TABLE(DB_B3_Extend)
+
+void DB_Tips::PullDatabase(Books& books) {
+  books.sheet("DB_Tips").each([&](const Row& row) {
+    DB_Tip_Model m;
+    row("Id", m.Id)("Desc", m.Desc)("I2_Key", m.I2Key);
+    row["I2_Key"].names("text", "Tips/" + m.I2Key);
+    _db_tips.push_back(m);
+  });
+}
+const DB_Tip_Model& DB_Tips::GetRandom() const {
+  if (_db_tips.empty()) fail("there are no tips");
+  return _db_tips[std::size_t(engine::random().range(0, int(_db_tips.size())))];
+}
+
+void DB_Monster_Exp::PullDatabase(Books& books) {
+  for (auto range : {"H255:I275", "J255:K275", "L255:M275", "N255:O275", "P255:Q275"})
+    books.sheet("balance/Heroes status", range).each([&](const Row& row) { row.add(DictExp, row.key().as<int>(), double(row["Exp"].as<int>())); });
+}
+
+void DB_Atlas::PullDatabase(Books& books) {
+  books.sheet("DB_Atlas", "A1:Z1000", Merged::Yes).each([&](const Row& row) {
+    if (row.key().empty()) return;
+    std::vector<std::string> names;
+    for (auto& cell : row.merged("AtlasName")) names.push_back(cell.as<std::string>());
+    row.add(db_atlas, row.key().as<std::string>(), std::move(names));
+  });
+}
+
+void AtlasDatabase::PullDatabase(Books& books) { readJson(typeOf<AtlasDatabase>(), this, books.byHand("AtlasDatabase")); }
+
+void DB_B1_Extend::PullDatabase(Books& books) {
+  books.sheet("DB_Boss", "A2:D4").each([&](const Row& row) {  // the last of its rows counts
+    row("Id", Id)("Skill 1 Cooldown", Skill1Cooldown)("Skill 1 Hit Number", Skill1HitNumber);
+    Skill1DamageMul = row["Skill 1 Damage Multiplier"].percent();
+  });
+}
+void DB_B2_Extend::PullDatabase(Books& books) {
+  books.sheet("DB_Boss", "A7:H8").each([&](const Row& row) {
+    row("Id", Id)("Time Change Dark Mode", TimeChangeDarkMode);
+    row("Skill 1 Cooldown", Skill1Cooldown)("Skill 2 Cooldown", Skill2Cooldown)("Skill 2 Ball Number", Skill2BallNumber);
+    Skill1DamageMul = row["Skill 1 Damage Multiplier"].percent();
+    Skill2DamageMul = row["Skill 2 Damage Multiplier"].percent();
+  });
+}
+void DB_B3_Extend::PullDatabase(Books& books) {
+  books.sheet("DB_Boss", "A11:F12").each([&](const Row& row) {
+    row("Id", Id)("Skill 1 Cooldown", Skill1Cooldown)("Skill 2 Cooldown", Skill2Cooldown)("Skill 2 Lock Skill Duration", Skill2LockSkillDuration);
+    Skill1DamageMul = row["Skill 1 Damage Multiplier"].percent();
+    Skill2DamageMul = row["Skill 2 Damage Multiplier"].percent();
+  });
+}
+
+}  // namespace Game
