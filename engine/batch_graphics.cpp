@@ -34,26 +34,28 @@ layout(location=1) in vec2 texel;
 layout(location=2) in vec4 tint;
 layout(location=3) in vec4 more;                      // layer, grey, white
 uniform vec2 size;
-out highp vec3 place;
+out highp vec2 place;
 out mediump vec4 colour;
-out mediump vec2 effect;
+flat out mediump vec3 effect;                         // what is left of the colours, grey, white
+flat out highp float layer;
 void main() {
-  place = vec3(texel / 65536.0, floor(more.x * 255.0 + 0.5));
+  place = texel / 65536.0;
+  layer = floor(more.x * 255.0 + 0.5);
   colour = tint;
-  effect = more.yz;
+  effect = vec3((1.0 - more.y) * (1.0 - more.z), more.y * (1.0 - more.z), more.z);
   gl_Position = vec4(at / size * vec2(2, -2) + vec2(-1, 1), 0, 1);
 })");
     attach(GL_FRAGMENT_SHADER, R"(#version 300 es
 precision mediump float;
 uniform mediump sampler2DArray pictures;
-in highp vec3 place;
+in highp vec2 place;
 in vec4 colour;
-in vec2 effect;
+flat in vec3 effect;
+flat in highp float layer;
 out vec4 pixel;
 void main() {
-  vec4 c = texture(pictures, place);                  // premultiplied
-  c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.3, 0.59, 0.11))), effect.x);
-  c.rgb = mix(c.rgb, vec3(c.a), effect.y);
+  vec4 c = texture(pictures, vec3(place, layer), -0.25);                  // premultiplied
+  c.rgb = c.rgb * effect.x + (dot(c.rgb, vec3(0.3, 0.59, 0.11)) * effect.y + c.a * effect.z);
   pixel = c * colour;
 })");
     glLinkProgram(program);
@@ -79,7 +81,7 @@ void main() {
     glGenTextures(1, &texture);
     glBindTexture(GL_TEXTURE_2D_ARRAY, texture);
     glTexStorage3D(GL_TEXTURE_2D_ARRAY, baked::levels, GL_RGBA8, side, side, wanted);
-    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);

@@ -60,7 +60,7 @@ bool startVideo(bool wantsDisplay) {
 }
 
 void setIcon(SDL_Window* window) {
-  Sprite icon = Sprite::find("feature_unlock_icon/castle");
+  Sprite icon = Sprite::find("bow_icon/icon_bow_lv5");
   if (!icon) return;
   std::string pixels;
   readPixels(*icon.cell(), pixels);
@@ -255,11 +255,14 @@ static void flushTo(const Painter::Batch::Viewport& to) {
 }
 FrameCost lastFrameCost() { return gameWindow().cost; }
 
+void showFrame() {
+  if (!gameWindow().context) return;
+  flushTo(viewport());
+  SDL_GL_SwapWindow(gameWindow().window);
+}
 void present() {
   auto& w = gameWindow();
-  if (!w.context) return;
-  flushTo(viewport());
-  SDL_GL_SwapWindow(w.window);
+  showFrame();
   if (!w.waits) {  // nothing holds us to the pace of a screen
     double rest = w.shownAt + 1 / 60. - secondsNow();
     if (rest > 0.001) SDL_Delay(Uint32(rest * 1000));

@@ -9,6 +9,7 @@ namespace engine {
 bool openWindow();                         // false, and logged, when the machine cannot draw at all
 void pumpEvents();                         // touches, keys, size and focus go where they belong
 void present();                            // shows what Runtime::draw has painted, and waits for the screen
+void showFrame();                          // the same without waiting
 void setFullScreen(bool on);
 
 // Pixels of the window that the screen fills: in its middle, black bars beyond.

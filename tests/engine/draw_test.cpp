@@ -1,11 +1,10 @@
 // Pictures, the painter, cameras and what is in view. Pixels are looked at in the pictures that the game saves.
 #include "engine/batch.h"
 #include "engine/camera.h"
-#include "engine/figure.h"
 #include "engine/runtime.h"
+#include "engine/window.h"
 #include <gtest/gtest.h>
 #include <png.h>
-#include <cstring>
 #include <filesystem>
 
 namespace {
@@ -61,39 +60,151 @@ struct DrawTest : testing::Test {
   }
 };
 
-TEST_F(DrawTest, Look) {
-  const char* out = std::getenv("LOOK");
-  if (!out) GTEST_SKIP();
-  add(run.scene(), [](Painter& p) {
-    p.spriteAt(Sprite::find("fields/battle/forest"), {-640, -360});
-    p.spriteAt(Sprite::find("fields/castle/wall_2_0"), {-640, -360});
-  });
-  int i = 0;
-  for (const char* id : {"Kai", "Fara", "Oro", "Helena", "M1", "M5", "M8", "B1", "B2"}) {
-    auto& node = run.scene().addChild(id);
-    node.position = {-7.f + float(i) * 1.7f, -1.f + float(i % 3)};
-    node.sortsByY = true;
-    node.add<Figure>().setFigure(id);
-    i++;
+TEST_F(DrawTest, PicturesAreKnownWithoutAWindow) {
+  struct Case { const char *name, *found; Vec2 size, anchor; };
+  const Case cases[] = {
+      {"fields/battle/forest", "fields/battle/forest", {1600, 720}, {0, 0}},
+      {"projectile/arrow_lv_3", "projectile/arrow_lv_3", {184, 64}, {114, 32}},
+      {"arrow_lv_3", "projectile/arrow_lv_3", {184, 64}, {114, 32}},            // only one atlas has it
+      {"base_item/base_item_Epic", "base_item/base_item_epic", {96, 100}, {48, 50}},  // another name
+      {"ui/hand", "ui/hand", {92, 112}, {43, 6}},
+      {"effects/hit/6", "effects/hit/6", {120, 110}, {60, 53}},
+      {"figures/Kai/set 1/torso.paint", "figures/Kai/set 1/torso.paint", {56, 60}, {28, 44}},
+  };
+  for (auto& c : cases) {
+    Sprite sprite = Sprite::find(c.name);
+    EXPECT_EQ(sprite.write(), c.found);
+    EXPECT_EQ(sprite.size(), c.size) << c.name;
+    EXPECT_EQ(sprite.anchor(), c.anchor) << c.name;
   }
-  auto& top = add(run.scene(), [](Painter& p) {
-    p.spriteAt(Sprite::find("fields/battle/forest_front"), {-640, -360});
-    float margin[4] = {50, 50, 50, 50};
-    p.nineSlice(Sprite::find("ui/window"), {200, -300, 400, 260}, margin);
-    p.radial(Sprite::find("card/bg_small_card_epic"), {250, -260, 156, 212}, 0.7f);
-    p.sprite(Sprite::find("hero_icon_skill/icon_skill_act_kai"), {420, -240, 80, 80}, {.grey = 1});
-    p.sprite(Sprite::find("hero_icon_skill/icon_skill_act_kai"), {500, -240, 80, 80}, {.white = 0.5f});
-    p.sprite(Sprite::find("hero_icon_skill/icon_skill_act_kai"), {420, -140, 80, 80}, {.glow = 1});
-    p.sprite(Sprite::find("hero_icon_skill/icon_skill_act_kai"), {500, -140, 30, 30});
-    for (int f = 0; f < 7; f++) p.spriteAt(Sprite::find("effects/hit/" + std::to_string(f)), {-560.f + float(f) * 110, 300});
+  EXPECT_TRUE(recentLog().empty());
+  Sprite sprite = Sprite::find("ui/hand");
+  for (const char* name : {"", "ui/", "ui/hands", "icon_0", "torso.paint"}) EXPECT_FALSE(Sprite::exists(name)) << name;  // icon_0: two atlases
+  EXPECT_FALSE(Sprite::read("ui/hands", sprite));
+  EXPECT_EQ(sprite.write(), "ui/hand");
+  EXPECT_TRUE(Sprite::read("", sprite));
+  EXPECT_FALSE(sprite);
+  EXPECT_FALSE(Sprite::find("ui/hands"));
+  EXPECT_EQ(recentLog(LogLevel::Error).size(), 1u);
+}
+
+TEST_F(DrawTest, DeeperThingsLieBehindAndCamerasAddTheirLayers) {
+  area({0, 0}, "#ff0000").node().depth = 1;
+  area({0.4f, 0}, "#00ff00").node().depth = 2;     // further back, though later in the tree
+  area({-0.4f, 0}, "#0000ff").node().depth = 1;    // as deep as red: the later one is in front
+  auto& low = area({2, 1}, "#ff0000");
+  auto& high = area({2, 1.4f}, "#00ff00");
+  low.node().sortsByY = high.node().sortsByY = true;
+  area({4, 0}, "#ff0000").node().setActive(false);
+  area({5, 0}, "#ffffff").node().alpha = 0.5f;
+  area({6, 0}, "#ffffff").node().layer = Layer::UI;
+  add(run.scene(), [](Painter&) { fail("cannot be drawn"); });
+  area({7, 0}, "#ffffff");
+  Picture picture = shot();
+  ASSERT_EQ(picture.wide, 1280);
+  struct Case { int x, y; const char* colour; } cases[] = {
+      {640 + 20, 360, "#FF0000"}, {640 + 50, 360, "#00FF00"}, {640 - 20, 360, "#0000FF"}, {784, 270, "#FF0000"},
+      {784, 240, "#00FF00"}, {928, 360, "#000000"}, {1000, 360, "#808080"}, {1072, 360, "#000000"}, {1144, 360, "#FFFFFF"}};
+  for (auto& c : cases) EXPECT_EQ(picture.at(c.x, c.y), c.colour) << c.x << "," << c.y;
+
+  // A second camera lies above the first, whatever its depth, and looks from elsewhere.
+  auto& first = run.scene().addChild().add<Camera>();
+  auto& second = run.scene().addChild();
+  second.setActive(false);
+  second.add<Camera>().order = -1;
+  second.get<Camera>()->layers = {Layer::Hero};
+  second.get<Camera>()->size = 10;
+  second.position = {1, 0};
+  second.setActive(true);
+  EXPECT_EQ(Camera::main(), second.get<Camera>());
+  area({1, 0}, "#ffff00").node().layer = Layer::Hero;
+  first.layers = {Layer::Default};
+  picture = shot();
+  EXPECT_EQ(picture.at(640, 360), "#0000FF");
+  second.get<Camera>()->order = 1;
+  second.setActive(false);
+  second.setActive(true);
+  picture = shot();
+  EXPECT_EQ(picture.at(640, 360), "#FFFF00");
+  EXPECT_EQ(picture.at(640 + 17, 360), "#FFFF00");
+  EXPECT_EQ(picture.at(640 + 20, 360), "#FF0000");  // half the size
+}
+
+TEST_F(DrawTest, ClipsAndEffects) {
+  add(run.scene(), [](Painter& p) {
+    p.matrix = {};
+    p.pushClip({100, 100, 100, 100});
+    p.plain({0, 0, 1280, 150}, {.color = {1, 0, 0, 1}});
+    p.pushClip({150, 0, 500, 500});
+    p.plain({0, 0, 1280, 720}, {.color = {0, 1, 0, 1}});
+    p.popClip();
+    p.popClip();
+    p.plain({300, 100, 100, 100}, {.color = {0.2f, 0.2f, 0.2f, 1}});
+    p.plain({300, 100, 50, 100}, {.color = {0.4f, 0, 0, 1}, .glow = 1});      // added
+    p.plain({300, 100, 100, 50}, {.color = {1, 0, 0, 1}});
+    p.radial(Sprite::find("fields/battle/forest"), {400, 100, 200, 200}, 0.25f, {.white = 1});
   });
-  top.node().depth = -100;
-  run.frame();
-  EXPECT_TRUE(savePicture(out));
-  auto cost = lastFrameCost();
-  std::printf("%d quads, %d calls, %.1f ms, %d layers\n", cost.quads, cost.calls, cost.milliseconds, screenBatch().layers());
-  savePicture(out);
-  cost = lastFrameCost();
-  std::printf("%d quads, %d calls, %.1f ms, %d layers\n", cost.quads, cost.calls, cost.milliseconds, screenBatch().layers());
+  Picture picture = shot();
+  struct Case { int x, y; const char* colour; } cases[] = {
+      {120, 120, "#FF0000"}, {120, 170, "#000000"}, {160, 120, "#00FF00"}, {160, 190, "#00FF00"}, {160, 210, "#000000"}, {210, 120, "#000000"},
+      {320, 170, "#993333"}, {380, 170, "#333333"}, {380, 120, "#FF0000"},
+      {510, 110, "#FFFFFF"}, {590, 190, "#FFFFFF"}, {590, 210, "#000000"}, {490, 110, "#000000"}};
+  for (auto& c : cases) EXPECT_EQ(picture.at(c.x, c.y), c.colour) << c.x << "," << c.y;
+}
+
+TEST_F(DrawTest, TheScreenFitsEveryWindow) {
+  struct Case { int wide, high; float width; Painter::Batch::Viewport shown; } cases[] = {
+      {1280, 720, 1280, {0, 0, 1280, 720}}, {2560, 1440, 1280, {0, 0, 2560, 1440}}, {1024, 768, 960, {0, 0, 1024, 768}},
+      {3440, 1440, 1600, {120, 0, 3200, 1440}}, {600, 900, 960, {0, 225, 600, 450}}, {1600, 720, 1600, {0, 0, 1600, 720}}};
+  area({0, 0}, "#ffffff");
+  area({-8, 4.5f}, "#ff0000", 4000).node().depth = 9;
+  for (auto& c : cases) {
+    setScreenSize(c.wide, c.high);
+    EXPECT_FLOAT_EQ(screen().width, c.width);
+    auto at = viewport();
+    EXPECT_EQ(std::tie(at.x, at.y, at.width, at.height), std::tie(c.shown.x, c.shown.y, c.shown.width, c.shown.height)) << c.wide;
+    Vec2 world{3, -2}, back = screenToWorld(worldToScreen(world));
+    EXPECT_NEAR(distance(world, back), 0, 1e-4);
+    EXPECT_EQ(worldToScreen({0, 0}), (Vec2{c.width / 2, 360}));
+    Picture picture = shot();
+    EXPECT_EQ(picture.at(c.wide / 2, c.high / 2), "#FFFFFF");
+    if (c.shown.x) EXPECT_EQ(picture.at(c.shown.x - 1, c.high / 2), "#000000");
+    if (c.shown.x) EXPECT_EQ(picture.at(c.shown.x, c.high / 2), "#FF0000");
+  }
+}
+
+TEST_F(DrawTest, InViewIsDecidedFromBounds) {
+  auto& box = area({0, 0}, "#ffffff");
+  Node& parent = run.scene().addChild();
+  box.node().setParent(parent);
+  struct Case { Vec2 place; bool isSeen; } cases[] = {{{0, 0}, true}, {{9.3f, 0}, true}, {{9.5f, 0}, false}, {{0, 5.4f}, true}, {{0, -5.6f}, false}};
+  for (auto& c : cases) {
+    parent.position = c.place;
+    EXPECT_EQ(isInView(parent), c.isSeen) << c.place.write();
+    EXPECT_EQ(isInView(box.node()), c.isSeen) << c.place.write();
+  }
+  parent.position = {0, 0};
+  box.node().setActive(false);
+  EXPECT_FALSE(isInView(parent));
+  Node& camera = run.scene().addChild();
+  camera.add<Camera>();
+  box.node().setActive(true);
+  camera.position = {20, 0};
+  EXPECT_FALSE(isInView(parent));
+  EXPECT_FLOAT_EQ(viewedWorld().center().x, 20);
+}
+
+TEST_F(DrawTest, PicturesMoveIntoALargerTextureAndComeBackAfterTheScene) {
+  auto& drawing = add(run.scene(), [](Painter& p) { p.spriteAt(Sprite::find("fields/battle/forest"), {-640, -360}); });
+  Picture first = shot();
+  int layers = screenBatch().layers();
+  loadAtlas("fields/maps");
+  EXPECT_GT(screenBatch().layers(), layers);
+  EXPECT_EQ(shot().pixels, first.pixels);
+  unloadAtlases();
+  EXPECT_EQ(shot().pixels, first.pixels);
+  EXPECT_EQ(screenBatch().layers(), 1);
+  drawing.how = nullptr;
+  EXPECT_TRUE(recentLog().empty());
 }
 }  // namespace
