@@ -166,6 +166,7 @@ struct Heard : testing::Test {
   void SetUp() override {
     ::setenv("SDL_AUDIODRIVER", "disk", 1);
     ::setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
+    ::setenv("SDL_DISKAUDIODELAY", "2", 1);  // much sound in little time, also on a busy machine
     clearRecentLog();
   }
   void TearDown() override {
