@@ -74,6 +74,10 @@ struct Body {
   std::uint8_t layer = 0;
 };
 enum Told : std::uint8_t { Nobody = 0, First = 1, Second = 2, Both = 3 };
+struct Inside {  // found when a collider was switched on
+  Ref<Collider> collider, other;
+  std::uint32_t otherSerial;
+};
 struct Contact {
   std::uint64_t key;  // of the two serials, the older first
   Collider *first, *second;
@@ -110,7 +114,7 @@ void tell(Collider& own, Collider& other, void (Component::*hook)(Collider&, Col
 struct Physics::World {
   std::vector<Body> bodies;                     // those of the last step first, sorted from left to right
   std::vector<Contact> contacts, found, ended;  // by key
-  std::vector<Contact> inside, told;            // found when a collider was switched on; the first is that one
+  std::vector<Inside> inside, told;
   std::array<std::uint32_t, 16> meets;
   std::uint32_t lastSerial = 0;
   std::array<Found, 16> lists;
@@ -189,12 +193,11 @@ void Physics::add(Collider& collider, bool noteInside) {
     other = {body.collider};
     World::update(other);
     if ((w.partners(own) & w.bit(other)) && own.shape.bounds.overlaps(other.shape.bounds) && touch(own.shape, other.shape))
-      w.inside.push_back({std::uint64_t(collider.serial_) << 32 | other.collider->serial_, &collider, other.collider});
+      w.inside.push_back({collider, other.collider, other.collider->serial_});
   }
 }
-void Physics::remove(Collider& collider, bool forgetInside) {
+void Physics::remove(Collider& collider) {
   auto& w = *world_;
-  if (forgetInside) std::erase_if(w.inside, [&](const Contact& c) { return c.first == &collider || c.second == &collider; });
   if (collider.place_ < 0) return;
   w.bodies[std::size_t(std::exchange(collider.place_, -1))].collider = nullptr;
   for (std::size_t i = 0; i < w.contacts.size(); i++) {
@@ -256,12 +259,14 @@ void Physics::step() {
   w.told.clear();
   w.told.swap(w.inside);
   for (std::size_t i = 0; i < w.told.size(); i++) {
-    Contact c = w.told[i];
-    if (c.first->place_ >= 0) continue;  // still on: its contacts are found as all others
+    Inside& c = w.told[i];
+    if (!c.collider || c.collider->place_ >= 0) continue;  // still on: its contacts are found as all others
     for (auto hook : {&Component::contactBegan, &Component::contactEnded})
-      for (auto [own, other] : {std::pair{c.first, c.second}, std::pair{c.second, c.first}})
-        if (c.first->isEnabled() && c.second->place_ >= 0 && c.second->serial_ == std::uint32_t(c.key))
-          tell(*own, *other, hook);
+      for (bool isFirst : {true, false}) {
+        Collider *own = c.collider, *other = c.other;
+        if (own && other && own->node().active() && other->place_ >= 0 && other->serial_ == c.otherSerial)
+          isFirst ? tell(*own, *other, hook) : tell(*other, *own, hook);
+      }
   }
   for (std::size_t i = 0; i < w.contacts.size(); i++) {
     Contact c = w.contacts[i];
@@ -277,14 +282,12 @@ void Physics::step() {
 
 // ---- Colliders.
 void Collider::setOn(bool on) {
-  if (std::exchange(isOn, on) == on || !isEnabled()) return;
-  if (on) physics().add(*this, true);
-  else physics().remove(*this, false);
+  notesInside_ = on;
+  setEnabled(on);
+  notesInside_ = false;
 }
-void Collider::enabled() {
-  if (isOn) physics().add(*this, false);
-}
-void Collider::disabled() { physics().remove(*this, true); }
+void Collider::enabled() { physics().add(*this, notesInside_); }
+void Collider::disabled() { physics().remove(*this); }
 Rect Collider::box() const { return shape().bounds; }
 Vec2 Collider::closestPoint(Vec2 p) const {
   Rect r = box();

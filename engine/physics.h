@@ -14,9 +14,8 @@ class Collider : public Component {
  public:
   PROPS(Collider, Component)
   PROP(Vec2, at);                          // its middle, in units from its node
-  PROP(bool, isOn) = true;                 // templates write enabled="false"
-  void setOn(bool on);                     // from code: this, not the field
-  bool isOnNow() const { return isOn && isEnabled(); }
+  void setOn(bool on);                     // templates: enabled="false"
+  bool isOn() const { return isEnabled(); }
   Rect box() const;                        // upright bounds in the world
   Vec2 closestPoint(Vec2 worldPoint) const;
   void enabled() override;
@@ -32,6 +31,7 @@ class Collider : public Component {
   friend class Physics;
   std::int32_t place_ = -1;                // in the world's list; -1: off
   std::uint32_t serial_ = 0;               // of the last switching on
+  bool notesInside_ = false;
 };
 class BoxCollider : public Collider {
  public:
@@ -78,7 +78,7 @@ class Physics {
  private:
   friend class Collider;
   void add(Collider& collider, bool noteInside);
-  void remove(Collider& collider, bool forgetInside);
+  void remove(Collider& collider);
   struct World;
   std::shared_ptr<World> world_;
 };
