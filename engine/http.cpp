@@ -1,10 +1,10 @@
-#include <curl/curl.h>
-#include <algorithm>
-#include <cstring>
-#include <unordered_map>
 #include "engine/loop.h"
 #include "engine/runtime.h"
 #include "engine/services.h"
+#include <algorithm>
+#include <cstring>
+#include <curl/curl.h>
+#include <unordered_map>
 
 namespace engine {
 

@@ -13,4 +13,6 @@ void layoutScreens() {}
 void drawScreens(Painter&) {}
 void layoutNow(Node&) {}
 void deliverTouches() {}
+bool isPointerOverUi(Vec2) { return false; }
+std::vector<Node*> touchedAt(Vec2) { return {}; }
 }  // namespace engine

@@ -150,8 +150,7 @@ struct Physics::World {
     return serialA < serialB ? Contact{std::uint64_t(serialA) << 32 | serialB, &a, &b}
                              : Contact{std::uint64_t(serialB) << 32 | serialA, &b, &a};
   }
-  template <class F>
-  void each(std::uint32_t layers, F&& use) const {  // of those that are on, as they are now
+  template <class F> void each(std::uint32_t layers, F&& use) const {  // of those that are on, as they are now
     for (auto& body : bodies)
       if (body.collider && (layers >> int(body.collider->node().layer) & 1) && !body.collider->isDying())
         use(*body.collider);

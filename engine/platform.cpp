@@ -1,6 +1,6 @@
-#include <SDL.h>
 #include "engine/runtime.h"
 #include "engine/services.h"
+#include <SDL.h>
 
 namespace engine {
 

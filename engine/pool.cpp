@@ -60,7 +60,7 @@ void forgetAllRefs(Node& node) {
 }
 }  // namespace
 
-Node& take(const Prefab& prefab, Vec2 worldPosition, Node* parent) {
+static Node& takeFrom(const Prefab& prefab, const Vec2* worldPosition, Node* parent) {
   const TemplateData& data = prefab.data();
   Node& under = parent ? *parent : Runtime::current().scene();
   auto& pool = pools().all[&data];
@@ -70,7 +70,7 @@ Node& take(const Prefab& prefab, Vec2 worldPosition, Node* parent) {
   if (pool->free.empty() || pool->free.front()->since == clock().frame) {
     auto made = TemplateBuilder::copy(data);
     TemplateBuilder::add(*made, std::make_unique<Pooled>(pool));
-    return TemplateBuilder::place(std::move(made), under, &worldPosition, true);
+    return TemplateBuilder::place(std::move(made), under, worldPosition, worldPosition != nullptr);
   }
   Pooled& pooled = *pool->free.front();
   pool->free.pop_front();
@@ -80,10 +80,14 @@ Node& take(const Prefab& prefab, Vec2 worldPosition, Node* parent) {
   node.rotation = data.objects[0].rotation;
   node.scale = data.objects[0].scale;
   node.alpha = 1;
-  node.setWorldPosition(worldPosition);
-  node.setActive(true);
+  if (worldPosition) {
+    node.setWorldPosition(*worldPosition);
+    node.setActive(true);
+  } else node.position = data.objects[0].position;
   return node;
 }
+Node& take(const Prefab& prefab, Vec2 worldPosition, Node* parent) { return takeFrom(prefab, &worldPosition, parent); }
+Node& takeInactive(const Prefab& prefab, Node* parent) { return takeFrom(prefab, nullptr, parent); }
 
 void release(Node& node) {
   auto* pooled = node.get<Pooled>();

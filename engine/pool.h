@@ -12,6 +12,8 @@ Node& take(const Prefab& prefab, Vec2 worldPosition, Node* parent = nullptr);
 template <class T> T& take(const PrefabOf<T>& prefab, Vec2 worldPosition, Node* parent = nullptr) {
   return take(static_cast<const Prefab&>(prefab), worldPosition, parent).template need<T>();
 }
+// The same at its parent's place and switched off: whoever takes it sets it up and switches it on.
+Node& takeInactive(const Prefab& prefab, Node* parent = nullptr);
 // Back to its pool. Twice: harmless. A node that no pool made is destroyed.
 void release(Node& node);
 void releaseLater(Node& node, float seconds);   // in game time

@@ -1,13 +1,13 @@
-#include <fcntl.h>
-#include <unistd.h>
+#include "engine/runtime.h"
+#include "engine/services.h"
 #include <cerrno>
 #include <cstring>
+#include <fcntl.h>
 #include <filesystem>
 #include <fstream>
 #include <sstream>
+#include <unistd.h>
 #include <variant>
-#include "engine/runtime.h"
-#include "engine/services.h"
 
 namespace engine {
 
@@ -109,8 +109,7 @@ struct Preferences::Data {
     else it->second = std::move(value);
     isChanged = true;
   }
-  template <class T>
-  const T* get(std::string_view key) const {
+  template <class T> const T* get(std::string_view key) const {
     auto it = values.find(key);
     return it == values.end() ? nullptr : std::get_if<T>(&it->second);
   }

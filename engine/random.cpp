@@ -1,5 +1,5 @@
-#include <algorithm>
 #include "engine/services.h"
+#include <algorithm>
 
 namespace engine {
 

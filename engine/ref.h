@@ -77,7 +77,7 @@ template <class T> class Ref : public AnyRef {
   explicit operator bool() const { return alive(); }
   operator T*() const { return get(); }
   template <class U> bool operator==(const Ref<U>& o) const { return get() == o.get(); }
-  bool operator==(const T* o) const { return get() == o; }
+  template <class U> requires std::is_convertible_v<U*, const Object*> bool operator==(U* o) const { return get() == o; }
   bool operator==(std::nullptr_t) const { return !alive(); }
 
   // For templates.

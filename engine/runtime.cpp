@@ -156,6 +156,8 @@ void Runtime::loadScene(const std::string& name) {
 }
 void Runtime::changeScene() {
   std::string name = std::exchange(nextScene_, {});
+  for (auto& node : std::exchange(kept_, {}))
+    if (node && !node->isDying() && node->isInside(*scene_)) node->setParent(*lasting_);
   scene_->sleep();
   scene_->release();
   scene_ = std::make_unique<Node>("Scene");

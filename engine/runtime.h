@@ -39,6 +39,7 @@ class Runtime {
   // At the end of this frame: the old scene goes, the template scenes/<name> comes. Unknown names fail at once.
   void loadScene(const std::string& name);
   std::function<void(const std::string& name)> onSceneLoaded;
+  void keepThroughScenes(Node& node) { kept_.push_back(Ref<Node>::lasting(&node)); }  // moves below lasting() with the next change
 
   // ---- State of the run, made when first asked for and gone with it: `Runtime::current().state<Purse>()`.
   template <class T> T& state() {
@@ -65,7 +66,7 @@ class Runtime {
   std::vector<std::shared_ptr<void>> states_;
   std::vector<std::size_t> order_;
   std::vector<Component*> hooked_[Component::HookCount], starting_;
-  std::vector<Ref<Node>> dying_;
+  std::vector<Ref<Node>> dying_, kept_;
   std::uint64_t lastSerial_ = 0;
   double lastReal_ = -1;
   bool quitting_ = false, paused_ = false;

@@ -1,12 +1,12 @@
+#include "engine/runtime.h"
+#include "engine/services.h"
+#include "engine/time.h"
 #include <SDL.h>
 #include <SDL_mixer.h>
 #include <algorithm>
 #include <deque>
 #include <filesystem>
 #include <unordered_map>
-#include "engine/runtime.h"
-#include "engine/services.h"
-#include "engine/time.h"
 
 namespace engine {
 

@@ -1,6 +1,8 @@
 #pragma once
-// Draws that several features share. All take from the one source whose state the summons keep: engine::random().
+// Draws that several features share. What decides about rewards takes from the one source whose state the summons keep,
+// engine::random(); what only spreads things over the field has a source of its own.
 #include "game/prelude.h"
+#include <optional>
 #include <span>
 
 namespace Game::RandomUtils {
@@ -9,4 +11,16 @@ namespace Game::RandomUtils {
 int RandomWithProbability(std::span<const int> weights, int total);
 int RandomWithProbability(std::span<const float> weights, float total);
 
+// `count` different numbers from min up to max - 1, in random order; nothing when there are not as many.
+std::optional<std::vector<int>> RandomNotRepeat(int min, int max, int count);
+
 }  // namespace Game::RandomUtils
+
+namespace Game::MathUtils {
+bool RandomBoolean(float trueChance);  // 1 and more: always
+}
+
+namespace Game {
+// For draws that a restored state must not repeat. One for the whole run, so that two spawns of one frame differ.
+Random& generalRandom();
+}  // namespace Game

@@ -1,11 +1,11 @@
 // Requests against a server on this machine: one answer each, inside the frame loop, and none for who is gone.
-#include <gtest/gtest.h>
-#include <httplib.h>
-#include <chrono>
-#include <thread>
 #include "engine/node.h"
 #include "engine/runtime.h"
 #include "engine/services.h"
+#include <chrono>
+#include <gtest/gtest.h>
+#include <httplib.h>
+#include <thread>
 
 namespace {
 using namespace engine;
@@ -40,8 +40,7 @@ struct Web : testing::Test {
     server.stop();
     thread.join();
   }
-  template <class Ready>
-  void waitFor(Ready ready) {
+  template <class Ready> void waitFor(Ready ready) {
     for (int i = 0; i < 500 && !ready(); i++) {
       run.frame();
       std::this_thread::sleep_for(std::chrono::milliseconds(5));

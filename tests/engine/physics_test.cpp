@@ -101,10 +101,14 @@ TEST_F(Contacts, AFastShotMissesNothingAndAJumpHitsNothing) {
   EXPECT_EQ(step(), "-ms -sm ");
 }
 TEST_F(Contacts, LayersDecideWhoMeets) {
-  struct Case { Layer a, b; float sizeA, sizeB; bool meet; };
-  for (Case c : {Case{Layer::Default, Layer::Default, 0.1f, 0.1f, false}, Case{Layer::Default, Layer::Default, 0.1f, 1, true},
-                 Case{Layer::Default, Layer::Enemy, 0.1f, 0.1f, true}, Case{Layer::Enemy, Layer::Enemy, 1, 1, false},
-                 Case{Layer::Enemy, Layer::Player, 1, 1, true}}) {
+  struct Case {
+    Layer a, b;
+    float sizeA, sizeB;
+    bool meet;
+  };
+  for (Case c : {Case{Layer::Default, Layer::Default, 0.1f, 0.1f, false},
+                 Case{Layer::Default, Layer::Default, 0.1f, 1, true}, Case{Layer::Default, Layer::Enemy, 0.1f, 0.1f, true},
+                 Case{Layer::Enemy, Layer::Enemy, 1, 1, false}, Case{Layer::Enemy, Layer::Player, 1, 1, true}}) {
     Collider &a = circle("a", {}, c.sizeA, c.a), &b = circle("b", {}, c.sizeB, c.b);
     EXPECT_EQ(!step().empty(), c.meet) << int(c.a) << int(c.b) << c.sizeB;
     a.node().destroy();

@@ -1,14 +1,14 @@
 // What the machine offers: input as frames see it, preferences that survive, chance that can be replayed.
+#include "engine/input.h"
+#include "engine/runtime.h"
 #include "engine/services.h"
-#include <gtest/gtest.h>
-#include <sys/resource.h>
+#include "engine/time.h"
 #include <csignal>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
-#include "engine/input.h"
-#include "engine/runtime.h"
-#include "engine/time.h"
+#include <gtest/gtest.h>
+#include <sys/resource.h>
 
 namespace {
 using namespace engine;

@@ -1,0 +1,27 @@
+#include "game/core/atlas_manager.h"
+#include "engine/atlas.h"
+#include "game/core/global.h"
+
+namespace Game {
+
+AtlasManager& AtlasManager::Instance() {
+  static AtlasManager manager;  // it keeps nothing: the engine knows all atlases
+  return manager;
+}
+bool AtlasManager::HasAtlasLoader(std::string_view atlasTag) const {
+  auto [first, last] = cellsBelow(std::string(atlasTag) + "/");
+  return first != last;
+}
+Sprite AtlasManager::GetIcon(std::string_view iconName, std::string_view atlasKey) const {
+  return SpriteAtlasHelper::LoadSpriteFromAtlas(atlasKey, iconName);
+}
+Sprite AtlasManager::GetHeroBgElement(std::string_view element) const {
+  std::string name = Global::ElementalCompare(element) ? lower(element) : "none";
+  return GetIcon("bg_hero_" + name, "hero_bg_" + name);
+}
+Sprite SpriteAtlasHelper::LoadSpriteFromAtlas(std::string_view atlasName, std::string_view spriteName) {
+  std::string name = std::string(atlasName) + "/" + std::string(spriteName);
+  return Sprite::exists(name) ? Sprite::find(name) : Sprite();
+}
+
+}  // namespace Game

@@ -1,0 +1,66 @@
+#pragma once
+// What the services of a battle have in common: they find each other through the scene's locator, which the mode's
+// controller implements. Each service puts itself into its slot when it is created.
+//   GameComponent().CameraEffect->Shake(20, 0.25f, 0.05f, 0.05f);
+#include "engine/runtime.h"
+#include "engine/tween.h"
+#include "game/prelude.h"
+
+namespace Game {
+
+class TouchController;
+class KeyboardController;
+class CameraEffect;
+class MessageController;
+class GameplayController;
+class GameStateController;
+class Game_SpawnController;
+class GameModeController;
+class MapController;
+namespace Combat {
+class Wall;
+class Bow;
+}  // namespace Combat
+
+struct IGameComponent {
+  virtual ~IGameComponent() = default;
+  Ref<TouchController> Touch;
+  Ref<GameplayController> Gameplay;
+  Ref<GameStateController> GameState;
+  Ref<Game_SpawnController> Spawner;
+  Ref<GameModeController> GameMode;
+  Ref<KeyboardController> Keyboard;
+  Ref<MapController> Map;
+  Ref<Game::CameraEffect> CameraEffect;
+  Ref<MessageController> Messager;
+  Ref<Combat::Wall> Wall;
+  Ref<Combat::Bow> Bow;
+  TweenHandle TweenSlowMotion;
+};
+
+namespace InterfaceHelper {
+// The first component of the running scene that is a T, or offers the interface T; null when there is none.
+template <class T> T* FindObject() {
+  auto& run = Runtime::current();
+  T* found = run.scene().getInChildren<T>();
+  return found ? found : run.lasting().getInChildren<T>();
+}
+}  // namespace InterfaceHelper
+
+class BaseBehaviour : public Component {
+ public:
+  PROPS(BaseBehaviour, Component)
+  IGameComponent* FindGameComponent() const;  // null outside battles
+  IGameComponent& GameComponent() const;      // fails there
+  virtual bool LocateComponentsInChildren() const { return false; }
+  template <class T> T* LocateComponent() const {
+    if (T* own = get<T>()) return own;
+    return LocateComponentsInChildren() ? node().getInChildren<T>() : nullptr;
+  }
+
+ private:
+  mutable Ref<Component> locator_;  // the component behind it tells whether it is still there
+  mutable IGameComponent* gameComponent_ = nullptr;
+};
+
+}  // namespace Game

@@ -1,0 +1,15 @@
+#include "game/core/camera_effect.h"
+
+namespace Game {
+REGISTER(CameraEffect)
+
+void CameraEffect::created() {
+  BaseBehaviour::created();
+  if (auto* battle = FindGameComponent()) battle->CameraEffect = this;
+}
+void CameraEffect::Shake(int vibrato, float duration, float xStrength, float yStrength) {
+  shake_.kill(true);  // back to its place
+  shake_ = shakePosition(node(), {.strength = {xStrength, yStrength}, .vibrato = vibrato}, {.seconds = duration});
+}
+
+}  // namespace Game

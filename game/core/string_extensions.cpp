@@ -1,0 +1,28 @@
+#include "game/core/string_extensions.h"
+
+namespace Game {
+
+DateTime ToBinaryUniversalDateTime(std::string_view stored) {
+  static const std::int64_t last = DateTime::of(9999, 12, 31, 23, 59, 59).ticks;
+  std::int64_t binary;
+  if (!readNumber(stored, binary)) return utcNow();
+  DateTime moment = DateTime::fromBinary(binary);
+  if (std::uint64_t(binary) >> 62 == 0)  // of the clock on the wall
+    moment = moment.plusSeconds(-std::round(utcNow().secondsUntil(localNow())));
+  return moment.ticks >= 0 && moment.ticks <= last ? moment : utcNow();
+}
+
+std::string ToCurrencyString(std::int64_t value) {
+  std::string text = std::to_string(value);
+  for (auto at = std::ptrdiff_t(text.size()) - 3; at > (value < 0); at -= 3) text.insert(std::size_t(at), 1, ' ');
+  return text;
+}
+
+float FromPercentageString(std::string_view text) {
+  float number;
+  if (!readNumber(trim(replaceAll(std::string(text), "%", "")), number))
+    fail("\"" + std::string(text) + "\" is no percentage");
+  return number / 100;
+}
+
+}  // namespace Game

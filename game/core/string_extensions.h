@@ -1,0 +1,16 @@
+#pragma once
+// How dates are stored and amounts shown.
+#include "engine/time.h"
+#include "game/prelude.h"
+
+namespace Game {
+
+// The stored text of a moment: DateTime::binaryText() writes it. What cannot be read is now, so a record that never had a
+// time counts from its first use.
+DateTime ToBinaryUniversalDateTime(std::string_view stored);
+
+std::string ToCurrencyString(std::int64_t value);   // 1234567 -> "1 234 567"
+float FromPercentageString(std::string_view text);  // "12.5%" -> 0.125; fails when it is no number
+inline float InverseFloat(float number, std::string_view sign) { return sign == "-" ? -number : number; }
+
+}  // namespace Game

@@ -1,0 +1,28 @@
+#include "game/core/touch_controller.h"
+#include "engine/input.h"
+#include "engine/ui.h"
+
+namespace Game {
+REGISTER(TouchController)
+
+void TouchController::created() {
+  BaseBehaviour::created();
+  if (auto* battle = FindGameComponent()) battle->Touch = this;
+}
+void TouchController::frame() {
+  isTouching_ = input().isHeld();
+  if (isTouching_) InvokeEvent(Touching);
+  if (input().wentDown()) InvokeEvent(TouchDown);
+  if (input().wentUp()) InvokeEvent(TouchUp);
+}
+void TouchController::InvokeEvent(TouchType type) { handlers_[type].call(input().pointer()); }
+
+bool PointerUtils::IsPointerOverGameObject() { return IsPointerOverGameObject(input().pointer()); }
+bool PointerUtils::IsPointerOverGameObject(Vec2 screenPosition) { return isPointerOverUi(screenPosition); }
+bool PointerUtils::IsPointerOverGameObject(const Node& canvas, Vec2 screenPosition) {
+  for (Node* touched : touchedAt(screenPosition))
+    if (touched->isInside(canvas)) return true;
+  return false;
+}
+
+}  // namespace Game
