@@ -1,6 +1,7 @@
 #include "game/tables/data_tools.h"
 #include "game/tables/keys/script_terms.h"
 #include <gmock/gmock.h>
+#include <cstdlib>
 
 using namespace Game;
 
@@ -30,6 +31,10 @@ TEST(DataCheck, TheGamesOwnDataIsSound) {
 }
 
 TEST(DataCheck, KeysAreUpToDate) { EXPECT_EQ(dataKeys("game/tables/keys", true), 0); }
+
+TEST(DataCheck, DesignersRules) {
+  for (std::string check : {"rules", "texts", "defaults"}) EXPECT_EQ(std::system(("python3 -B tools/books/check_" + check + ".py").c_str()), 0) << check;
+}
 
 TEST(DataCheck, FindsEachKindOfFault) {
   struct {
