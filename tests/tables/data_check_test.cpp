@@ -44,6 +44,7 @@ TEST(DataCheck, FindsEachKindOfFault) {
       {"game/DB_Map_Normal", "(M1;pair)", "(M1;square)", "game/DB_Map_Normal!P2 \"22\": there is no formation \"square\""},
       {"game/DB_Star_Reward", "[Gem;30]", "[Gems;30]", "game/DB_Star_Reward!B2 \"Reward\": \"Gems\" is no EnumCurrency"},
       {"game/DB_Star_Reward", "[Gem;30]", "[Gem]", "game/DB_Star_Reward!B2 \"Reward\": \"Gem\" is too short: part 2 is missing"},
+      {"game/DB_Dungeon_Gold_Mode", "[Gold;2000]", "[Fragment;5;Kai;Epic]", "game/DB_Dungeon_Gold_Mode!E2 \"Reward\": \"[Fragment;5;Kai;Epic]\" is more than this table reads: its details are lost"},
       {"game/DB_Map_Reward", "Fara", "Farah", "game/DB_Map_Reward!B2 \"Reward\": there is no hero \"Farah\""},
       {"game/DB_Map_Reward", "Weapon_1_2", "Weapon_0", "game/DB_Map_Reward!B3 \"Reward\": there is no item \"Weapon_0\""},
       {"game/DB_Currency", "i2_gold", "i2_golden", "game/DB_Currency!F2 \"Desc\": there is no text \"Currency/i2_golden\""},
