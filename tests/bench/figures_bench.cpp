@@ -1,5 +1,6 @@
 // 120 monsters, as in a full battle: what it costs each frame to advance them, and to pose and paint those in view.
 #include <benchmark/benchmark.h>
+#include "engine/batch.h"
 #include "engine/figure.h"
 #include "engine/figure_data.h"
 #include "engine/loop.h"
@@ -37,6 +38,28 @@ void pose120(benchmark::State& state) {
           data->pose(data->skins[0], data->animation(figure->current()->name), figure->current()->time));
     }
 }
+void paint120(benchmark::State& state) {
+  Crowd crowd(120);
+  auto& batch = screenBatch();
+  for (auto _ : state) {
+    batch.begin(1280);
+    Painter painter(batch);
+    for (std::size_t i = 0; i < crowd.figures.size(); i++) {
+      painter.matrix = Mat::translate(60 + float(i % 20) * 60, 120 + float(i / 20) * 100);
+      crowd.figures[i]->draw(painter);
+    }
+  }
+  state.counters["quads"] = double(batch.quads());
+}
+// The same, far outside of the picture.
+void paint120OutOfView(benchmark::State& state) {
+  Crowd crowd(120);
+  screenBatch().begin(1280);
+  Painter painter(screenBatch());
+  painter.matrix = Mat::translate(5000, 0);
+  for (auto _ : state)
+    for (auto* figure : crowd.figures) figure->draw(painter);
+}
 void loadAllFigures(benchmark::State& state) {
   for (auto _ : state) {
     Runtime run{{.seed = 1}};
@@ -45,5 +68,7 @@ void loadAllFigures(benchmark::State& state) {
 }
 BENCHMARK(advance120)->Unit(benchmark::kMicrosecond);
 BENCHMARK(pose120)->Unit(benchmark::kMicrosecond);
+BENCHMARK(paint120)->Unit(benchmark::kMicrosecond);
+BENCHMARK(paint120OutOfView)->Unit(benchmark::kMicrosecond);
 BENCHMARK(loadAllFigures)->Unit(benchmark::kMillisecond);
 }  // namespace
