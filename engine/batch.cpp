@@ -128,6 +128,21 @@ const Patch& Painter::Batch::white() {
   return white_;
 }
 
+const Patch& Painter::Batch::disc() {
+  if (discLoaded_ != generation_) {
+    constexpr int wide = 128;
+    std::vector<std::uint8_t> covered(wide * wide);
+    for (int y = 0; y < wide; y++)
+      for (int x = 0; x < wide; x++) {
+        float away = std::hypot(float(x) + 0.5f - wide / 2, float(y) + 0.5f - wide / 2);
+        covered[std::size_t(y * wide + x)] = toByte(float(wide / 2 - 1) - away + 0.5f);
+      }
+    disc_ = addShape(wide, wide, covered.data(), wide);
+    discLoaded_ = generation_;
+  }
+  return disc_;
+}
+
 void Painter::Batch::dropPictures() {
   ++generation_;
   skylines_.clear();

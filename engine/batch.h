@@ -45,6 +45,7 @@ struct Painter::Batch {
   bool isVisible(const Mat& matrix, const Rect& to) const;  // does any of it lie in the clip rectangle?
   Vertex* add();                                    // four corners for you to fill, in a circle
   const Patch& white();                             // for plain areas
+  const Patch& disc();                              // fills its patch
   void setClip(const Rect& clip);
   const Rect& clip() const { return clip_; }
 
@@ -85,6 +86,8 @@ struct Painter::Batch {
   unsigned generation_ = 1;
   Patch white_;
   unsigned whiteLoaded_ = 0;
+  Patch disc_;
+  unsigned discLoaded_ = 0;
 };
 Painter::Batch& screenBatch();                      // the one that the window shows
 

@@ -95,6 +95,9 @@ void Painter::radial(const Sprite& picture, const Rect& to, float fill, const Pa
 void Painter::plain(const Rect& to, const Paint& paint) {
   if (batch_.isVisible(matrix, to)) batch_.quad(matrix, to, batch_.white(), Look(paint, alpha));
 }
+void Painter::ellipse(const Rect& to, const Paint& paint) {
+  if (batch_.isVisible(matrix, to)) batch_.quad(matrix, to, batch_.disc(), Look(paint, alpha));
+}
 void Painter::triangle(const Vec2 points[3], const Color colors[3], float glow) {
   const Patch& white = batch_.white();
   auto* corner = batch_.add();

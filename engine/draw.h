@@ -46,6 +46,7 @@ class Painter {
   void radial(const Sprite& sprite, const Rect& to, float fill, const Paint& paint = {});   // clockwise from the top
   void nineSlice(const Sprite& sprite, const Rect& to, const float margin[4], const Paint& paint = {});
   void plain(const Rect& to, const Paint& paint);
+  void ellipse(const Rect& to, const Paint& paint);
   void triangle(const Vec2 points[3], const Color colors[3], float glow = 0);
   void text(const TextBlock& text, Vec2 upperLeft, const Paint& paint = {});
 

@@ -37,6 +37,12 @@ EffectTable& effectTable() { return Runtime::current().state<EffectTable>(); }
 
 bool Effect::exists(std::string_view name) { return effectTable().all.contains(name); }
 
+std::vector<std::string> Effect::names() {
+  std::vector<std::string> all;
+  for (auto& [name, effect] : effectTable().all) all.push_back(name);
+  return all;
+}
+
 EffectData* Effect::data() const {
   if (shown_ != effect) {
     shown_ = effect;

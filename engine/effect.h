@@ -26,6 +26,7 @@ class Effect : public Player {
   Signal<Effect&> onComplete;  // a looping one at each loop end
   Signal<Effect&, const std::string&> onEvent;
   static bool exists(std::string_view name);
+  static std::vector<std::string> names();
   const Track* track() const override { return playing_ ? &track_ : nullptr; }
 
   void enabled() override;

@@ -188,28 +188,6 @@ struct InkStyle {
 };
 constexpr InkStyle inkStyles[] = {
     {0x2b1738, 0, 1}, {0xc47a10, 0, 1}, {0xff3b4f, 1.8f, 1}, {0x3fc4f5, 1.3f, 1}, {0x6f5ad8, 0, 0.6f}};
-
-void paintShadow(Painter& painter, const FigureData& data, const FigurePose& pose, float alpha) {
-  constexpr int corners = 14;
-  static const auto circle = [] {
-    std::array<Vec2, corners> points;
-    for (int i = 0; i < corners; i++) {
-      float angle = float(i) * 2 * 3.14159265f / corners;
-      points[std::size_t(i)] = {std::cos(angle), std::sin(angle)};
-    }
-    return points;
-  }();
-  Color colour = Color::hex(0x1c1030, 0.32f * alpha);
-  Color colours[] = {colour, colour, colour};
-  float side = data.facesLeft ? -data.scale : data.scale;
-  auto at = [&](std::size_t i) {
-    return Vec2{(pose.shadowX + circle[i].x * data.shadow) * side, (1 + circle[i].y * data.shadow * 0.24f) * data.scale};
-  };
-  for (std::size_t i = 2; i < corners; i++) {
-    Vec2 points[] = {at(0), at(i - 1), at(i)};
-    painter.triangle(points, colours);
-  }
-}
 }  // namespace
 
 void Figure::draw(Painter& painter) {
@@ -229,7 +207,10 @@ void Figure::draw(Painter& painter) {
   if (alpha <= 0) return;
   Mat before = painter.matrix;
   painter.matrix = before * place();
-  if (data_->shadow > 0) paintShadow(painter, *data_, pose, alpha);
+  if (float wide = data_->shadow * data_->scale, high = 0.24f * wide; wide > 0) {
+    float x = (data_->facesLeft ? -pose.shadowX : pose.shadowX) * data_->scale, y = data_->scale;
+    painter.ellipse({x - wide, y - high, 2 * wide, 2 * high}, {.color = Color::hex(0x1c1030, 0.32f * alpha)});
+  }
 
   Color outline = Color::hex(style.colour);
   outline.r *= tint.r, outline.g *= tint.g, outline.b *= tint.b;
@@ -260,7 +241,8 @@ void Figure::check(const Report& report) const {
   const FigureData* known = FigureData::load(figure);
   if (!known) return report("figure", "\"" + figure + "\" cannot be read");
   if (skin != "default" && known->skin(skin) < 0) report("skin", figure + " has no skin \"" + skin + "\"");
-  if (!animation.empty() && animation != "idle" && known->animation(animation) < 0) report("animation", figure + " has no animation \"" + animation + "\"");
+  if (!animation.empty() && animation != "idle" && known->animation(animation) < 0)
+    report("animation", figure + " has no animation \"" + animation + "\"");
 }
 
 }  // namespace engine

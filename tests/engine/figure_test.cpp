@@ -2,6 +2,7 @@
 // effects and the small components that move an object and take it away.
 #include "engine/figure.h"
 #include <gtest/gtest.h>
+#include "engine/batch.h"
 #include "engine/curve.h"
 #include "engine/effect.h"
 #include "engine/figure_data.h"
@@ -207,6 +208,27 @@ TEST_F(FigureTest, EveryFigureIsWhole) {
     }
   }
   EXPECT_TRUE(recentLog(LogLevel::Warning).empty());
+}
+
+TEST_F(FigureTest, FadesAsOnePictureAndCostsNothingOutOfView) {
+  using Batch = Painter::Batch;
+  auto kinds = [](Figure& figure, float alpha, float x) {
+    Batch& batch = screenBatch();
+    batch.begin(1280);
+    Painter painter(batch);
+    painter.matrix = Mat::translate(x, 400);
+    painter.alpha = alpha;
+    figure.draw(painter);
+    std::string found;
+    for (auto& stretch : batch.stretches()) found += "PAM"[stretch.kind];
+    return batch.quads() ? found : "nothing";
+  };
+  Figure& figure = make("M1");
+  EXPECT_EQ(kinds(figure, 1, 300), "P");
+  EXPECT_EQ(kinds(figure, 0.5f, 300), "PAMP");  // the shadow; the figure aside; merged
+  EXPECT_EQ(kinds(figure, 1, 3000), "nothing");
+  figure.ink = Ink::ghost;
+  EXPECT_EQ(kinds(figure, 1, 300), "PAMP");
 }
 
 // Values of the art's own reader.

@@ -1,4 +1,6 @@
-// sheets OUT [ID...]: all figures (or those) in all animations, skins and inks, as pictures for a look at the whole.
+// sheets OUT [ID...]: all figures (or those) in all animations, skins and inks, and all effects, as pictures for a look at
+// the whole.
+#include "engine/effect.h"
 #include "engine/figure.h"
 #include "engine/figure_data.h"
 #include "engine/runtime.h"
@@ -33,29 +35,46 @@ struct Sheets {
   std::string folder;
   int cells = 0, pages = 0;
 
-  Figure& cell(const std::string& id, const std::string& skin, const std::string& animation, float share) {
+  Node& cell(const std::string& text) {  // its point is the middle of the lower edge
     constexpr int across = int(pageWidth / wide), down = int(Screen::height / high);
     if (cells == across * down) save();
     if (cells == 0) run.scene().addChild("meadow").add<Meadow>();
-    Node& node = run.scene().addChild(id);
-    Figure& figure = node.add<Figure>();
+    Node& node = run.scene().addChild(text);
+    float x = (float(cells % across) + 0.5f) * wide, y = float(cells / across + 1) * high - label - 4;
+    node.setWorldPosition({(x - pageWidth / 2) / Node::unit, (Screen::height / 2 - y) / Node::unit});
+    node.add<Caption>().text = text;
+    ++cells;
+    return node;
+  }
+  // As large as on the field, if there is room.
+  static float fitting(const Rect& box, float most) {
+    return std::min({most, (wide - 4) / box.w, (high - label - 8) / box.h});
+  }
+
+  Figure& figure(const std::string& id, const std::string& skin, const std::string& animation, float share) {
+    Figure& figure = cell(id + " " + (skin == "default" ? animation : skin)).add<Figure>();
     figure.animation.clear();
     figure.setFigure(id);
     figure.setSkin(skin);
     figure.restart(animation, false);
     figure.advance(figure.length(animation) * share);
-    // As large as on the field, if there is room.
     auto* data = FigureData::load(id);
     Rect box = data->bounds(data->skins[std::size_t(data->skin(skin))], data->animation(animation));
-    float room = high - label - 8;
-    figure.scale = std::min({0.78f, (wide - 4) / box.w, room / box.h});
+    figure.scale = fitting(box, 0.78f);
     figure.x = -(box.x + box.w / 2) * figure.scale;
     figure.y = -(box.y + box.h) * figure.scale - 1;
-    float x = (float(cells % across) + 0.5f) * wide, y = float(cells / across + 1) * high - label - 4;
-    node.setWorldPosition({(x - pageWidth / 2) / Node::unit, (Screen::height / 2 - y) / Node::unit});
-    node.add<Caption>().text = id + " " + (skin == "default" ? animation : skin);
-    ++cells;
     return figure;
+  }
+  void effect(const std::string& name, float share) {
+    Node& node = cell(name).addChild();
+    Effect& effect = node.add<Effect>();
+    effect.effect = name;
+    effect.restart();
+    effect.advance(effect.length() * share);
+    Rect box = effect.bounds().value();
+    effect.scale = fitting(box, 1);
+    node.position.y = (box.y + box.h) * effect.scale / Node::unit;
+    node.position.x = -(box.x + box.w / 2) * effect.scale / Node::unit;
   }
   void save() {
     if (cells == 0) return;
@@ -77,17 +96,21 @@ int main(int count, char** words) {
   sheets.folder = words[1];
   setScreenSize(int(pageWidth) * 2, int(Screen::height) * 2);
   std::vector<std::string> ids(words + 2, words + count);
-  if (ids.empty()) ids = FigureData::ids();
+  bool isAll = ids.empty();
+  if (isAll) ids = FigureData::ids();
   for (auto& id : ids) {
     auto* data = FigureData::load(id);
     if (!data) return 1;
     for (auto& skin : data->skins)
-      if (&skin != &data->skins.front()) sheets.cell(id, skin.name, data->animations.front().name, 0);
+      if (&skin != &data->skins.front()) sheets.figure(id, skin.name, data->animations.front().name, 0);
     for (auto& animation : data->animations)
-      for (float share : {0.05f, 0.45f, 0.85f}) sheets.cell(id, data->skins.front().name, animation.name, share);
+      for (float share : {0.05f, 0.45f, 0.85f}) sheets.figure(id, data->skins.front().name, animation.name, share);
     for (auto& ink : typeOf<Ink>().words)
-      sheets.cell(id, data->skins.front().name, data->animations.front().name, 0.3f).ink = Ink(ink.value);
+      sheets.figure(id, data->skins.front().name, data->animations.front().name, 0.3f).ink = Ink(ink.value);
   }
+  if (isAll)
+    for (auto& name : Effect::names())
+      for (float share : {0.1f, 0.5f, 0.8f}) sheets.effect(name, share);
   sheets.save();
   std::printf("%d pictures\n", sheets.pages);
 }
