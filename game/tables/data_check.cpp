@@ -3,6 +3,7 @@
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_base.h"
 #include <cstdio>
+#include <filesystem>
 #include <map>
 #include <set>
 
@@ -52,11 +53,17 @@ void checkTexts(Books::Findings& findings) {
   }
 }
 
+void checkMarker(const std::string& marker, const std::string& key, const std::string& place, Books::Findings& findings) {
+  for (auto& name : languages())
+    if (auto* text = findText(key, name); text && text->find(marker) == text->npos)
+      findings.errors.push_back(place + ": the text " + key + " lacks " + marker + " in " + name);
+}
 void checkNames(Books::Findings& findings) {
   std::map<std::string, std::set<std::string>> known;
   for (auto& [kind, key, place] : findings.defined) known[kind].insert(key);
   for (auto& [kind, key, place] : findings.named)
-    if (!known[kind].contains(key)) findings.errors.push_back(place + ": there is no " + kind + " \"" + key + "\"");
+    if (kind.starts_with("text with ")) checkMarker(kind.substr(10), key, place, findings);
+    else if (!known[kind].contains(key)) findings.errors.push_back(place + ": there is no " + kind + " \"" + key + "\"");
 }
 }  // namespace
 
@@ -86,7 +93,10 @@ int dataCheck() {
   Books books;
   auto faults = dataFaults(books);
   for (auto& fault : faults) std::printf("%s\n", fault.c_str());
-  return faults.empty() ? 0 : 1;
+  // Constants of the code that no row stands behind any more; only where the code is at hand.
+  std::string keys = dataPath("../game/tables/keys");
+  bool isStale = std::filesystem::exists(keys) && dataKeys(keys, true);
+  return faults.empty() && !isStale ? 0 : 1;
 }
 
 }  // namespace Game

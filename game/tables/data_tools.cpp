@@ -78,11 +78,19 @@ std::string keyHeader(const KeyFile& keys, std::string_view table) {
   std::string out = "#pragma once\n// Written by `korvanth data keys` from " + std::string(table) + ".";
   if (keys.isEnum) out += " Saves hold these numbers: they never change, and new ones come last.\n#include <cstdint>";
   out += "\n\nnamespace Game {\n" + std::string(keys.isEnum ? "enum class " : "struct ") + keys.type + (keys.isEnum ? " : std::int32_t {\n" : " {\n");
+  std::string group;
   for (std::size_t i = 0; i < keys.keys.size(); i++) {
-    auto& [name, text] = keys.keys[i];
-    out += keys.isEnum ? "  " + name + " = " + std::to_string(i) + ",\n" : "  static constexpr char " + name + "[] = " + quoted(text) + ";\n";
+    auto [name, text] = keys.keys[i];
+    if (auto colon = name.find("::"); colon != name.npos || !group.empty()) {
+      auto next = name.substr(0, std::min(colon, name.size()));
+      if (next != group) out += (group.empty() ? "" : "  };\n") + ("  struct " + next) + " {\n";
+      group = next;
+      name = name.substr(colon + 2);
+      out += "  ";
+    }
+    out += keys.isEnum ? "  " + name + " = " + std::to_string(i) + ",\n" : "  static constexpr char " + identifier(name) + "[] = " + quoted(text) + ";\n";
   }
-  return out + "};\n}\n";
+  return out + (group.empty() ? "" : "  };\n") + "};\n}\n";
 }
 std::string termHeader() {
   std::string out =

@@ -23,4 +23,13 @@ const DB_Achievement_Model& DB_Achievement::Get(std::string_view tag, std::strin
   return single(Get(tag), [&](auto& tier) { return tier.Id == id; });
 }
 
+KeyFile DB_Achievement::GenerateId() const {
+  KeyFile file{"ScriptAchievement", {}};
+  for (auto& [category, tiers] : db_achievements) {
+    file.keys.push_back({category + "::category", category});
+    for (auto& tier : tiers) file.add(tier.Id, category);
+  }
+  return file;
+}
+
 }  // namespace Game

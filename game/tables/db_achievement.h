@@ -23,6 +23,7 @@ class DB_Achievement : public DB_Base {
   std::vector<std::string> GetCategories() const { return keys(db_achievements); }
   bool CheckDatabase() const override { return !db_achievements.empty(); }
   void PullDatabase(Books& books) override;
+  KeyFile GenerateId() const override;
 
   using Categories = OrderedMap<std::string, Tiers>;
   PROPS(DB_Achievement, DB_Base)

@@ -23,8 +23,16 @@ namespace Game {
 // Names of rows, as constants for the code: game/tables/keys/, written by `korvanth data keys`.
 struct KeyFile {
   std::string type;  // "HeroKey"; empty: the table has none
-  std::vector<std::pair<std::string, std::string>> keys;  // name and text
+  std::vector<std::pair<std::string, std::string>> keys;  // name and text; "Group::name" makes a group
   bool isEnum = false;  // numbered by position. Saves hold these numbers: they never change, new ones come last
+
+  // Once, however many rows have it.
+  void add(const std::string& text, const std::string& group = {}) {
+    auto name = group.empty() ? text : group + "::" + text;
+    for (auto& key : keys)
+      if (key.first == name) return;
+    keys.push_back({name, text});
+  }
 };
 
 class DB_Base {

@@ -37,7 +37,7 @@ void BattlePassQuests::PullDatabase(Books& books) {
     DB_Battle_Pass_Quest_Model m;
     row("Id", m.Id)("Tag", m.Tag)("ExpReward", m.ExpReward)("GoalValue", m.GoalValue)("I2Key", m.I2Key);
     m.IsLocked = row["IsLocked"].as<int>() == 1;
-    row["I2Key"].names("text", "Battle_Pass_Window/" + m.I2Key);
+    row["I2Key"].names("text with {0}", "Battle_Pass_Window/" + m.I2Key);
     row.add(quests, m.Id, m);
   });
 }
@@ -45,6 +45,12 @@ const DB_Battle_Pass_Quest_Model* BattlePassQuests::GetModel(std::string_view ta
   for (auto& [id, quest] : quests)
     if (quest.Tag == tag) return &quest;
   return nullptr;
+}
+
+KeyFile BattlePassQuests::tagsAs(const char* type) const {
+  KeyFile file{type, {}};
+  for (auto* quest : Models()) file.add(quest->Tag);
+  return file;
 }
 
 }  // namespace Game

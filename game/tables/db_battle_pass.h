@@ -58,8 +58,17 @@ class BattlePassQuests : public DB_Base {
   using Quests = OrderedMap<int, DB_Battle_Pass_Quest_Model>;
   PROPS(BattlePassQuests, DB_Base)
   PROP(Quests, quests);
+
+ protected:
+  KeyFile tagsAs(const char* type) const;
 };
-class DB_Battle_Pass_Daily_Quest : public BattlePassQuests {};
-class DB_Battle_Pass_Weekly_Quest : public BattlePassQuests {};
+class DB_Battle_Pass_Daily_Quest : public BattlePassQuests {
+ public:
+  KeyFile GenerateId() const override { return tagsAs("DailyBattlePassKey"); }
+};
+class DB_Battle_Pass_Weekly_Quest : public BattlePassQuests {
+ public:
+  KeyFile GenerateId() const override { return tagsAs("WeeklyBattlePassKey"); }
+};
 
 }  // namespace Game

@@ -34,4 +34,10 @@ int DB_Daily_Quest::SumPoints() const {
   return sum;
 }
 
+KeyFile DB_Daily_Quest::GenerateId() const {
+  KeyFile file{"DailyQuestKey", {}};
+  for (auto& id : keys(db_daily_quest)) file.add(id);
+  return file;
+}
+
 }  // namespace Game

@@ -26,6 +26,7 @@ class DB_Daily_Quest : public DB_Base {
   int SumPoints() const;
   bool CheckDatabase() const override { return !db_daily_quest.empty() && !db_bonus.empty(); }
   void PullDatabase(Books& books) override;
+  KeyFile GenerateId() const override;
 
   using Quests = OrderedMap<std::string, DB_Daily_Quest_Model>;
   using Chests = OrderedMap<int, DB_Daily_Quest_Bonus_Model>;

@@ -47,7 +47,7 @@ void DB_Event_Summon_Quest::PullDatabase(Books& books) {
     DB_Event_Summon_Quest_Model m;
     row("Id", m.Id)("Tag", m.Tag)("GoalValue", m.GoalValue)("I2Key", m.I2Key);
     m.Reward = RewardReader(row["Reward"]);
-    row["I2Key"].names("text", "Event_Summon_Window/" + m.I2Key);
+    row["I2Key"].names("text with {0}", "Event_Summon_Window/" + m.I2Key);
     row.add(db_event_summon_quest, m.Id, m);
   });
 }
@@ -55,6 +55,11 @@ const DB_Event_Summon_Quest_Model* DB_Event_Summon_Quest::GetModel(std::string_v
   for (auto& [id, quest] : db_event_summon_quest)
     if (quest.Tag == tag) return &quest;
   return nullptr;
+}
+KeyFile DB_Event_Summon_Quest::GenerateId() const {
+  KeyFile file{"EventSummonQuestKey", {}};
+  for (auto* quest : Models()) file.add(quest->Tag);
+  return file;
 }
 
 void DB_Event_Summon_Weekly::PullDatabase(Books& books) {

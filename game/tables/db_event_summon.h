@@ -76,6 +76,7 @@ class DB_Event_Summon_Quest : public DB_Base {
   static RewardLine RewardReader(const Cell& cell) { return readRewardOrNone(cell, ';', FragmentForm); }
   bool CheckDatabase() const override { return !db_event_summon_quest.empty(); }
   void PullDatabase(Books& books) override;
+  KeyFile GenerateId() const override;
 
   using Quests = OrderedMap<int, DB_Event_Summon_Quest_Model>;
   PROPS(DB_Event_Summon_Quest, DB_Base)

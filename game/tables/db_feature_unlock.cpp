@@ -14,4 +14,10 @@ void DB_Feature_Unlock::PullDatabase(Books& books) {
   });
 }
 
+KeyFile DB_Feature_Unlock::GenerateId() const {
+  KeyFile file{"FeatureUnlockKey", {}};
+  for (auto& id : DB_Keys()) file.add(id);
+  return file;
+}
+
 }  // namespace Game

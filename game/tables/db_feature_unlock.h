@@ -17,6 +17,7 @@ class DB_Feature_Unlock : public DB_Base {
   auto DB_Values() const { return rows(db_feature_unlock); }
   bool CheckDatabase() const override { return !db_feature_unlock.empty(); }
   void PullDatabase(Books& books) override;
+  KeyFile GenerateId() const override;
 
   using Features = OrderedMap<std::string, DB_Feature_Unlock_Model>;
   PROPS(DB_Feature_Unlock, DB_Base)

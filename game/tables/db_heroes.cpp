@@ -39,6 +39,14 @@ void DB_Heroes::PullDatabase(Books& books) {
   });
 }
 
+KeyFile DB_Heroes::GenerateId() const {
+  KeyFile file{"HeroKey", {}};
+  file.add("Empty");  // fragments of no single hero
+  file.add("Special");
+  for (auto& name : keys(db_heroes)) file.add(name);
+  return file;
+}
+
 std::string DB_Heroes::GetRandomHeroName(std::string_view ignoreName) const {
   std::vector<const std::string*> names;
   for (auto& [name, hero] : db_heroes)
@@ -75,6 +83,9 @@ void HeroSkillTable::pull(Books& books, DB_Hero_Skill_Level_Model (*readLevel)(c
       for (auto& level : row["LevelUnlock"].bare().split(';')) m.LevelUnlocks.push_back(level.as<int>());
       if (m.LevelUnlocks.size() < m.DescKeys.size()) row["LevelUnlock"].warn("no list with a hero's level for each text");
       for (auto column : {"StatLevel1", "StatLevel2", "StatLevel3"}) m.Skill_Level_Models.push_back(readLevel(row[column]));
+      for (std::size_t level = 0; level < m.DescKeys.size() && level < 3; level++)
+        for (auto& stat : m.Skill_Level_Models[level].DB_Stats)
+          if (!stat.Tag.empty()) row["StatLevel" + std::to_string(level + 1)].names("text with " + stat.Tag, "Hero_Skill/" + m.DescKeys[level]);
       skills.push_back(std::move(m));
     }
     hero.key().names("hero").defines("skills of a hero");
@@ -139,7 +150,7 @@ void DB_Heroes_Elemental::PullDatabase(Books& books) {
       if (line["Stat_Type"].text == "MUL") t.StatModType = Stat::StatModType::PercentMul;
       if (t.Id != int(m.Talent_Models.size())) line["Id"].warn("not the place of the talent in its element");
       line["I2_Name_Talent"].names("text");
-      line["I2_Key_Talent"].names("text");
+      line["I2_Key_Talent"].names("text with {1}");
       if (!t.StatTag.empty()) line["Stat_Key_Talent"].names("stat");
       m.Talent_Models.push_back(std::move(t));
     }

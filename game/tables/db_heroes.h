@@ -36,6 +36,7 @@ class DB_Heroes : public DB_Base {
   std::string GetRandomHeroName(std::string_view ignoreName = {}) const;
   bool CheckDatabase() const override { return !db_heroes.empty() && !db_awaken_cost.empty() && !db_hero_cost.empty(); }
   void PullDatabase(Books& books) override;
+  KeyFile GenerateId() const override;
 
   using Heroes = OrderedMap<std::string, DB_Hero_Model>;
   using AwakenCosts = OrderedMap<int, std::vector<DB_Material_Model>>;

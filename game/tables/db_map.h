@@ -39,9 +39,42 @@ class DB_Map : public DB_Base {
   PROP(Stages, _db_map);
 };
 
-// Parts of a map row that other maps share.
-void readMapDrops(const Row& row, DB_Map_Model& stage);  // the four drop columns with their totals
-// One wave for each cell that holds "(" from column `from` on, counted from 0: (monster;3),(monster;formation;12).
-void readMapWaves(const Row& row, DB_Map_Model& stage, std::size_t from = 3);
+// A row of a map's sheet. `markers` are ids such as "M" that stand for monsters chosen elsewhere.
+DB_Map_Model readStage(const Sheet& sheet, const Row& row, std::string_view markers = {});
+
+// ---- The Valan realm: _01 to _03 by its level, one for the boss and one for the rift. Battles copy a row and raise it.
+class DB_Map_ValanRealm : public DB_Map {
+ public:
+  int Count() const { return int(_db_map.size()); }
+  void PullDatabase(Books& books) override;
+};
+
+// ---- The maze of the tournament: row level + 10 * floor, counted from 1.
+class DB_Map_Tournament : public DB_Base {
+ public:
+  const DB_Map_Model& Get(int level) const;  // row 1 when there is none of that number
+  int Count() const { return int(lstDB_Map.size()); }
+  bool CheckDatabase() const override { return !lstDB_Map.empty(); }
+  void PullDatabase(Books& books) override;
+
+  using Stages = OrderedMap<int, DB_Map_Model>;
+  PROPS(DB_Map_Tournament, DB_Base)
+  PROP(Stages, lstDB_Map);
+};
+
+// Levels of monsters by floor and level of the maze, as the designers plan them.
+struct DB_MonsterLevel_Model {
+  std::vector<int> lstFloorMonsterLevel;
+};
+class DB_MonsterLevel : public DB_Base {
+ public:
+  const DB_MonsterLevel_Model* Get(int floorID) const { return logging(_dbMonsterLevel, floorID, "db not contains " + name()); }
+  bool CheckDatabase() const override { return !_dbMonsterLevel.empty(); }
+  void PullDatabase(Books& books) override;
+
+  using Floors = OrderedMap<int, DB_MonsterLevel_Model>;
+  PROPS(DB_MonsterLevel, DB_Base)
+  PROP(Floors, _dbMonsterLevel);
+};
 
 }  // namespace Game

@@ -14,7 +14,10 @@ void DB_Monster_Group::PullDatabase(Books& books) {
     for (std::size_t column = 0; column + 1 < headers.size(); column++) {
       auto cells = row.merged(std::to_string(column));
       if (cells.size() > size) cells[size].fail("too far down: a formation has at most 5 lanes");
-      for (std::size_t lane = 0; lane < cells.size(); lane++) m.Matrix[column][lane] = cells[lane].as<int>();
+      for (std::size_t lane = 0; lane < cells.size(); lane++) {
+        int& cell = m.Matrix[column][lane] = cells[lane].as<int>();
+        if (cell > 1) cells[lane].names("monster of the rift");
+      }
     }
     row.add(db_monster_group, m.Id, m);
   });

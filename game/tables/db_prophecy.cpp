@@ -15,7 +15,7 @@ void DB_Prophecy::PullDatabase(Books& books) {
     row("BaseStatPerLevel", m.BaseStatPerLevel)("MaxLevel", m.MaxLevel)("I2_Key", m.I2Key)("i2Name", m.I2Name);
     m.BaseStatModifier = readStatModifier(row["BaseStat"]);
     row.key().defines("card").names("stars of a card");
-    row["I2_Key"].names("text");
+    row["I2_Key"].names("text with {0}");
     row["i2Name"].names("text");
     row["MaxLevel"].names("card level of a group", row["GroupId"].as<std::string>() + " to " + std::to_string(m.MaxLevel));
     row["GroupId"].names("card star of a group", row["GroupId"].as<std::string>() + " to 10");
@@ -31,7 +31,7 @@ void DB_Prophecy_Bonus::PullDatabase(Books& books) {
     m.BonusStatModifier = readStatModifier(row["BonusStat"]);
     for (int star = 0; star <= 10; star++) row(std::to_string(star) + "Star", m.BonusStatValue.emplace_back());
     row.key().names("card").defines("stars of a card");
-    row["I2_Key"].names("text");
+    row["I2_Key"].names("text with {0}");
     row.add(db_prophecy_bonus, m.ProphecyId, m);
   });
 }

@@ -17,7 +17,7 @@ void DB_Resonance::PullDatabase(Books& books) {
       parts[4].unlessNull(m.statModifierModel.Sign);
     }
     row["StatTag"].names("stat");
-    row["I2_Key"].names("text", "Resonance_Window/" + m.I2Key);
+    row["I2_Key"].names("text with " + m.statModifierModel.Tag, "Resonance_Window/" + m.I2Key);
     row.add(db_resonance, m.Id, m);
   });
 }

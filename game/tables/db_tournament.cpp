@@ -33,7 +33,8 @@ const std::string* DB_NodeDataAssets::figureOf(TournamentNodeType type) const {
 }
 
 void DB_TournamentBoss::PullDatabase(Books& books) {
-  books.sheet("tournament/DB_TournamentBoss").each([&](const Row& row) {
+  auto& sheet = books.sheet("tournament/DB_TournamentBoss");
+  sheet.each([&](const Row& row) {
     if (row["BossID"].empty()) return;
     DB_TournamentBoss_Model m;
     row("BossID", m.bossID)("BossName", m.bossName);
@@ -41,10 +42,12 @@ void DB_TournamentBoss::PullDatabase(Books& books) {
     row["BossID"].names("monster");
     lstBoss.push_back(std::move(m));
   });
+  if (lstBoss.size() != mazeFloors) sheet.warn("not one boss for each floor of the maze");
 }
 
 void DB_TournamentHeroTemple::PullDatabase(Books& books) {
-  books.sheet("tournament/DB_TournamentHeroTemple").each([&](const Row& row) {
+  auto& sheet = books.sheet("tournament/DB_TournamentHeroTemple");
+  sheet.each([&](const Row& row) {
     if (!row["HeroName"].empty()) lstHeroName.push_back(row["HeroName"].names("hero").as<std::string>());
     if (row["Floor"].empty()) return;
     DB_TournamentHeroTemple_Model m;
@@ -52,6 +55,7 @@ void DB_TournamentHeroTemple::PullDatabase(Books& books) {
     m.rarityType = row["Rarity"].orElse(RarityType::Normal);
     dbHeroTemple.push_back(m);
   });
+  if (dbHeroTemple.size() != mazeFloors) sheet.warn("not one row for each floor of the maze");
 }
 const DB_TournamentHeroTemple_Model& DB_TournamentHeroTemple::at(int floorID) const {
   if (floorID < 0 || floorID >= int(dbHeroTemple.size())) fail(name() + " has no floor " + std::to_string(floorID));
@@ -86,6 +90,7 @@ void TournamentNodeData::PullDatabase(Books& books) {
       rewards.push_back({level++, parts[0].as<int>(), parts[1].as<int>(), parts[3].as<int>(), parts[2].as<int>()});
     });
   }
+  if (lstTournamentFloorReward.size() != mazeFloors) sheet.warn("not one column for each floor of the maze");
 }
 
 }  // namespace Game

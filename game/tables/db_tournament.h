@@ -1,6 +1,6 @@
 #pragma once
 // The maze of the tournament: its shape and start, and for each floor the monsters, bosses, lent heroes and rewards.
-// Its artifacts are in db_artifact.h, its battles in db_map_tournament.h, its shop and ranking in db_tournament_shop.h.
+// Its artifacts are in db_artifact.h, its battles in db_map.h, its shop and ranking in db_tournament_shop.h.
 #include "game/tables/db_base.h"
 #include "game/tables/rarity_type.h"
 #include "game/tournament/node_types.h"
@@ -9,6 +9,8 @@ namespace Game {
 
 // The tournament's tables read the tournament's book; else they are tables like all others.
 using DB_Base_Tournament = DB_Base;
+
+constexpr int mazeFloors = 7;
 
 // ---- The shape of a floor, and where a fresh maze starts.
 struct DB_TournamentInfoDefault_Model {
@@ -35,7 +37,7 @@ class DB_NodeDefault : public DB_Base_Tournament {
   PROP(DB_TournamentInfoDefault_Model, tournamentInfoDefault);
   PROP(RankRewardInfo, rankRewardInfo);
   PROP(int, tournamentMaxLevel) = 11;  // levels count from 1
-  PROP(int, tournamentMaxFloor) = 7;
+  PROP(int, tournamentMaxFloor) = mazeFloors;
   PROP(Levels, tournamentMatrix);      // one floor, from its start to its portal; all floors have this shape
 };
 

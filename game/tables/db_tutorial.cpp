@@ -17,4 +17,11 @@ void DB_Tutorial::PullDatabase(Books& books) {
   expectRows(sheet, _db_tutorials, 0, int(_db_tutorials.size()) - 1);
 }
 
+KeyFile DB_Tutorial::GenerateId() const {
+  KeyFile file{"ScriptTutorial", {}};
+  for (auto* step : DB_Tutorials()) file.add(step->Tag, "Tag");
+  for (auto* step : DB_Tutorials()) file.add(step->Type, "Type");
+  return file;
+}
+
 }  // namespace Game

@@ -17,6 +17,7 @@ class DB_Tutorial : public DB_Base {
   auto DB_Tutorials() const { return rows(_db_tutorials); }
   bool CheckDatabase() const override { return !_db_tutorials.empty(); }
   void PullDatabase(Books& books) override;
+  KeyFile GenerateId() const override;
 
   using Steps = OrderedMap<int, DB_Tutorial_Model>;
   PROPS(DB_Tutorial, DB_Base)

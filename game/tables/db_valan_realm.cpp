@@ -133,6 +133,7 @@ void DB_Valan_RollReward::PullDatabase(Books& books) {
   books.sheet(sheetName()).each([&](const Row& row) {
     DB_Valan_RollReward_Model m;
     row("RewardName", m.rewardName)("Rate", m.rate)("Value", m.value)("RollValue", m.rollValue);
+    if (int(m.rollValue) % 8 != int(db_Valan_RollReward.size())) row["RollValue"].warn("not where the wheel shows this reward");
     db_Valan_RollReward.push_back(std::move(m));
   });
 }

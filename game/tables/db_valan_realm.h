@@ -1,6 +1,6 @@
 #pragma once
 // The Valan realm by its level: monsters, the rift that may open after the boss, what enemies drop, the roll after a
-// win, and how much tougher all of them get. Its battles are in db_map_valan_realm.h.
+// win, and how much tougher all of them get. Its battles are in db_map.h.
 #include "game/tables/db_base.h"
 #include "game/tables/keys/enum_currency.h"
 #include "game/tournament/node_types.h"

@@ -34,7 +34,15 @@ DB_Vip_Stat_Model DB_Vip::ParseSheetValue(const Cell& cell) {
   parts[5].unlessNull(m.Sign);
   parts[6].unlessNull(m.IsNew);
   if (!m.I2Key.empty()) parts[0].names("text", "Vip/" + m.I2Key);
+  if (!m.Tag.empty()) parts[1].names("text with " + m.Tag, "Vip/" + m.I2Key);
   return m;
+}
+
+KeyFile DB_Vip::GenerateId() const {
+  KeyFile file{"VipStatKey", {}};
+  for (auto* level : rows(db_vip))
+    for (auto& [key, stat] : level->Stats) file.add(key);
+  return file;
 }
 
 }  // namespace Game

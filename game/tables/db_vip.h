@@ -29,6 +29,7 @@ class DB_Vip : public DB_Base {
   static DB_Vip_Stat_Model ParseSheetValue(const Cell& cell);
   bool CheckDatabase() const override { return !db_vip.empty(); }
   void PullDatabase(Books& books) override;
+  KeyFile GenerateId() const override;
 
   using Levels = OrderedMap<int, DB_Vip_Model>;
   PROPS(DB_Vip, DB_Base)

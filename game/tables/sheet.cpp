@@ -78,7 +78,10 @@ const Cell& Pieces::operator[](std::size_t place) const {
   return std::vector<Cell>::operator[](place);
 }
 const Cell& Cell::names(std::string_view kind, std::string_view key) const {
-  if (auto* findings = sheet_ ? sheet_->books_->findings : nullptr) findings->named.push_back({std::string(kind), std::string(key), place()});
+  if (auto* findings = sheet_ ? sheet_->books_->findings : nullptr) {
+    findings->named.push_back({std::string(kind), std::string(key), place()});
+    if (kind.starts_with("text with ")) findings->named.push_back({"text", std::string(key), place()});
+  }
   return *this;
 }
 const Cell& Cell::defines(std::string_view kind, std::string_view key) const {

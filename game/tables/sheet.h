@@ -45,6 +45,7 @@ class Cell {
   std::string place() const;                      // game/DB_Heroes!F7 "Damage"
 
   // For the data check: this cell is the name of a "hero", "monster", "item", "text" ... that something defines.
+  // "text with {0}", key: the text is there, and holds that marker.
   const Cell& names(std::string_view kind) const { return names(kind, text); }
   const Cell& names(std::string_view kind, std::string_view key) const;
   const Cell& defines(std::string_view kind) const { return defines(kind, text); }

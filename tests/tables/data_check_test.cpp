@@ -26,7 +26,6 @@ std::vector<std::string> faultsWith(const std::string& sheet, const std::string&
 TEST(DataCheck, TheGamesOwnDataIsSound) {
   Books books;
   auto faults = dataFaults(books);
-  std::erase_if(faults, [](auto& f) { return f.find("no class reads") != f.npos || f.find("no feature") != f.npos; });  // until all tables are in
   EXPECT_THAT(faults, testing::IsEmpty());
 }
 
@@ -53,6 +52,13 @@ TEST(DataCheck, FindsEachKindOfFault) {
       {"game/DB_Monster_Group", "\t4\n", "\t4\t5\n", "game/DB_Monster_Group!G1 \"5\": \"5\" is too far out: a formation is at most 5 wide"},
       {"game/DB_Dungeon_Material_Mode", "DM5|DM2|", "DM5|", "game/DB_Dungeon_Material_Mode!D2 \"MonsterIds\": \"DM5|DM1|DM3|DM4|DM2|DM1\" is not one monster for each of the seven weekdays"},
       {"game/DB_Language", "German\t", "Elvish\t", "game/DB_Language!A4 \"Id\": there is no language \"Elvish\""},
+      {"game/DB_Shop", "[Gold;15000]", "[Equipment;1;Weapon_0]", "game/DB_Shop!E2 \"Items\": there is no item \"Weapon_0\""},
+      {"game/DB_Daily_Login", "[Gem;30]", "[Equipment;1;Ring_1_1]", "game/DB_Daily_Login!C4 \"Reward\": \"[Equipment;1;Ring_1_1]\" is more than this table reads: its details are lost"},
+      {"game/DB_Lucky_Wheel", "\n7\t", "\n8\t", "game/DB_Lucky_Wheel: its rows must be 0 to 7, in this order"},
+      {"game/DB_VIP", "bonus_energy;VALUE", "bonus_energy;NUMBER", "game/DB_VIP!D2 \"BonusEnergy\": the text Vip/bonus_energy lacks NUMBER in English"},
+      {"tournament/DB_TournamentBoss", "B1\tForest Shaman\tWood", "B1\tForest Shaman\twood", "tournament/DB_TournamentBoss!D2 \"Elemental\": \"wood\" is no ElementalType"},
+      {"tournament/DB_Map_DarkSide_01", "(M;1)", "(N;1)", "tournament/DB_Map_DarkSide_01!L2 \"2\": there is no monster \"N\""},
+      {"game/DB_Prophecy", "\t30\t", "\t31\t", "game/DB_Prophecy!G2 \"MaxLevel\": there is no card level of a group \"1 to 31\""},
   };
   for (auto& one : cases) EXPECT_THAT(faultsWith(one.sheet, one.from, one.to), testing::Contains(one.fault));
 }

@@ -3,6 +3,7 @@
 #include "game/core/random_utils.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_artifact.h"
+#include "game/tables/db_map.h"
 #include "game/tables/db_tournament.h"
 #include "game/tables/db_tournament_shop.h"
 #include "game/tables/db_valan_realm.h"
@@ -89,6 +90,21 @@ TEST(Maze, StoredTables) {
   EXPECT_THROW(data.DB_TournamentHeroTemple->GetLevelHero(int(floors)), engine::Error);
   EXPECT_EQ(*data.DB_NodeDataAssets->figureOf(TournamentNodeType::portal), data.DB_NodeDataAssets->nodeMain);
   EXPECT_EQ(data.DB_Artifact->GetArtifactModel(0), nullptr);
+}
+
+TEST(Maze, MapsByPlace) {
+  Books books;
+  std::string head = "Stage\tElemental\tMonsterLevel\tMonsterDrop\tEliteDrop\tBossDrop\tEquipmentDrop\tMonsterIds\t2\n";
+  books.put("tournament/", head + "5\tFire\t1\t\t\t\t\t\t(M;2)\n7\tFire\t1\n9\tFire\t1\n");
+  DB_Map_Tournament map;
+  EXPECT_THROW(map.Get(1), engine::Error);
+  map.PullDatabase(books);
+  for (auto [level, stage] : {std::pair{1, 5}, {2, 7}, {3, 9}, {0, 5}, {4, 5}}) EXPECT_EQ(map.Get(level).Id, stage) << level;
+  EXPECT_EQ(map.Get(1).Waves[0].Monsters[0].Id, "M");
+  EXPECT_EQ(loadTable<DB_Map_Tournament>("DB_Map_Boss").Count(), 70);
+  EXPECT_EQ(loadTable<DB_Map_ValanRealm>("DB_Map_ValanRealm_01").Get(99), nullptr);
+  EXPECT_EQ(loadTable<DB_MonsterLevel>("DB_MonsterLevel").Get(1)->lstFloorMonsterLevel.size(), 10u);
+  EXPECT_EQ(loadTable<DB_MonsterLevel>("DB_MonsterLevel").Get(6), nullptr);
 }
 
 TEST(Maze, ArtifactTexts) {
