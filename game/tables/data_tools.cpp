@@ -63,7 +63,7 @@ std::string identifier(std::string name) {
     if (name == taken) return name + "_";
   return name;
 }
-std::string quoted(std::string_view text) { return "\"" + replaceAll(replaceAll(std::string(text), "\\", "\\\\"), "\"", "\\\"") + "\""; }
+std::string textLiteral(std::string_view text) { return "\"" + replaceAll(replaceAll(std::string(text), "\\", "\\\\"), "\"", "\\\"") + "\""; }
 
 // A saved number must keep its meaning: what the old file names may not change its place.
 void checkNumbers(const KeyFile& keys, std::string_view old) {
@@ -88,7 +88,7 @@ std::string keyHeader(const KeyFile& keys, std::string_view table) {
       name = name.substr(colon + 2);
       out += "  ";
     }
-    out += keys.isEnum ? "  " + name + " = " + std::to_string(i) + ",\n" : "  static constexpr char " + identifier(name) + "[] = " + quoted(text) + ";\n";
+    out += keys.isEnum ? "  " + name + " = " + std::to_string(i) + ",\n" : "  static constexpr char " + identifier(name) + "[] = " + textLiteral(text) + ";\n";
   }
   return out + (group.empty() ? "" : "  };\n") + "};\n}\n";
 }
