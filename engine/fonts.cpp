@@ -6,6 +6,8 @@
 #include <pango/pangofc-font.h>
 #include <pango/pangofc-fontmap.h>
 #include <algorithm>
+#include <filesystem>
+#include <set>
 
 namespace engine {
 namespace {
@@ -56,7 +58,10 @@ Fonts::Fonts() {
   std::string folder = fontFolder();
   FcConfig* config = FcConfigCreate();
   FcConfigParseAndLoadFromMemory(config, reinterpret_cast<const FcChar8*>(kFontRules), FcTrue);
-  FcConfigAppFontAddDir(config, reinterpret_cast<const FcChar8*>(folder.c_str()));
+  std::error_code failed;
+  std::set<std::string> paths;  // in order, and one by one: a whole folder would want a cache on the disk
+  for (auto& entry : std::filesystem::directory_iterator(folder, failed)) paths.insert(entry.path().string());
+  for (auto& path : paths) FcConfigAppFontAddFile(config, reinterpret_cast<const FcChar8*>(path.c_str()));
   FcConfigBuildFonts(config);
   FT_Library library;
   FT_Init_FreeType(&library);

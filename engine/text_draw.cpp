@@ -91,10 +91,11 @@ void Painter::text(const TextBlock& text, Vec2 upperLeft, const Paint& paint) {
              std::round(place.ty * currentTextScale) * pixel};
 
   int shown = text.revealed() < 0 ? layout->letters : text.revealed();
+  // Letters get their colour here and not from a picture, so grey and white have to be mixed in here too.
   auto lookOf = [&](const Color& c) {
-    Paint mine = paint;
-    mine.color = {c.r * paint.color.r, c.g * paint.color.g, c.b * paint.color.b, c.a * paint.color.a};
-    return Look(mine, alpha);
+    float r = c.r * paint.color.r, g = c.g * paint.color.g, b = c.b * paint.color.b, grey = 0.3f * r + 0.59f * g + 0.11f * b;
+    auto tint = [&](float part) { return lerp(lerp(part, grey, paint.grey), 1, paint.white); };
+    return Look({.color = {tint(r), tint(g), tint(b), c.a * paint.color.a}, .glow = paint.glow}, alpha);
   };
   const Color* last = nullptr;  // most letters are of one colour
   Look look;
