@@ -1,11 +1,10 @@
 #include "engine/base.h"
+#include <algorithm>
 #include <charconv>
 #include <cstdio>
 #include <cstdlib>
 #include <deque>
 #include <filesystem>
-#include <fstream>
-#include <iterator>
 #include <mutex>
 #include <unordered_map>
 
@@ -104,10 +103,18 @@ std::string dataPath(std::string_view file) {
   return folder + "/" + std::string(file);
 }
 bool readFile(const std::string& path, std::string& out) {
-  std::ifstream in(path, std::ios::binary);
-  if (!in) return false;
-  out.assign(std::istreambuf_iterator<char>(in), {});
-  return !in.bad();
+  std::FILE* file = std::fopen(path.c_str(), "rb");
+  if (!file) return false;
+  out.clear();
+  for (std::size_t got = 1; got > 0;) {
+    std::size_t before = out.size();
+    out.resize(std::max<std::size_t>(before * 2, 32768));
+    got = std::fread(out.data() + before, 1, out.size() - before, file);
+    out.resize(before + got);
+  }
+  bool good = !std::ferror(file);  // a folder opens, but cannot be read
+  std::fclose(file);
+  return good;
 }
 
 // ---- Small values.

@@ -198,7 +198,7 @@ TEST_F(DrawTest, PicturesMoveIntoALargerTextureAndComeBackAfterTheScene) {
   auto& drawing = add(run.scene(), [](Painter& p) { p.spriteAt(Sprite::find("fields/battle/forest"), {-640, -360}); });
   Picture first = shot();
   int layers = screenBatch().layers();
-  loadAtlas("fields/maps");
+  loadAtlas("fields/menu");
   EXPECT_GT(screenBatch().layers(), layers);
   EXPECT_EQ(shot().pixels, first.pixels);
   unloadAtlases();
