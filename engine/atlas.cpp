@@ -50,7 +50,7 @@ struct Art {
       cell.name = names.substr(b.name, b.nameLength);
       cell.size = {b.width, b.height};
       cell.anchor = {b.anchorX, b.anchorY};
-      float k = 1 / head.scale;
+      float k = 1 / float(b.scale);
       cell.box = {b.boxX * k, b.boxY * k, b.boxWidth * k, b.boxHeight * k};
     }
     for (auto& cell : cells) {
@@ -113,15 +113,25 @@ std::pair<const Sprite::Cell*, const Sprite::Cell*> cellsBelow(std::string_view 
   return {art().lowest(prefix), art().lowest(after)};
 }
 
-void readPixels(const Sprite::Cell& cell, std::string& out) {
+Block blockOf(const Sprite::Cell& cell, bool large) {
   auto& b = cell.baked;
-  std::size_t full = std::size_t(baked::blockSide(b.boxWidth)) * std::size_t(baked::blockSide(b.boxHeight)) * 4;
-  out.resize(full + full / 4 + full / 16);
+  int scale = int(b.scale), less = large ? 1 : scale;
+  return {baked::blockSide(b.boxWidth, scale) / less, baked::blockSide(b.boxHeight, scale) / less, baked::border * scale / less};
+}
+void readPixels(const Sprite::Cell& cell, bool large, std::string& out) {
+  auto& b = cell.baked;
+  bool isLarge = large && b.scale == 2;
+  Block block = blockOf(cell, false);
+  std::size_t full = std::size_t(block.width) * std::size_t(block.height) * 4, usual = full + full / 4 + full / 16;
+  std::size_t above = isLarge ? full * 4 : 0;
+  out.resize(above + usual);
   auto bytes = art().bytes(b.atlas);
-  if (std::size_t(b.offset) + b.bytes <= bytes.size() && ZSTD_decompress(out.data(), out.size(), bytes.data() + b.offset, b.bytes) == out.size()) return;
+  auto unpack = [&](std::size_t to, std::size_t size, std::size_t from, std::size_t packed) {
+    return from + packed <= bytes.size() && ZSTD_decompress(out.data() + to, size, bytes.data() + from, packed) == size;
+  };
+  if ((!isLarge || unpack(0, above, b.offset, b.largeBytes)) && unpack(above, usual, std::size_t(b.offset) + b.largeBytes, b.bytes)) return;
   logOnce(LogLevel::Error, "the baked picture \"" + std::string(cell.name) + "\" cannot be read");
-  for (std::size_t i = 0; i < out.size(); i++) out[i] = char(i % 2 ? 0 : 255);  // red and blue, opaque below
-  for (std::size_t i = 3; i < out.size(); i += 4) out[i] = char(255);
+  for (std::size_t i = 0; i < out.size(); i++) out[i] = char(i % 4 == 1 ? 0 : 255);  // a colour that nothing else has
 }
 
 }  // namespace engine

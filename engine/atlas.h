@@ -20,8 +20,11 @@ struct Sprite::Cell {
   mutable unsigned loaded = 0;
 };
 
-// All pixels of a cell's block, level after level. Unreadable files give a placeholder and one message.
-void readPixels(const Sprite::Cell& cell, std::string& out);
+// The block of a cell, level after level; `large`: for windows of more than 720 lines, where there is such a one.
+// Unreadable files give a placeholder and one message.
+struct Block { int width = 0, height = 0, border = 0; };
+Block blockOf(const Sprite::Cell& cell, bool large);
+void readPixels(const Sprite::Cell& cell, bool large, std::string& out);
 
 // All sprites whose names begin so: "card/", "figures/Kai/set 1/".
 std::pair<const Sprite::Cell*, const Sprite::Cell*> cellsBelow(std::string_view prefix);

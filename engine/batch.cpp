@@ -83,16 +83,18 @@ Patch Painter::Batch::reserve(int width, int height) {
   }
 }
 
-static Patch inside(const Patch& block, int width, int height) {
-  return {std::uint16_t(block.x + baked::border), std::uint16_t(block.y + baked::border), std::uint16_t(width), std::uint16_t(height), block.layer};
+static Patch inside(const Patch& block, int border, int width, int height) {
+  return {std::uint16_t(block.x + border), std::uint16_t(block.y + border), std::uint16_t(width), std::uint16_t(height), block.layer};
 }
 
 void Painter::Batch::load(const Sprite::Cell& cell) {
   cell.loaded = generation_;
   cell.patch = {};
   if (cell.baked.boxWidth == 0) return;
-  Patch block = reserve(baked::blockSide(cell.baked.boxWidth), baked::blockSide(cell.baked.boxHeight));
-  cell.patch = inside(block, cell.baked.boxWidth, cell.baked.boxHeight);
+  Block size = blockOf(cell, isLarge_);
+  Patch block = reserve(size.width, size.height);
+  int smaller = int(cell.baked.scale) * baked::border / size.border;
+  cell.patch = inside(block, size.border, cell.baked.boxWidth / smaller, cell.baked.boxHeight / smaller);
   uploads_.push_back({block, &cell, {}});
 }
 
@@ -116,7 +118,7 @@ Patch Painter::Batch::addShape(int width, int height, const std::uint8_t* covere
     level = next, wide /= 2, high /= 2;
   }
   uploads_.push_back({block, nullptr, std::move(pixels)});
-  return inside(block, width, height);
+  return inside(block, baked::border, width, height);
 }
 
 const Patch& Painter::Batch::white() {
@@ -143,6 +145,9 @@ const Patch& Painter::Batch::disc() {
   return disc_;
 }
 
+void Painter::Batch::setLarge(bool large) {
+  if (std::exchange(isLarge_, large) != large) dropPictures();
+}
 void Painter::Batch::dropPictures() {
   ++generation_;
   skylines_.clear();

@@ -37,6 +37,7 @@ struct Painter::Batch {
   // A letter or another white shape; one byte a pixel tells how much is covered. Its edges should be empty.
   Patch addShape(int width, int height, const std::uint8_t* covered, int bytesARow);
   void dropPictures();
+  void setLarge(bool large);                        // pictures of twice the size, for windows of more than 720 lines
 
   // ---- Quads.
   // The rectangle in the space of the matrix shows the texels; colours may differ above and below.
@@ -84,6 +85,7 @@ struct Painter::Batch {
   std::vector<std::vector<Step>> skylines_;
   std::vector<Upload> uploads_;
   unsigned generation_ = 1;
+  bool isLarge_ = false;
   Patch white_;
   unsigned whiteLoaded_ = 0;
   Patch disc_;

@@ -107,6 +107,7 @@ void Runtime::draw() {
 
   setTextScale(pixelScale());
   auto& batch = screenBatch();
+  batch.setLarge(pixelScale() > 1.1f);
   batch.begin(screen().width);
   Painter painter(batch);
   if (Camera::all().empty()) world.paint(painter, mainView(), worldLayers);

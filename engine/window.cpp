@@ -63,13 +63,14 @@ void setIcon(SDL_Window* window) {
   Sprite icon = Sprite::find("bow_icon/icon_bow_lv5");
   if (!icon) return;
   std::string pixels;
-  readPixels(*icon.cell(), pixels);
-  int wide = icon.cell()->baked.boxWidth, high = icon.cell()->baked.boxHeight, row = baked::blockSide(wide);
+  readPixels(*icon.cell(), true, pixels);
+  Block block = blockOf(*icon.cell(), true);
+  int wide = icon.cell()->baked.boxWidth, high = icon.cell()->baked.boxHeight;
   for (std::size_t i = 0; i + 3 < pixels.size(); i += 4) {  // the desktop wants colours that are not premultiplied
     int a = std::uint8_t(pixels[i + 3]);
     for (std::size_t c = 0; c < 3 && a; c++) pixels[i + c] = char(std::min(255, std::uint8_t(pixels[i + c]) * 255 / a));
   }
-  if (auto* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data() + (baked::border * row + baked::border) * 4, wide, high, 32, row * 4, SDL_PIXELFORMAT_RGBA32)) {
+  if (auto* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data() + (block.width + 1) * block.border * 4, wide, high, 32, block.width * 4, SDL_PIXELFORMAT_RGBA32)) {
     SDL_SetWindowIcon(window, surface);
     SDL_FreeSurface(surface);
   }
@@ -190,7 +191,10 @@ static void windowChanged(const SDL_WindowEvent& event) {
       int wide = event.data1, high = event.data2;
       SDL_GL_GetDrawableSize(w.window, &wide, &high);
       setScreenSize(wide, high);
-      if (!w.isFull && !(SDL_GetWindowFlags(w.window) & (SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MAXIMIZED))) {
+      SDL_DisplayMode desktop{};
+      SDL_GetDesktopDisplayMode(std::max(SDL_GetWindowDisplayIndex(w.window), 0), &desktop);
+      bool isChosen = !w.isFull && !(SDL_GetWindowFlags(w.window) & (SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MAXIMIZED));
+      if (isChosen && (event.data1 != desktop.w || event.data2 != desktop.h)) {
         preferences().set("window_width", event.data1);
         preferences().set("window_height", event.data2);
       }

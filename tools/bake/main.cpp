@@ -1,5 +1,5 @@
 // Turns data/art (SVG) into pictures that the game loads fast:
-//   bake ART OUT [--double]     all of it takes seconds; what has not changed is kept
+//   bake ART OUT                all of it takes seconds; what has not changed is kept
 // Each folder of sprites, each figure and each effect becomes a file of OUT; OUT/index tells names, sizes and anchors.
 #include "engine/baked.h"
 #include "engine/fields.h"
@@ -36,6 +36,7 @@ struct Picture {                 // one to be baked
 struct Source {                  // one SVG file
   fs::path file;
   std::vector<Picture> pictures;
+  bool isField = false;
 };
 struct AtlasWork {
   std::string name;              // "sprites/card"
@@ -44,7 +45,7 @@ struct AtlasWork {
   bool isKept = false;
 };
 
-static float scale = 1;
+constexpr double largestSide = 1000;  // of what is baked twice as large, too; fields are not: they are large and calm
 static std::mutex printing;
 
 static std::string readAll(const fs::path& file) {
@@ -93,9 +94,16 @@ static Pixels half(Pixels& from) {
     }
   return to;
 }
+static void addPacked(std::string& to, std::uint32_t& bytes, const std::string& raw) {
+  auto before = to.size();
+  to.resize(before + ZSTD_compressBound(raw.size()));
+  bytes = std::uint32_t(ZSTD_compress(to.data() + before, to.size() - before, raw.data(), raw.size(), 1));
+  to.resize(before + bytes);
+}
 // Cuts off what is empty, repeats the edges around the rest, adds the smaller levels and packs it all.
 static void pack(Picture& picture, Pixels& all) {
   auto& cell = picture.cell;
+  int scale = int(cell.scale), border = baked::border * scale;
   int left = all.width, right = -1, top = all.height, bottom = -1;
   for (int y = 0; y < all.height; y++)
     for (int x = 0; x < all.width; x++)
@@ -104,22 +112,24 @@ static void pack(Picture& picture, Pixels& all) {
         top = std::min(top, y), bottom = std::max(bottom, y);
       }
   if (right < 0) return;  // nothing to see
-  left = std::max(left - 1, 0), top = std::max(top - 1, 0);  // an empty pixel keeps turned edges smooth
-  right = std::min(right + 2, all.width), bottom = std::min(bottom + 2, all.height);
+  // An empty pixel keeps turned edges smooth.
+  left = std::max(left - scale, 0) / scale * scale, top = std::max(top - scale, 0) / scale * scale;
+  right = std::min((right + 2 * scale) / scale * scale, all.width), bottom = std::min((bottom + 2 * scale) / scale * scale, all.height);
   cell.boxX = std::uint16_t(left), cell.boxY = std::uint16_t(top);
   cell.boxWidth = std::uint16_t(right - left), cell.boxHeight = std::uint16_t(bottom - top);
 
-  Pixels level(baked::blockSide(right - left), baked::blockSide(bottom - top));
+  Pixels level(baked::blockSide(right - left, scale), baked::blockSide(bottom - top, scale));
   for (int y = 0; y < level.height; y++)
     for (int x = 0; x < level.width; x++)
-      level.at(x, y) = all.at(std::clamp(x - baked::border + left, left, right - 1), std::clamp(y - baked::border + top, top, bottom - 1));
-  std::string raw;
-  for (int i = 0; i < baked::levels; i++) {
-    if (i) level = half(level);
-    raw.append(reinterpret_cast<const char*>(level.data.data()), level.data.size() * 4);
+      level.at(x, y) = all.at(std::clamp(x - border + left, left, right - 1), std::clamp(y - border + top, top, bottom - 1));
+  auto bytesOf = [](const Pixels& p) { return std::string(reinterpret_cast<const char*>(p.data.data()), p.data.size() * 4); };
+  if (scale == 2) {
+    addPacked(picture.packed, cell.largeBytes, bytesOf(level));
+    level = half(level);
   }
-  picture.packed.resize(ZSTD_compressBound(raw.size()));
-  picture.packed.resize(ZSTD_compress(picture.packed.data(), picture.packed.size(), raw.data(), raw.size(), 1));
+  std::string raw = bytesOf(level);
+  for (int i = 1; i < baked::levels; i++) raw += bytesOf(level = half(level));
+  addPacked(picture.packed, cell.bytes, raw);
 }
 
 static void bake(Source& source) {
@@ -140,7 +150,9 @@ static void bake(Source& source) {
     RsvgRectangle box = isPart ? RsvgRectangle{picture.box[0], picture.box[1], picture.box[2], picture.box[3]} : view;
     cell.width = float(box.width), cell.height = float(box.height);
     cell.anchorX = isPart ? float(-box.x) : cell.width / 2, cell.anchorY = isPart ? float(-box.y) : cell.height / 2;
-    int w = int(std::ceil(box.width * scale)), h = int(std::ceil(box.height * scale));
+    int scale = source.isField || std::max(box.width, box.height) > largestSide ? 1 : 2;
+    cell.scale = std::uint32_t(scale);
+    int w = int(std::ceil(box.width)) * scale, h = int(std::ceil(box.height)) * scale;
     Pixels pixels(w, h);
     bool isDrawn = false;
     if (svg && w > 0 && h > 0) {
@@ -182,7 +194,7 @@ static std::vector<fs::path> listOf(const fs::path& folder, std::string_view ext
 }
 static AtlasWork folderOf(const fs::path& folder, const std::string& atlas, const std::string& prefix) {
   AtlasWork work{.name = atlas};
-  for (auto& file : listOf(folder, ".svg")) work.sources.push_back({file, {{.name = prefix + "/" + file.stem().string()}}});
+  for (auto& file : listOf(folder, ".svg")) work.sources.push_back({file, {{.name = prefix + "/" + file.stem().string()}}, atlas.starts_with("fields/")});
   return work;
 }
 static AtlasWork figureOf(const fs::path& folder) {
@@ -190,7 +202,7 @@ static AtlasWork figureOf(const fs::path& folder) {
   auto figure = readJsonFile<FigureFile>(folder / "figure.json");
   for (auto& [skin, entry] : figure.skins) {
     if (!entry.same_as.empty()) continue;
-    Source source{folder / entry.file, {}};
+    Source source{folder / entry.file, {}, false};
     for (auto& [part, kinds] : entry.parts)
       for (auto& [kind, box] : kinds) {
         if (box.size() != 4) fail(folder.string() + ": " + skin + ": " + part + ": a box has four numbers");
@@ -221,7 +233,7 @@ struct OldIndex {
     if (!readFile(file.string(), bytes) || bytes.size() < sizeof head) return false;
     std::memcpy(&head, bytes.data(), sizeof head);
     std::size_t atlasBytes = head.atlasCount * sizeof(baked::Atlas), cellBytes = head.cellCount * sizeof(baked::Cell);
-    if (head.format != baked::format || head.scale != scale || bytes.size() != sizeof head + atlasBytes + cellBytes + head.nameBytes) return false;
+    if (head.format != baked::format || bytes.size() != sizeof head + atlasBytes + cellBytes + head.nameBytes) return false;
     atlases.resize(head.atlasCount);
     cells.resize(head.cellCount);
     std::memcpy(atlases.data(), bytes.data() + sizeof head, atlasBytes);
@@ -297,8 +309,7 @@ static void run(const fs::path& art, const fs::path& out) {
           p.cell.atlas = std::uint32_t(i);
           p.cell.sameAs = -1;
           p.cell.offset = offset;
-          p.cell.bytes = std::uint32_t(p.packed.size());
-          offset += p.cell.bytes;
+          offset += std::uint32_t(p.packed.size());
           file.write(p.packed.data(), std::streamsize(p.packed.size()));
           cells[p.name] = p.cell;
         }
@@ -343,7 +354,7 @@ static void run(const fs::path& art, const fs::path& out) {
       cell.sameAs = alias == aliases.end() ? -1 : std::int32_t(std::distance(cells.begin(), cells.find(alias->second)));
       cellTable.push_back(cell);
     }
-    baked::Index head{baked::format, scale, std::uint32_t(atlasTable.size()), std::uint32_t(cellTable.size()), std::uint32_t(names.size())};
+    baked::Index head{baked::format, std::uint32_t(atlasTable.size()), std::uint32_t(cellTable.size()), std::uint32_t(names.size())};
     file.write(reinterpret_cast<const char*>(&head), sizeof head);
     file.write(reinterpret_cast<const char*>(atlasTable.data()), std::streamsize(atlasTable.size() * sizeof(baked::Atlas)));
     file.write(reinterpret_cast<const char*>(cellTable.data()), std::streamsize(cellTable.size() * sizeof(baked::Cell)));
@@ -352,11 +363,10 @@ static void run(const fs::path& art, const fs::path& out) {
 }
 
 int main(int count, char** words) {
-  if (count < 3) {
-    std::fputs("bake ART OUT [--double]\n", stderr);
+  if (count != 3) {
+    std::fputs("bake ART OUT\n", stderr);
     return 2;
   }
-  if (count > 3 && std::string_view(words[3]) == "--double") scale = 2;
   try {
     run(words[1], words[2]);
   } catch (const std::exception& error) {
