@@ -11,6 +11,7 @@ struct DB_Monster_Group_Model {
   // monster where it holds 1; the rift takes every number above 0 for a group of its own.
   std::array<std::array<int, size>, size> Matrix{};
 };
+using MonsterGroupModel = DB_Monster_Group_Model;  // the tournament takes its formations from the same table
 
 class DB_Monster_Group : public DB_Base {
  public:

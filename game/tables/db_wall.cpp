@@ -9,7 +9,7 @@ void DB_Wall::PullDatabase(Books& books) {
     row("Tier", m.Tier)("Symbol", m.Symbol)("Name", m.Name);
     row("Armor", m.Armor)("Life", m.Life)("Life_Regen", m.LifeRegen)("Mana", m.Mana)("Mana_Regen", m.ManaRegen);
     row("Armor_Awaken", m.AwakenArmor)("Life_Awaken", m.AwakenLife)("Mana_Awaken", m.AwakenMana);
-    m.DB_Materials = readCosts(row["Material_Awaken"]);
+    m.DB_Materials = readCosts(row["Material_Awaken"], '|', ';', "");
     row.add(db_wall, m.Tier, m);
   });
   books.sheet("DB_Wall_Cost").each([&](const Row& row) {

@@ -62,10 +62,10 @@ std::vector<RewardLine> readRewards(const Cell& cell, char items, char separator
     if (!piece.empty() || empty == Empty::Keep) lines.push_back(readReward(piece, separator, forms));
   return lines;
 }
-std::vector<DB_Material_Model> readCosts(const Cell& cell, char items, char separator) {
+std::vector<DB_Material_Model> readCosts(const Cell& cell, char items, char separator, std::string_view none) {
   std::vector<DB_Material_Model> costs;
   for (auto& piece : cell.split(items)) {
-    if (piece.empty() || piece.text == "Null") continue;
+    if (piece.empty() || piece.text == none) continue;
     auto parts = piece.bare().split(separator);
     costs.push_back({parts[0].as<EnumCurrency>(), parts[1].as<int>()});
   }

@@ -80,6 +80,7 @@ struct DB_Material_Model {
   EnumCurrency Tag = EnumCurrency::Gold;
   int Amount = 0;
 };
-std::vector<DB_Material_Model> readCosts(const Cell& cell, char items = '|', char fields = ';');  // skips "" and "Null"
+// Skips empty pieces, and those that say that there is no price.
+std::vector<DB_Material_Model> readCosts(const Cell& cell, char items = '|', char fields = ';', std::string_view none = "Null");
 
 }  // namespace Game

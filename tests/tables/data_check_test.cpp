@@ -2,6 +2,8 @@
 #include "game/tables/keys/script_terms.h"
 #include <gmock/gmock.h>
 #include <cstdlib>
+#include <filesystem>
+#include <fstream>
 
 using namespace Game;
 
@@ -25,11 +27,20 @@ std::vector<std::string> faultsWith(const std::string& sheet, const std::string&
 
 TEST(DataCheck, TheGamesOwnDataIsSound) {
   Books books;
-  auto faults = dataFaults(books);
-  EXPECT_THAT(faults, testing::IsEmpty());
+  EXPECT_THAT(dataFaults(books), testing::IsEmpty());
 }
 
 TEST(DataCheck, KeysAreUpToDate) { EXPECT_EQ(dataKeys("game/tables/keys", true), 0); }
+
+TEST(DataCheck, SavedNumbersNeverMove) {
+  std::string folder = testing::TempDir() + "korvanth_keys", file = folder + "/enum_currency.h", old = "  Gem = 0,\n  Gold = 1,\n", text;
+  std::filesystem::create_directories(folder);
+  std::ofstream(file) << old;
+  EXPECT_EQ(dataKeys(folder), 1);
+  EXPECT_TRUE(engine::readFile(file, text));
+  EXPECT_EQ(text, old);
+  std::filesystem::remove_all(folder);
+}
 
 TEST(DataCheck, DesignersRules) {
   for (std::string check : {"rules", "texts", "defaults"}) EXPECT_EQ(std::system(("python3 -B tools/books/check_" + check + ".py").c_str()), 0) << check;

@@ -1,67 +1,9 @@
 #pragma once
-// Texts that the tournament, the Valan realm and their tables share: column headers, maps, text keys, skins and ids.
+// Texts that the tournament and the Valan realm share: maps, text keys, skins and ids.
 #include <array>
 #include <string_view>
 
 namespace Game {
-
-struct StrsDB {  // Headers of sheet columns; "id" and "ID" are two.
-  static constexpr char Floor[] = "Floor";
-  static constexpr char Metal[] = "Metal";
-  static constexpr char Earth[] = "Earth";
-  static constexpr char Water[] = "Water";
-  static constexpr char Fire[] = "Fire";
-  static constexpr char Wood[] = "Wood";
-  static constexpr char floor_[] = "floor_";
-  static constexpr char Rarity[] = "Rarity";
-  static constexpr char HeroLevel[] = "HeroLevel";
-  static constexpr char HeroName[] = "HeroName";
-  static constexpr char BossID[] = "BossID";
-  static constexpr char BossName[] = "BossName";
-  static constexpr char Elemental[] = "Elemental";
-  static constexpr char Slot[] = "Slot";
-  static constexpr char Item[] = "Item";
-  static constexpr char AncientCoin[] = "AncientCoin";
-  static constexpr char FragmentA[] = "FragmentA";
-  static constexpr char FragmentB[] = "FragmentB";
-  static constexpr char FragmentC[] = "FragmentC";
-  static constexpr char TimeRefresh[] = "TimeRefresh";
-  static constexpr char PriceRefresh[] = "PriceRefresh";
-  static constexpr char ID[] = "ID";
-  static constexpr char ArtifactName[] = "ArtifactName";
-  static constexpr char ArtifactType[] = "ArtifactType";
-  static constexpr char Info[] = "Info";
-  static constexpr char Blocked[] = "Blocked";
-  static constexpr char Value[] = "Value";
-  static constexpr char Value2[] = "Value2";
-  static constexpr char Level[] = "Level";
-  static constexpr char Node_1[] = "Node_1";
-  static constexpr char Node_2[] = "Node_2";
-  static constexpr char Node_3[] = "Node_3";
-  static constexpr char Info_I2[] = "Info_I2";
-  static constexpr char Name_I2[] = "Name_I2";
-  static constexpr char Rarity_I2[] = "Rarity_I2";
-  static constexpr char id[] = "id";
-  static constexpr char rankName[] = "rankName";
-  static constexpr char maxRank[] = "maxRank";
-  static constexpr char gem[] = "gem";
-  static constexpr char ancient[] = "ancient";
-  static constexpr char monsterID[] = "monsterID";
-  static constexpr char elemental[] = "elemental";
-  static constexpr char StageName[] = "StageName";
-  static constexpr char Stage[] = "Stage";
-  static constexpr char Number[] = "Number";
-  static constexpr char Rate[] = "Rate";
-  static constexpr char typeGroup[] = "typeGroup";
-  static constexpr char RewardName[] = "RewardName";
-  static constexpr char RollValue[] = "RollValue";
-  static constexpr char hp_1[] = "hp_1";
-  static constexpr char hp_2[] = "hp_2";
-  static constexpr char damage_1[] = "damage_1";
-  static constexpr char damage_2[] = "damage_2";
-  static constexpr char armor_1[] = "armor_1";
-  static constexpr char armor_2[] = "armor_2";
-};
 
 struct StrsData {  // The battle maps of the tournament: loadTable<...>(name).
   static constexpr std::array<std::string_view, 5> DB_Map_BattleField{"DB_Map_BattleField_01", "DB_Map_BattleField_02", "DB_Map_BattleField_03", "DB_Map_BattleField_04", "DB_Map_BattleField_05"};

@@ -2,6 +2,7 @@
 // Tables that designers fill and the game itself does not read. loadTable<DB_Tips>("DB_Tips").
 #include "game/tables/db_base.h"
 #include "game/tables/reward.h"
+#include "game/tables/stat_modifier.h"
 
 namespace Game {
 
@@ -27,6 +28,11 @@ class DB_Monster_Exp : public DB_Base {  // experience by level
   using Levels = OrderedMap<int, double>;
   PROPS(DB_Monster_Exp, DB_Base)
   PROP(Levels, DictExp);
+};
+
+struct DB_Monster_Affix_Model {
+  Game::StatModType StatModType = Game::StatModType::Flat;
+  float Value = 0;
 };
 
 class DB_Atlas : public DB_Base {  // names of atlases by group
