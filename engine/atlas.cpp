@@ -93,7 +93,10 @@ Art& art() {
 Sprite Sprite::find(std::string_view name) {
   const Cell* found = art().find(name);
   if (!found) logOnce(LogLevel::Error, "there is no picture \"" + std::string(name) + "\"");
-  else if (found->baked.isBroken) logOnce(LogLevel::Error, "the file of the picture \"" + std::string(found->name) + "\" is broken");
+  else if (found->baked.isBroken) {
+    bool isPart = found->name.starts_with("figures/");  // one file holds all parts
+    logOnce(LogLevel::Error, "the file of the picture \"" + std::string(found->name.substr(0, isPart ? found->name.rfind('/') : found->name.npos)) + "\" is broken");
+  }
   return Sprite(found);
 }
 bool Sprite::exists(std::string_view name) { return art().find(name) != nullptr; }

@@ -172,9 +172,12 @@ static void bake(Source& source) {
       for (auto& p : pixels.data) p = (p & 0xff00ff00) | (p >> 16 & 255) | (p & 255) << 16;  // red first
     }
     if (!isDrawn) {
-      std::lock_guard lock(printing);
-      std::fprintf(stderr, "%s: %s%s%s\n", source.file.c_str(), picture.layer.c_str(), isPart ? ": " : "", error ? error->message : "cannot be drawn");
-      if (error && svg) g_clear_error(&error);
+      if (svg || &picture == &source.pictures.front()) {  // one message for a file that cannot be read at all
+        std::lock_guard lock(printing);
+        std::string why = error ? error->message : "cannot be drawn";
+        std::fprintf(stderr, "%s: %s%s\n", source.file.c_str(), svg && isPart ? (picture.layer + ": ").c_str() : "", why.substr(0, why.find('\n')).c_str());
+      }
+      if (svg) g_clear_error(&error);
       pixels = placeholder(w, h);
       cell.isBroken = 1;
     }
