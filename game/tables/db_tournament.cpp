@@ -78,6 +78,16 @@ void TournamentMonster_Node::PullDatabase(Books& books) {
 bool TournamentMonster_Node::CheckDatabase() const {
   return !lstMonster_Metal.empty() && !lstMonster_Earth.empty() && !lstMonster_Water.empty() && !lstMonster_Fire.empty() && !lstMonster_Wood.empty();
 }
+const TournamentMonster_Node::Monsters& TournamentMonster_Node::monstersOf(ElementalType element) const {
+  switch (element) {
+    case ElementalType::Metal: return lstMonster_Metal;
+    case ElementalType::Earth: return lstMonster_Earth;
+    case ElementalType::Water: return lstMonster_Water;
+    case ElementalType::Fire: return lstMonster_Fire;
+    case ElementalType::Wood: return lstMonster_Wood;
+    default: fail("no monsters are " + std::string(wordOf(element)));
+  }
+}
 
 void TournamentNodeData::PullDatabase(Books& books) {
   auto& sheet = books.sheet("tournament/" + sheetName());

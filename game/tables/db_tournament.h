@@ -98,10 +98,12 @@ class DB_TournamentHeroTemple : public DB_Base_Tournament {
 // ---- The monsters of fights, by element. On the dark side the last of each list leads the others.
 class TournamentMonster_Node : public DB_Base_Tournament {
  public:
+  using Monsters = std::vector<ScriptableDefault::Monster>;
+
+  const Monsters& monstersOf(ElementalType element) const;  // one of the five
   bool CheckDatabase() const override;
   void PullDatabase(Books& books) override;
 
-  using Monsters = std::vector<ScriptableDefault::Monster>;
   PROPS(TournamentMonster_Node, DB_Base_Tournament)
   PROP(Monsters, lstMonster_Metal);
   PROP(Monsters, lstMonster_Earth);

@@ -1,4 +1,5 @@
 #include "game/tables/stat_modifier.h"
+#include "engine/texts.h"
 
 namespace Game {
 
@@ -18,6 +19,19 @@ std::vector<DB_StatModifier_Model> readStatModifiers(const Cell& cell, char item
   for (auto& piece : cell.split(items))
     if (!piece.empty()) all.push_back(readStatModifier(piece));
   return all;
+}
+
+std::string changeNumber(float value, std::string_view type, int decimals) {
+  if (type == "flat") return numberText(value);
+  if (type != "mul") return {};
+  double scale = std::pow(10, decimals);
+  return numberText(std::nearbyint(double(value * 100) * scale) / scale);  // halves to even
+}
+std::string changeText(const DB_StatModifier_Model& m) {
+  if (m.Type == "flat") return changeText(m.Prefix, m.Value, m.Type, m.Sign);
+  if (m.Type != "mul") return {};
+  auto word = m.Prefix == "-" ? translate("Common/decrease") + " " : m.Prefix == "+" ? translate("Common/increase") + " " : m.Prefix;
+  return word + changeNumber(m.Value, m.Type, 1) + m.Sign;
 }
 
 }  // namespace Game

@@ -23,4 +23,14 @@ struct DB_StatModifier_Model {
 DB_StatModifier_Model readStatModifier(const Cell& cell);
 std::vector<DB_StatModifier_Model> readStatModifiers(const Cell& cell, char items = ',');  // skips empty pieces
 
+// ---- What screens show of a change, whatever table it is from.
+// The number: fractions ("mul") in hundredths, "flat" as it is, nothing for any other kind.
+std::string changeNumber(float value, std::string_view type, int decimals = 4);
+// "+5%"
+inline std::string changeText(std::string_view prefix, float value, std::string_view type, std::string_view sign) {
+  return std::string(prefix) + changeNumber(value, type) + std::string(sign);
+}
+// Of gear and sets, in words of the player's language: "more 12.5%". Empty for an unknown kind.
+std::string changeText(const DB_StatModifier_Model& modifier);
+
 }  // namespace Game

@@ -4,6 +4,7 @@
 #include "game/tables/db_prophecy.h"
 #include "game/tables/db_resonance.h"
 #include "game/tables/db_summon.h"
+#include "engine/texts.h"
 #include <gtest/gtest.h>
 
 using namespace Game;
@@ -110,6 +111,20 @@ TEST(ItemTables, SetsAndRecipes) {
   auto& smithy = *Dataconnector::Instance().DB_Smithy;
   EXPECT_EQ(smithy.Get("Weapon_1_2")->Id, 0);
   EXPECT_EQ(smithy.Get("Nothing"), nullptr);
+}
+
+TEST(StatModifier, AsScreensShowIt) {
+  for (auto [value, type, text] : {std::tuple{0.07f, "mul", "+7%"}, {0.0125f, "mul", "+1.25%"}, {-0.12f, "mul", "+-12%"}, {2.5f, "flat", "+2.5%"}, {1.f, "", "+%"}})
+    EXPECT_EQ(changeText("+", value, type, "%"), text);
+  struct {
+    DB_StatModifier_Model m;
+    std::string text;
+  } cases[] = {{{"DMG", "+", 0.125f, "%", "mul"}, translate("Common/increase") + " 12.5%"},
+               {{"DMG", "-", 0.08825f, "%", "mul"}, translate("Common/decrease") + " 8.8%"},
+               {{"DMG", "x", 0.5f, "", "mul"}, "x50"},
+               {{"HP", "+", 5, "", "flat"}, "+5"},
+               {{"HP", "+", 5, "", "add"}, ""}};
+  for (auto& [m, text] : cases) EXPECT_EQ(changeText(m), text);
 }
 
 }  // namespace
