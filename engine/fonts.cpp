@@ -34,17 +34,17 @@ std::string patternText(FcPattern* pattern, const char* key, int place = 0) {
 char32_t nextLetter(std::string_view text, std::size_t& at) {
   auto byte = [&](std::size_t i) { return i < text.size() ? static_cast<unsigned char>(text[i]) : 0u; };
   unsigned first = byte(at);
+  constexpr char32_t broken = 0xFFFD, least[] = {0, 0x80, 0x800, 0x10000};
   int more = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : first >= 0xC0 ? 1 : 0;
   char32_t letter = more == 0 ? first : first & (0x3Fu >> more);
+  bool isGood = more > 0 || first < 0x80;
   for (int i = 1; i <= more; i++) {
-    if ((byte(at + i) & 0xC0) != 0x80) {
-      at++;
-      return 0xFFFD;
-    }
+    isGood = isGood && (byte(at + i) & 0xC0) == 0x80;
     letter = letter << 6 | (byte(at + i) & 0x3F);
   }
-  at += more + 1;
-  return letter;
+  isGood = isGood && letter >= least[more] && letter <= 0x10FFFF && (letter < 0xD800 || letter > 0xDFFF);
+  at += isGood ? more + 1 : 1;
+  return isGood ? letter : broken;
 }
 
 std::uint32_t FontFile::glyph(char32_t letter) const { return FT_Get_Char_Index(static_cast<FT_Face>(face), letter); }

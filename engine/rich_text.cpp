@@ -1,4 +1,5 @@
 #include "engine/rich_text.h"
+#include "engine/fonts.h"
 #include "engine/text.h"
 
 namespace engine {
@@ -86,6 +87,10 @@ RichText readRichText(std::string_view text) {
       if (rest[0] != '\r' && rest[0] != '\0') plain += rest[0];
       i++;
     }
+  }
+  for (std::size_t i = 0; i < plain.size();) {
+    std::size_t begin = i;
+    if (nextLetter(plain, i) == 0xFFFD && i == begin + 1) plain[begin] = '?';  // a broken byte
   }
   return std::move(reader.out);
 }

@@ -122,7 +122,8 @@ TEST(Text, ArabicRunsRightToLeftAndItsNumbersDoNot) {
   EXPECT_EQ(english.front(), 0);
   EXPECT_EQ(english.back(), 16);
   // Coloured numbers keep their colour although marks were set around them.
-  for (auto& glyph : textBlock("قلعة 12 <color=#ff0000>30</color> قلعة").layout()->glyphs)
+  TextBlock colored = textBlock("قلعة 12 <color=#ff0000>30</color> قلعة");
+  for (auto& glyph : colored.layout()->glyphs)
     EXPECT_EQ(glyph.color.has_value(), glyph.number == 8 || glyph.number == 9) << glyph.number;
 }
 
@@ -149,6 +150,38 @@ TEST(Text, RevealNeedsNoNewLayout) {
   spec.text = "World";
   block.set(spec);
   EXPECT_NE(textOrder(block).size(), 0u);
+}
+
+TEST(Text, IsPaintedInItsPlaceAndColours) {
+  TextStyle style = textStyle("label");
+  style.gradient = {Color::hex(0xff0000), Color::hex(0x0000ff)};
+  TextSpec spec;
+  spec.text = "H<color=#00ff00>H";
+  spec.style = &style;
+  TextBlock block;
+  block.set(spec);
+  Painter::Batch batch;
+  batch.begin(1280);
+  Painter painter(batch);
+  auto paint = [&](Vec2 at) {
+    std::size_t before = batch.quads();
+    painter.text(block, at);
+    return batch.quads() - before;
+  };
+  std::size_t all = paint({100.3f, 50});
+  EXPECT_GE(all, 5u);  // two outlines, one plain letter, and one that is cut where its gradient begins or ends
+  EXPECT_LE(all, 6u);
+  EXPECT_EQ(paint({100, 900}), 0u);  // off the screen
+  auto* corner = batch.vertices() + 4 * 2;
+  EXPECT_GT(corner[0].r, 200);  // the first letter from above: red, then blue
+  EXPECT_LT(corner[0].b, 60);
+  auto* last = batch.vertices() + 4 * (all - 1);
+  EXPECT_EQ(last[0].g, 255);
+  EXPECT_EQ(last[0].r, 0);
+  EXPECT_EQ(last[0].x, std::round(last[0].x));  // crisp: on whole pixels
+  spec.reveal = 1;
+  block.set(spec);
+  EXPECT_EQ(paint({100, 50}), all - 2);
 }
 
 TEST(Text, BrokenBytesDoNoHarm) {
