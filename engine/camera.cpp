@@ -26,6 +26,10 @@ struct WorldView {
 
   void collect(const Node& node, const Mat& above, float depth, float alpha) {
     if (!node.activeSelf() || (node.box() && node.box()->canvas)) return;
+    if (node.box()) {  // a part of a screen, drawn as one
+      entries.push_back({depth, std::uint32_t(entries.size()), node.layer, alpha, above, &node});
+      return;
+    }
     alpha *= node.alpha;
     if (alpha <= 0) return;
     Mat matrix = above * node.localMatrix();
@@ -40,6 +44,12 @@ struct WorldView {
   void paint(Painter& painter, const Mat& view, std::uint32_t layers) const {
     for (auto& entry : entries) {
       if (!(mask(entry.layer) & layers)) continue;
+      if (entry.node->box()) {
+        painter.matrix = view * entry.matrix;
+        painter.alpha = entry.alpha;
+        drawScreenPart(const_cast<Node&>(*entry.node), painter);
+        continue;
+      }
       for (auto& component : entry.node->components()) {
         if (!component->isEnabled()) continue;
         painter.matrix = view * entry.matrix;

@@ -11,6 +11,7 @@ void runTweens();
 void advanceFigures();         // figures, effects and motions
 void layoutScreens();
 void drawScreens(Painter& painter);  // above the world; its matrix leads from pixels of the screen
+void drawScreenPart(Node& node, Painter& painter);  // one below an object of the world; the painter stands at that object
 void deliverTouches();         // to buttons and other targets of the screens
 void pollHttp();
 void stopRoutinesOf(const Component& owner);

@@ -169,6 +169,11 @@ void Node::setActive(bool on) {
   active_ = on;
   if (!building_) attached();
 }
+void Node::createNow() {
+  bool was = std::exchange(active_, true);
+  createAll();
+  active_ = was;
+}
 void Node::awaken() {
   createAll();
   if (active_) enableAll();

@@ -35,6 +35,8 @@ class Node final : public Object {
   explicit Node(std::string name = {});
   ~Node() override;
 
+  static void describeType(Type&) {}  // no record of fields: templates refer to it
+
   std::string name;
   std::string tag;
   Layer layer = Layer::Default;
@@ -82,6 +84,7 @@ class Node final : public Object {
 
   // ---- Being there. active() asks the parents, too; inactive nodes have no frames, no input, no drawing.
   void setActive(bool on);
+  void createNow();                       // runs created hooks that wait for the first activation, and leaves it switched off
   bool activeSelf() const { return active_; }
   bool active() const;
 

@@ -12,6 +12,7 @@
 // Hooks of a screen: created -> [opened: record stored -> enabled -> propertiesSet -> shown] -> firstFrame (the first time)
 // -> transitionFinished -> ... -> hiding -> disabled. propertiesSet runs again, with the kept record, when a window comes back
 // because the one above it closed: it must be repeatable, so clear before you build.
+#include "engine/routine.h"
 #include "engine/ui.h"
 
 namespace engine {
@@ -45,7 +46,7 @@ class ScreenController : public Component {
 
   ACTION(close) { requestClose(); }       // templates: onClick="close"
   void requestClose();                    // a window: through the frame; a panel or an inner one: hide()
-  // For controllers inside other screens, which no frame knows.
+  // For controllers inside other screens, which no frame knows. Without a record the last one is kept.
   void show(std::shared_ptr<ScreenProperties> record = nullptr);
   void hide(bool animated = true);
   bool isVisible() const { return visible_; }
@@ -58,8 +59,15 @@ class ScreenController : public Component {
 
  private:
   friend class ScreenFrame;
+  void appear();                          // enabled, propertiesSet, shown, then the transition
+  void finishLater(bool in);
+  void finish(bool in, std::uint32_t step);
+  void setInTransition(bool on);
+  static Routine finishNextFrame(Ref<ScreenController> screen, bool in, std::uint32_t step);
   std::string id_;
   ScreenFrame* frame_ = nullptr;
+  std::uint64_t opening_ = 0;             // of the frame's history: whose record it shows
+  std::uint32_t step_ = 0;                // counts showing and hiding: what belongs to an earlier one is void
   bool visible_ = false, inTransition_ = false;
 };
 template <class P = WindowProperties> class Window : public ScreenController {
@@ -81,12 +89,18 @@ class ScreenTransition : public Component {
  public:
   PROPS(ScreenTransition, Component)
   virtual void play(bool in, std::function<void()> done) = 0;  // a running one is replaced without its `done`
+  virtual void stop() {}                                       // the screen stands as at rest; no `done`
 };
 
 class ScreenFrame : public Component {    // one a scene
  public:
   PROPS(ScreenFrame, Component)
   static ScreenFrame* current();          // of the running scene
+
+  // ---- Layers, from back to front; the numbers are those of liftAbove.
+  enum Order : int { BehindPanels = -10, Panels = 0, Windows = 10, Prioritary = 20, Tutorial = 100, Blocker = 200, Toast = 300,
+                     TouchFx = 400 };
+  static Order orderOf(PanelPriority priority);  // overlays without a priority lie behind the panels
 
   // ---- Registering. Templates are looked for in the scene's folder, then in "battle" (battle scenes), then in "common".
   void setFolders(std::vector<std::string> folders) { folders_ = std::move(folders); }
@@ -118,9 +132,12 @@ class ScreenFrame : public Component {    // one a scene
 
   void created() override;
   void destroyed() override;
+  void frame() override;
 
  private:
+  friend class ScreenController;
   struct State;
+  void close(ScreenController& controller);
   std::shared_ptr<State> state_;
   std::vector<std::string> folders_{"common"};
 };

@@ -19,7 +19,7 @@ constexpr int fadeOut = 500, fadeIn = 700;
 
 std::string soundFile(std::string_view name) { return dataPath("sounds/" + std::string(name) + ".ogg"); }
 
-struct Clip {
+struct Recording {
   std::vector<std::string> files;  // its takes: name.ogg, name_1.ogg, ...
   std::vector<Mix_Chunk*> takes;
   std::size_t last = 0;
@@ -33,7 +33,7 @@ struct Sound::State {
   double changedAt = 0;
 
   bool isTried = false, isOpen = false, isPaused = false;
-  std::unordered_map<std::string, Clip, TextHash, std::equal_to<>> clips;
+  std::unordered_map<std::string, Recording, TextHash, std::equal_to<>> clips;
   std::vector<std::string> toLoad;  // names, one a frame, so that the first use of a clip does not hold up the game
   std::deque<std::string> played;
   Random takes{1};  // of its own: sounds must not change what the game draws
@@ -72,9 +72,9 @@ struct Sound::State {
     }
     return true;
   }
-  Clip& clip(std::string_view name) {
+  Recording& clip(std::string_view name) {
     if (auto it = clips.find(name); it != clips.end()) return it->second;
-    Clip& clip = clips[std::string(name)];
+    Recording& clip = clips[std::string(name)];
     std::error_code none;
     for (int take = 0; take < 10; take++) {
       std::string file = soundFile(take == 0 ? std::string(name) : std::string(name) + "_" + std::to_string(take));
@@ -84,7 +84,7 @@ struct Sound::State {
     if (clip.files.empty()) logOnce(LogLevel::Warning, "There is no sound \"" + std::string(name) + "\"");
     return clip;
   }
-  void load(Clip& clip) {
+  void load(Recording& clip) {
     for (auto& file : std::exchange(clip.files, {})) {
       if (auto* take = Mix_LoadWAV(file.c_str())) clip.takes.push_back(take);
       else logError("The sound " + file + " is broken: " + Mix_GetError());
@@ -129,7 +129,7 @@ Sound::~Sound() = default;
 void Sound::play(std::string_view name, float volume) {
   auto& s = *state_;
   if (s.soundMuted || name.empty()) return;
-  Clip& clip = s.clip(name);
+  Recording& clip = s.clip(name);
   double now = realNow();
   if (clip.lastPlayed >= 0 && now - clip.lastPlayed < sameApart) return;
   clip.lastPlayed = now;

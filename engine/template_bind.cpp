@@ -132,17 +132,10 @@ class Binder {
         if (!draft.onScreen) wrong(given, "objects of the world have \"at\" instead");
         else if (!Box::read(value, object.box)) wrong(given, "cannot be read");
       } else if (given.name == "safe") read(given, object.box.safe, "is neither true nor false");
-      else if (given.name == "shrink") readShrink(given, object.box);
+      else if (given.name == "shrink") read(given, object.box.shrink, "is not 1, 2 or 4 distances");
+      else if (given.name == "order") read(given, object.box.order, "is no whole number");
     }
     if (index == 0 && !draft.onScreen && !object.depth) object.sortsByY = true;
-  }
-  void readShrink(const Given& given, Box& box) {
-    auto parts = split(given.value, ',');
-    float v[4] = {};
-    bool isGood = parts.size() == 1 || parts.size() == 2 || parts.size() == 4;
-    for (std::size_t i = 0; i < parts.size() && isGood; i++) isGood = readNumber(trim(parts[i]), v[i]) && v[i] >= 0;
-    if (!isGood) return wrong(given, "is not 1, 2 or 4 distances");
-    for (std::size_t i = 0; i < 4; i++) box.shrink[i] = v[parts.size() == 4 ? i : i % parts.size()];
   }
   // `at` may count from the entity above, whose size is known only now.
   void placeObject(int index) {

@@ -7,8 +7,32 @@
 #include "engine/figure.h"
 #include "engine/template.h"
 #include "engine/text.h"
+#include "engine/tween.h"
 
 namespace engine {
+
+// ---- Small values of templates.
+struct Anchor {                           // "center", "top-left" ...
+  Align value = Align::Center;
+  Anchor(Align align = Align::Center) : value(align) {}
+  operator Align() const { return value; }
+  Vec2 point() const;                     // 0, 0.5 or 1 of the width and height
+  static bool read(std::string_view text, Anchor& out);
+  std::string write() const;
+};
+struct Extent {                           // "96x100", "8,12", or "8" for both
+  float x = 0, y = 0;
+  static bool read(std::string_view text, Extent& out);
+  std::string write() const;
+};
+struct Edges {                            // "8" all, "8,4" sides and top and bottom, "8,4,8,10" left, top, right, bottom
+  float left = 0, top = 0, right = 0, bottom = 0;
+  static bool read(std::string_view text, Edges& out);
+  std::string write() const;
+};
+
+class Arrangement;
+class ScrollView;
 
 // Place and size in the parent, from a template's `rect` (docs/templates.md).
 struct Box {
@@ -19,28 +43,50 @@ struct Box {
     float before = 0, after = 0;          // Fill: distances from the parent's edges
     float offset = 0;                     // else: from the anchor, positive to the right and down
   } x, y;
-  float shrink[4] = {-1, -1, -1, -1};     // below 0: never scaled down
-  bool safe = false;
+  std::optional<Edges> shrink;            // scaled down evenly when it does not fit the parent with these distances
+  bool safe = false;                      // keeps out of notches
+  int order = 0;                          // of a panel among those of its layer
 
-  bool canvas = false;                    // the root of all screens of a scene: pixels of the screen itself
+  bool canvas = false;                    // the root of screens: pixels of the screen itself
+  bool blocked = false;                   // takes all touches that hit something below it, and does nothing with them
 
   // What layout made of it: the upper left corner in the parent, the size, and the factor of `shrink`.
   Vec2 at, size;
   float fit = 1;
   static bool read(std::string_view text, Box& out);
+  Rect rect() const { return {0, 0, size.x, size.y}; }  // in own pixels
+
+ private:
+  friend class Layout;
+  std::size_t known_ = 0;                 // how many components the node had when these were looked for
+  Arrangement* arrangement_ = nullptr;
+  ScrollView* scroll_ = nullptr;
+  class CanvasGroup* group_ = nullptr;
+  class Button* button_ = nullptr;
+  bool clips_ = false, lifted_ = false;
+  std::uint32_t pass_ = 0;                // `content_` counts for this pass, and in that room
+  Vec2 room_, content_;
+  float length_ = 0;                      // along the stack that it lies in
 };
-void layoutNow(Node& node);               // this one and all below, sizes from its parent
+void layoutNow(Node& node);               // the whole screen that it lies on
+
+// A part of a screen that has a size of its own: what "~" in a rect means.
+class Sized {
+ public:
+  virtual ~Sized() = default;
+  virtual std::optional<Vec2> naturalSize(Vec2 room) = 0;
+};
 
 // ---- Pictures and text.
 enum class Fit : std::uint8_t { inside, stretch, cover, native };
 enum class ImageEffect : std::uint8_t { none, light, dark, grey };
-class Image : public Component {
+class Image : public Component, public Sized {
  public:
   PROPS(Image, Component)
   PROP(Sprite, sprite);
   PROP(Fit, fit) = Fit::inside;
   PROP(Color, colour);
-  PROP(float, alpha) = 1;
+  PROP(float, alpha) = 1;                 // without a sprite: a plain area, unless the colour is white
   PROP(ImageEffect, effect) = ImageEffect::none;
   PROP(float, fill) = 1;
   PROP(bool, radial) = false;
@@ -50,8 +96,9 @@ class Image : public Component {
   PROP(AnchorPoint, anchor);              // in the world: the pixel that lies on the object's point
   void draw(Painter& painter) override;
   std::optional<Rect> bounds() const override;
+  std::optional<Vec2> naturalSize(Vec2 room) override;
 };
-class NineSlice : public Component {
+class NineSlice : public Component, public Sized {
  public:
   PROPS(NineSlice, Component)
   PROP(std::string, piece);
@@ -60,58 +107,70 @@ class NineSlice : public Component {
   PROP(ImageEffect, effect) = ImageEffect::none;
   PROP(bool, touch) = true;
   void draw(Painter& painter) override;
+  std::optional<Vec2> naturalSize(Vec2 room) override;
 };
-class Text : public Component {
+class Text : public Component, public Sized {
  public:
   PROPS(Text, Component)
   PROP(std::string, text);
   PROP(std::string, style) = "text";
   PROP(float, size) = 0;
   PROP(std::string, colour);              // "#rrggbb" or a name of the art's colours; "" = the style's
-  PROP(Align, align) = Align::Center;
+  PROP(Anchor, align);
   PROP(bool, wrap) = false;
   PROP(float, min) = 16;
   PROP(int, reveal) = -1;
-  void set(std::string_view newText) { text = newText; }
+  virtual void set(std::string_view newText) { text = newText; }
   const TextBlock& block();               // laid out for the current size
   virtual std::string shown();            // what is painted: the text, or its translation
   void draw(Painter& painter) override;
+  std::optional<Vec2> naturalSize(Vec2 room) override;
  private:
-  TextBlock block_;
+  TextSpec spec();
+  TextBlock block_, free_;                // for the object's size, and for as much as it likes
 };
 class LocalizedText : public Text {
  public:
   PROPS(LocalizedText, Text)
   PROP(std::string, term);                // "Table/term"
   PROP(std::string, params);              // "STAGE=7;DAMAGE=12"
+  void set(std::string_view newText) override;              // these very words, instead of the term
   void setTerm(std::string_view newTerm) { term = newTerm; }
   void setParam(std::string_view name, std::string_view value);
   std::string shown() override;
+  void languageChanged() override;        // looks it up anew; code that changes the texts calls it, too
+ private:
+  std::string term_, params_, translation_;
 };
 
 // ---- What can be touched. Draw order is hit order; a press goes to the topmost that takes touches.
 struct TouchEvent { Vec2 at, local, start; int id = 0; };   // pixels of the screen; of the node
-class TouchTarget : public Component {
+class TouchTarget : public Component {    // all of a node hear its touches
  public:
   PROPS(TouchTarget, Component)
-  PROP(bool, interactable) = true;
-  virtual bool takes(Vec2 /*local*/) const { return interactable; }
+  PROP(bool, interactable) = true;        // false: still in the way of what lies below
+  virtual bool takes(Vec2 /*local*/) const { return true; }
+  virtual void entered() {}                                 // the finger is over it: before pressed, and when it comes back
+  virtual void left() {}                                    // it moved away, or after released
   virtual void pressed(const TouchEvent&) {}
-  virtual void dragged(const TouchEvent&) {}
   virtual void released(const TouchEvent&, bool /*inside*/) {}
-  virtual bool wantsDrag() const { return false; }          // else a scroll view around it takes over a drag
+  virtual bool wantsDrag(Vec2 /*by*/) const { return false; }  // the nearest one above the finger that says yes gets the drag
+  virtual void dragBegan(const TouchEvent&) {}              // once it has moved a little
+  virtual void dragged(const TouchEvent&) {}
+  virtual void dragEnded(const TouchEvent&) {}
 };
-class Button : public TouchTarget {
+class Button : public TouchTarget, public Sized {
  public:
   PROPS(Button, TouchTarget)
-  PROP(Action, onClick);                  // the operation of the nearest controller above. Call it: onClick(*this)
-  PROP(std::string, piece);               // finds _up, _down, _off
-  PROP(std::string, sound) = "button_click";
+  PROP(Action, onClick);
+  PROP(std::string, piece);               // finds _up, _down, _off; without: the children are the face
+  PROP(std::string, sound);               // at a click
   Signal<> clicked;                       // in addition to onClick; code adds listeners here
   virtual void click();                   // as if tapped
   void pressed(const TouchEvent& e) override;
   void released(const TouchEvent& e, bool inside) override;
   void draw(Painter& painter) override;
+  std::optional<Vec2> naturalSize(Vec2 room) override;
   bool isPressed() const { return down_; }
  protected:
   bool down_ = false;
@@ -122,18 +181,18 @@ class ProgressBar : public Component {
   PROP(float, value) = 0;                 // 0 to 1
   PROP(std::string, colour) = "green";
   PROP(float, ghost) = 0;                 // a paler bar behind, for what was lost
-  void glideTo(float target, float seconds);
+  void glideTo(float target, float seconds);  // in game time
   void draw(Painter& painter) override;
 };
 class Slider : public TouchTarget {
  public:
   PROPS(Slider, TouchTarget)
   PROP(float, value) = 0;
-  PROP(ActionOf<float>, onChange);        // onChange(*this, value): the operation takes the value, or nothing
+  PROP(ActionOf<float>, onChange);
   Signal<float> changed;                  // by the player's hand only
   void pressed(const TouchEvent& e) override;
   void dragged(const TouchEvent& e) override;
-  bool wantsDrag() const override { return true; }
+  bool wantsDrag(Vec2 by) const override { return interactable && std::abs(by.x) >= std::abs(by.y); }
   void draw(Painter& painter) override;
 };
 class Toggle : public TouchTarget {
@@ -151,14 +210,16 @@ class Input : public TouchTarget {
  public:
   PROPS(Input, TouchTarget)
   PROP(std::string, text);
-  PROP(std::string, hint);
-  PROP(int, limit) = 40;
+  PROP(std::string, style) = "text";
+  PROP(std::string, hint);                // a term
+  PROP(int, limit) = 40;                  // letters
   PROP(ActionOf<std::string>, onChange);
-  PROP(ActionOf<std::string>, onSubmit);
-  void released(const TouchEvent& e, bool inside) override;
+  PROP(ActionOf<std::string>, onSubmit);  // the Enter key
   void frame() override;
   void draw(Painter& painter) override;
-  bool hasFocus() const;
+  bool hasFocus() const;                  // the control that was touched last has the keyboard
+ private:
+  TextBlock block_;
 };
 class PointerTrigger : public TouchTarget {
  public:
@@ -170,62 +231,85 @@ class PointerTrigger : public TouchTarget {
   PROP(ActionOf<TouchEvent>, onEndDrag);
   Signal<const TouchEvent&> down, up, beginDrag, drag, endDrag;
   void pressed(const TouchEvent& e) override;
-  void dragged(const TouchEvent& e) override;
   void released(const TouchEvent& e, bool inside) override;
-  bool wantsDrag() const override { return true; }
- private:
-  bool dragging_ = false;
+  bool wantsDrag(Vec2) const override { return true; }
+  void dragBegan(const TouchEvent& e) override;
+  void dragged(const TouchEvent& e) override;
+  void dragEnded(const TouchEvent& e) override;
 };
 
 // ---- Arrangement of children.
 class Arrangement : public Component {
  public:
   PROPS(Arrangement, Component)
-  PROP(std::string, gap) = "0";           // Grid: "8,12"
-  PROP(std::string, pad) = "0";
-  PROP(Align, align) = Align::Center;
-  virtual void arrange() = 0;             // gives each child its place and size
-  virtual Vec2 contentSize(float width) = 0;
+  PROP(Extent, gap);
+  PROP(Edges, pad);
+  PROP(Anchor, align);
+  // Entries without an object, for lists that make rows only for what is in view: how many before the first child, and
+  // how many there are in all (0 = as many as children).
+  std::size_t skipped = 0, total = 0;
+  virtual void arrange(Vec2 room) = 0;    // places each child
+  virtual Vec2 contentSize(Vec2 room) = 0;
+  virtual Rect entry(std::size_t place, Vec2 room) = 0;     // where that one lies; without children unknown, so empty
 };
-class HorizontalStack : public Arrangement {
+class Stack : public Arrangement {
  public:
-  PROPS(HorizontalStack, Arrangement)
-  void arrange() override;
-  Vec2 contentSize(float width) override;
+  PROPS(Stack, Arrangement)
+  void arrange(Vec2 room) override;
+  Vec2 contentSize(Vec2 room) override;
+  Rect entry(std::size_t place, Vec2 room) override;
+  virtual bool isVertical() const = 0;
+ private:
+  template <class F> void eachPlace(Vec2 room, bool free, F&& visit);
 };
-class VerticalStack : public Arrangement {
+class HorizontalStack : public Stack {
  public:
-  PROPS(VerticalStack, Arrangement)
-  void arrange() override;
-  Vec2 contentSize(float width) override;
+  PROPS(HorizontalStack, Stack)
+  bool isVertical() const override { return false; }
+};
+class VerticalStack : public Stack {
+ public:
+  PROPS(VerticalStack, Stack)
+  bool isVertical() const override { return true; }
 };
 class Grid : public Arrangement {
  public:
   PROPS(Grid, Arrangement)
-  PROP(Vec2, cell) = {100, 100};          // "96x100" in templates
-  PROP(int, columns) = 0;
-  void arrange() override;
-  Vec2 contentSize(float width) override;
+  PROP(Extent, cell) = {100, 100};
+  PROP(int, columns) = 0;                 // 0 = as many as fit
+  void arrange(Vec2 room) override;
+  Vec2 contentSize(Vec2 room) override;
+  Rect entry(std::size_t place, Vec2 room) override;
+ private:
+  std::size_t columnsIn(float width) const;
 };
 enum class Direction : std::uint8_t { vertical, horizontal, both };
 class ScrollView : public TouchTarget {
  public:
   PROPS(ScrollView, TouchTarget)
   PROP(Direction, direction) = Direction::vertical;
-  PROP(ActionOf<Vec2>, onChange);
+  PROP(ActionOf<Vec2>, onChange);         // with the share of the way, 0 to 1
   Vec2 position;                          // how far the content has moved, in pixels
-  Vec2 farthest() const;
-  void scrollTo(Vec2 where, float seconds = 0);
-  void show(Node& child, float seconds = 0);
-  Signal<Vec2> moved;
+  Vec2 farthest() const { return reach_; }
+  Vec2 share() const;                     // 0 to 1 of the way
+  void scrollTo(Vec2 where, float seconds = 0);             // in real time
+  void show(Node& child, float seconds = 0);                // as far as needed
+  Signal<Vec2> moved;                     // with the position
   void pressed(const TouchEvent& e) override;
+  bool wantsDrag(Vec2 by) const override;
+  void dragBegan(const TouchEvent& e) override;
   void dragged(const TouchEvent& e) override;
-  void released(const TouchEvent& e, bool inside) override;
-  bool wantsDrag() const override { return true; }
+  void dragEnded(const TouchEvent& e) override;
   void frame() override;
+  void disabled() override;
  private:
-  Vec2 speed_, from_;
+  friend class Layout;
+  void move(Vec2 to);
+  void settle(Vec2 reach);                // the layout tells how far it goes
+  Vec2 reach_, speed_, from_, last_, told_;
+  double lastTime_ = 0;
   bool held_ = false;
+  TweenHandle glide_;
 };
 class Clip : public Component {
  public:
@@ -253,26 +337,36 @@ class Spin : public Component {
   void frame() override;
 };
 
-// ---- A list that makes rows only for what is in view. Rows are cells of the template with a component that shows one entry.
+// ---- A list that makes rows only for what is in view. Stands on the ScrollView; below it `itemList` with a stack or grid.
 class TileList : public Component {
  public:
   PROPS(TileList, Component)
-  PROP(Prefab, cell);
+  PROP(Ref<Node>, itemList);
+  PROP(Prefab, itemTemplate);
+  // `show` fills a row for an entry. Rows are used again, so it must set all that differs.
   void setCount(std::size_t entries, std::function<void(Node& row, std::size_t entry)> show);
+  std::size_t count() const { return count_; }
   void refresh();                         // shows all visible rows anew
+  void scrollToStart();
   void scrollToEntry(std::size_t entry, float seconds = 0.25f);
   void eachVisible(const std::function<void(Node& row, std::size_t entry)>& visit);
   void lateFrame() override;
  private:
-  struct State;
-  std::shared_ptr<State> state_;
+  void update(bool anew);
+  std::function<void(Node&, std::size_t)> show_;
+  std::vector<Ref<Node>> rows_;           // of the entries from first_ on
+  std::size_t count_ = 0, first_ = 0;
 };
+
+// ---- Screens lie on canvases. All of them, and what is lifted, share one scale of orders (screens.h tells the layers).
+void addCanvas(Node& node, int order);    // makes the node the root of screens
+void liftAbove(Node& node, int order);    // draws and touches it above everything of a lower order, wherever it stands
+void restoreLift(Node& node);
 
 // ---- For code that asks where things are.
 bool isPointerOverUi(Vec2 at);            // does anything on a screen take a touch there?
-std::vector<Node*> touchedAt(Vec2 at);    // from top to bottom
+std::vector<Node*> touchedAt(Vec2 at);    // what takes touches there, from top to bottom
 Vec2 screenPlace(const Node& node);       // the middle of a node, in pixels of the screen
-void liftAbove(Node& node, int order);    // draws and touches it above everything of a lower order, wherever it stands
-void restoreLift(Node& node);
+Node* selectedNode();                     // the control that was touched last; null after a touch elsewhere
 
 }  // namespace engine

@@ -1,0 +1,20 @@
+#pragma once
+// The roots of all screens, and what is lifted out of them, in the order in which they are drawn; touches go backwards.
+#include "engine/ui.h"
+
+namespace engine {
+
+struct Canvases {
+  struct Part { Ref<Node> node; int order; bool lifted; };
+  std::vector<Part> parts;             // by order
+  void add(Node& node, int order, bool lifted);
+  void remove(Node& node);
+};
+Canvases& canvases();
+
+// From the parent of a canvas or a lifted node to the screen. Parts in the world pass through the camera.
+Mat matrixAbove(const Node& node);
+// Is a control above, while it is drawn, not interactable? Faces and labels are paler then.
+bool isDrawnOff();
+
+}  // namespace engine

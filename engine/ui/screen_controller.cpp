@@ -1,0 +1,75 @@
+#include "engine/runtime.h"
+#include "engine/screens.h"
+
+namespace engine {
+
+// Any hook may close, reopen or destroy the screen: `step_` tells whether what follows is still wanted.
+void ScreenController::appear() {
+  Ref<ScreenController> self = this;
+  bool leaves = !visible_ && inTransition_;
+  auto step = ++step_;
+  if (auto* transition = leaves ? get<ScreenTransition>() : nullptr) transition->stop();
+  if (leaves) {  // reopened before it was gone
+    setInTransition(false);
+    node().setActive(false);
+    if (!self || step != step_) return;
+  }
+  bool wasVisible = std::exchange(visible_, true);
+  node().setActive(true);
+  if (!self || step != step_) return;
+  contained(id_.empty() ? node().name : id_, [this] { propertiesSet(); });
+  if (!self || step != step_ || wasVisible) return;
+  contained(node().name, [this] { shown(); });
+  if (!self || step != step_) return;
+  setInTransition(true);
+  if (auto* transition = get<ScreenTransition>())
+    transition->play(true, [self, step] { if (self) self->finish(true, step); });
+  else finishLater(true);
+}
+
+void ScreenController::show(std::shared_ptr<ScreenProperties> record) {
+  if (record) record_ = std::move(record);
+  appear();
+}
+
+void ScreenController::hide(bool animated) {
+  if (!visible_ && !(inTransition_ && !animated)) return;
+  Ref<ScreenController> self = this;
+  auto step = ++step_;
+  if (std::exchange(visible_, false)) {
+    contained(node().name, [this] { hiding(); });
+    if (!self || step != step_) return;
+  }
+  auto* transition = get<ScreenTransition>();
+  if (transition && animated && node().active()) {
+    setInTransition(true);
+    transition->play(false, [self, step] { if (self) self->finish(false, step); });
+    return;
+  }
+  if (transition) transition->stop();
+  finish(false, step);
+}
+
+void ScreenController::setInTransition(bool on) {
+  inTransition_ = on;
+  if (node().box()) node().box()->blocked = on;
+}
+void ScreenController::finish(bool in, std::uint32_t step) {
+  if (step != step_ || isDying()) return;
+  setInTransition(false);
+  if (in) contained(node().name, [this] { transitionFinished(); });
+  else node().setActive(false);
+}
+// Never inside the opening call: the first frame comes before it.
+void ScreenController::finishLater(bool in) { startRoutine(finishNextFrame(this, in, step_)); }
+Routine ScreenController::finishNextFrame(Ref<ScreenController> screen, bool in, std::uint32_t step) {
+  co_await NextFrame();
+  if (screen) screen->finish(in, step);
+}
+
+void ScreenController::requestClose() {
+  if (frame_) frame_->close(*this);
+  else hide();
+}
+
+}  // namespace engine

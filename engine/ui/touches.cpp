@@ -1,0 +1,200 @@
+#include "engine/input.h"
+#include "engine/loop.h"
+#include "engine/runtime.h"
+#include "engine/ui/canvases.h"
+#include "engine/ui/layout.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float dragThreshold = 10;  // pixels that a finger may tremble
+
+struct Press {
+  int id;
+  Ref<Node> node;                    // the control; its targets hear the touch
+  Ref<TouchTarget> dragged;          // who has taken the drag
+  Vec2 start;
+  bool inside = true;
+};
+struct Hands {
+  std::vector<Press> presses;
+  Ref<Node> selected;
+};
+Hands& hands() { return Runtime::current().state<Hands>(); }
+
+bool takesTouch(Node& node, Vec2 local) {
+  for (auto& c : node.components()) {
+    if (!c->isEnabled()) continue;
+    if (auto* target = dynamic_cast<TouchTarget*>(c.get()); target && target->takes(local)) return true;
+    if (auto* image = dynamic_cast<Image*>(c.get()); image && image->touch) return true;
+    if (auto* piece = dynamic_cast<NineSlice*>(c.get()); piece && piece->touch) return true;
+  }
+  return false;
+}
+
+void collect(Node& node, Vec2 inParent, bool isRoot, std::vector<Node*>& out) {
+  if (!node.activeSelf() || node.isDying()) return;
+  Box* box = node.box();
+  if (box && !isRoot && Layout::lifted(node)) return;
+  if (box)
+    if (auto* group = Layout::group(node); group && !group->input) return;
+  Vec2 local = node.localMatrix().inverse() * inParent;
+  bool inside = box && box->rect().contains(local);
+  std::size_t before = out.size();
+  if (!box || inside || !Layout::clips(node))
+    for (std::size_t i = node.childCount(); i-- > 0;)
+      if (Node* child = node.child(i)) collect(*child, local, false, out);
+  if (inside && !box->canvas && takesTouch(node, local)) out.push_back(&node);
+  if (box && box->blocked && out.size() > before) {  // a screen that comes or goes: it is in the way, but nothing hears it
+    out.resize(before);
+    out.push_back(&node);
+  }
+}
+
+// Parts of screens that stand in the world, the nearest first. None is larger than `reach` pixels about its point.
+void collectInWorld(Node& node, Vec2 at, std::vector<Node*>& out) {
+  constexpr float reach = 300;
+  if (!node.activeSelf() || node.isDying()) return;
+  if (node.box()) {
+    if (node.box()->canvas || distance(matrixAbove(node) * node.localMatrix() * Vec2{}, at) > reach) return;
+    Layout::run(node);
+    return collect(node, matrixAbove(node).inverse() * at, true, out);
+  }
+  for (std::size_t i = node.childCount(); i-- > 0;)
+    if (Node* child = node.child(i)) collectInWorld(*child, at, out);
+}
+
+std::vector<Node*> touchedOnScreens(Vec2 at) {
+  std::vector<Node*> hit;
+  auto parts = canvases().parts;
+  for (std::size_t i = parts.size(); i-- > 0;) {
+    Node* node = parts[i].node;
+    if (node && !node->isDying() && node->active()) collect(*node, matrixAbove(*node).inverse() * at, true, hit);
+  }
+  return hit;
+}
+Node* topmostAt(Vec2 at) {
+  auto hit = touchedOnScreens(at);
+  if (hit.empty()) collectInWorld(Runtime::current().scene(), at, hit);
+  return hit.empty() ? nullptr : hit.front();
+}
+
+// The nearest object above that hears touches; none when it lies on a blocked screen.
+Node* controlOf(Node* node) {
+  for (; node && node->box() && !node->box()->canvas; node = node->parent()) {
+    if (node->box()->blocked) return nullptr;
+    for (auto& c : node->components())
+      if (c->isEnabled() && dynamic_cast<TouchTarget*>(c.get())) return node;
+  }
+  return nullptr;
+}
+
+template <class F> void tellAll(const Ref<Node>& node, F&& tell) {
+  if (!node || node->isDying()) return;
+  for (std::size_t i = 0; node && i < node->components().size(); i++) {
+    auto* target = dynamic_cast<TouchTarget*>(node->components()[i].get());
+    if (!target || !target->isEnabled()) continue;
+    try { tell(*target); } catch (...) { reportFailure(node->name); }
+  }
+}
+TouchEvent eventFor(const Node& node, const Press& press, Vec2 at) {
+  return {at, (matrixAbove(node) * node.localMatrix()).inverse() * at, press.start, press.id};
+}
+
+void begin(const Touch& touch) {
+  Node* hit = topmostAt(touch.at);
+  Hands& all = hands();
+  all.selected = nullptr;
+  if (!hit) return;
+  input().markOverUi(touch.id);
+  Press press{.id = touch.id, .node = controlOf(hit), .start = touch.at};
+  all.presses.push_back(press);
+  if (!press.node) return;
+  if (!press.node->get<ScrollView>()) all.selected = press.node;
+  for (Node* n = press.node->parent(); n && n->box(); n = n->parent())  // a touch stops what glides below it
+    if (auto* scroll = n->get<ScrollView>()) scroll->pressed(eventFor(*n, press, touch.at));
+  TouchEvent e = eventFor(*press.node, press, touch.at);
+  tellAll(press.node, [](TouchTarget& t) { t.entered(); });
+  tellAll(press.node, [&](TouchTarget& t) { t.pressed(e); });
+}
+
+void startDrag(Press& press, Vec2 at) {
+  Vec2 by = at - press.start;
+  for (Node* n = press.node; n && n->box(); n = n->parent())
+    for (auto& c : n->components()) {
+      auto* target = dynamic_cast<TouchTarget*>(c.get());
+      if (!target || !target->isEnabled() || !target->wantsDrag(by)) continue;
+      press.dragged = target;
+      if (press.node != n) {  // a list moves: what was pressed in it is no longer meant
+        Ref<Node> released = std::exchange(press.node, Ref<Node>());
+        bool wasInside = press.inside;
+        if (released) {
+          TouchEvent e = eventFor(*released, press, at);
+          tellAll(released, [&](TouchTarget& t) { t.released(e, false); });
+          if (wasInside) tellAll(released, [](TouchTarget& t) { t.left(); });
+        }
+      }
+      if (press.dragged) contained(n->name, [&] { target->dragBegan(eventFor(*n, press, at)); });
+      return;
+    }
+}
+
+void proceed(Press press, const Touch& touch) {  // a copy: listeners may do anything
+  auto store = [&] {
+    for (auto& p : hands().presses)
+      if (p.id == press.id) p = press;
+  };
+  bool ended = touch.phase == Touch::Ended;
+  if (press.node && !press.node->active()) press.node = nullptr;
+  if (!press.dragged && touch.phase == Touch::Moved && (touch.at - press.start).length() > dragThreshold) startDrag(press, touch.at);
+  if (press.dragged && touch.phase == Touch::Moved) {
+    Node& n = press.dragged->node();
+    contained(n.name, [&] { press.dragged->dragged(eventFor(n, press, touch.at)); });
+  }
+  if (press.node && (ended || touch.phase == Touch::Moved)) {
+    bool inside = controlOf(topmostAt(touch.at)) == press.node.get();
+    if (inside != press.inside) {
+      press.inside = inside;
+      tellAll(press.node, [&](TouchTarget& t) { inside ? t.entered() : t.left(); });
+    }
+  }
+  if (!ended) return store();
+  std::erase_if(hands().presses, [&](const Press& p) { return p.id == press.id; });
+  if (press.dragged && press.dragged->isEnabled()) {
+    Node& n = press.dragged->node();
+    contained(n.name, [&] { press.dragged->dragEnded(eventFor(n, press, touch.at)); });
+  }
+  if (!press.node || press.node->isDying()) return;
+  TouchEvent e = eventFor(*press.node, press, touch.at);
+  tellAll(press.node, [&](TouchTarget& t) { t.released(e, press.inside); });
+  if (press.inside) tellAll(press.node, [](TouchTarget& t) { t.left(); });
+}
+
+}  // namespace
+
+std::vector<Node*> touchedAt(Vec2 at) {
+  auto hit = touchedOnScreens(at);
+  collectInWorld(Runtime::current().scene(), at, hit);
+  return hit;
+}
+bool isPointerOverUi(Vec2 at) { return topmostAt(at) != nullptr; }
+Node* selectedNode() {
+  Node* node = hands().selected;
+  return node && node->active() ? node : nullptr;
+}
+
+void deliverTouches() {
+  auto touches = input().touches();
+  for (auto& touch : touches) {
+    if (touch.phase == Touch::Began) begin(touch);
+    else
+      for (std::size_t i = 0; i < hands().presses.size(); i++)
+        if (hands().presses[i].id == touch.id) {
+          proceed(hands().presses[i], touch);
+          break;
+        }
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,78 @@
+#include "engine/ui/canvases.h"
+#include "engine/texts.h"
+
+namespace engine {
+
+REGISTER(Text)
+REGISTER(LocalizedText)
+
+std::string Text::shown() { return text; }
+TextSpec Text::spec() {
+  TextSpec made{.text = shown()};
+  bool off = isDrawnOff() && style.starts_with("button_");
+  made.style = &textStyle(off ? "button_off" : style);
+  made.size = size;
+  if (!colour.empty()) {
+    Color named;
+    if (Color::read(colour, named)) made.color = named;
+    else made.color = namedColor(colour);
+  }
+  made.align = align;
+  made.wrap = wrap;
+  made.smallest = min;
+  made.reveal = reveal;
+  return made;
+}
+const TextBlock& Text::block() {
+  TextSpec made = spec();
+  if (Box* box = node().box()) made.width = box->size.x, made.height = box->size.y;
+  block_.set(made);
+  return block_;
+}
+void Text::draw(Painter& painter) {
+  const TextBlock& laid = block();
+  Vec2 origin;
+  if (!node().box()) origin = laid.size() * -0.5f;  // in the world its middle lies on the object's point
+  painter.text(laid, origin);
+}
+std::optional<Vec2> Text::naturalSize(Vec2 room) {
+  TextSpec made = spec();
+  made.width = wrap ? room.x : 0;
+  free_.set(made);
+  return free_.size();
+}
+
+// ---- LocalizedText. The translation is kept until the term, its parameters or the language change.
+std::string LocalizedText::shown() {
+  if (term.empty()) return text;
+  if (term_ != term || params_ != params) {
+    term_ = term;
+    params_ = params;
+    TextParams markers;
+    for (auto pair : split(params, ';'))
+      if (auto equals = pair.find('='); equals != pair.npos)
+        markers.emplace_back(trim(pair.substr(0, equals)), pair.substr(equals + 1));
+    translation_ = replaceAll(translate(term, markers), "[nl]", "\n");
+  }
+  return translation_;
+}
+void LocalizedText::set(std::string_view newText) {
+  term.clear();
+  text = newText;
+}
+void LocalizedText::setParam(std::string_view name, std::string_view value) {
+  std::string made;
+  bool found = false;
+  for (auto pair : split(params, ';')) {
+    if (pair.empty()) continue;
+    bool same = trim(pair.substr(0, pair.find('='))) == name;
+    found |= same;
+    if (!made.empty()) made += ';';
+    made += same ? std::string(name) + "=" + std::string(value) : std::string(pair);
+  }
+  if (!found) made += (made.empty() ? "" : ";") + std::string(name) + "=" + std::string(value);
+  params = made;
+}
+void LocalizedText::languageChanged() { term_.clear(); }
+
+}  // namespace engine

@@ -1,0 +1,178 @@
+// Who gets a touch, and what controls make of it.
+#include "engine/input.h"
+#include "engine/runtime.h"
+#include "engine/ui.h"
+#include <gtest/gtest.h>
+
+namespace {
+using namespace engine;
+
+struct Touches : testing::Test {
+  Runtime run;
+  Node* canvas = nullptr;
+  void SetUp() override {
+    canvas = &run.scene().addChild("Canvas");
+    addCanvas(*canvas, 0);
+  }
+  static Node& part(Node& parent, const char* name, const char* rect) {
+    auto node = std::make_unique<Node>(name);
+    node->setBox(std::make_unique<Box>());
+    Box::read(rect, *node->box());
+    return parent.addChild(std::move(node));
+  }
+  static Button& button(Node& parent, const char* name, const char* rect, int& clicks) {
+    auto& made = part(parent, name, rect).add<Button>();
+    made.clicked.add(&made, [&clicks] { ++clicks; });
+    return made;
+  }
+  void press(Vec2 at) { input().press(0, at); run.frame(); }
+  void move(Vec2 at) { input().move(0, at); run.frame(); }
+  void release(Vec2 at) { input().release(0, at); run.frame(); }
+  void tap(Vec2 at) { press(at); release(at); }
+};
+
+TEST_F(Touches, GoToTheTopmostThatTakesThem) {
+  int below = 0, above = 0, off = 0;
+  button(*canvas, "Below", "top-left 200x100", below);
+  auto& top = button(*canvas, "Above", "top-left 100x100", above);
+  Node& picture = part(*canvas, "Picture", "fill");
+  picture.add<Image>();  // full-screen, and takes no touches
+  run.frame();
+  tap({50, 50});
+  tap({150, 50});
+  EXPECT_EQ(above, 1);
+  EXPECT_EQ(below, 1);
+  EXPECT_TRUE(isPointerOverUi({50, 50}));
+  EXPECT_FALSE(isPointerOverUi({600, 600}));
+
+  top.interactable = false;  // still in the way
+  tap({50, 50});
+  EXPECT_EQ(above + below, 2);
+  top.interactable = true;
+  picture.need<Image>().touch = true;
+  tap({50, 50});
+  EXPECT_EQ(above + below, 2);
+
+  liftAbove(top.node(), 101);
+  tap({50, 50});
+  EXPECT_EQ(above, 2);
+  restoreLift(top.node());
+  tap({50, 50});
+  EXPECT_EQ(above, 2);
+  picture.destroy();
+  run.frame();
+  auto& group = top.node().add<CanvasGroup>();
+  group.input = false;
+  tap({50, 50});
+  EXPECT_EQ(above, 2);
+  EXPECT_EQ(below, 2);
+  (void)off;
+}
+
+TEST_F(Touches, ClickNeedsThePressAndTheReleaseOnTheButton) {
+  int clicks = 0;
+  auto& b = button(*canvas, "B", "top-left 100x100", clicks);
+  part(b.node(), "Face", "fill").add<NineSlice>();  // a touched face means its button
+  run.frame();
+  press({50, 50});
+  EXPECT_TRUE(b.isPressed());
+  move({300, 300});
+  release({300, 300});
+  press({300, 300});
+  release({50, 50});
+  EXPECT_EQ(clicks, 0);
+  press({50, 50});
+  move({300, 300});
+  move({60, 60});
+  release({60, 60});
+  EXPECT_EQ(clicks, 1);
+  EXPECT_EQ(selectedNode(), &b.node());
+  tap({600, 600});
+  EXPECT_EQ(selectedNode(), nullptr);
+}
+
+TEST_F(Touches, AButtonMayDestroyItself) {
+  clearRecentLog();
+  int clicks = 0;
+  auto& b = button(*canvas, "B", "top-left 100x100", clicks);
+  b.clicked.add(nullptr, [&b] { b.node().destroy(); });
+  run.frame();
+  tap({50, 50});
+  tap({50, 50});
+  EXPECT_EQ(clicks, 1);
+  EXPECT_EQ(canvas->childCount(), 0u);
+
+  Node& gone = part(*canvas, "Gone", "top-left 100x100");  // between press and release
+  gone.add<Button>();
+  run.frame();
+  press({50, 50});
+  gone.destroy();
+  run.frame();
+  release({50, 50});
+  EXPECT_TRUE(recentLog(LogLevel::Error).empty());
+}
+
+TEST_F(Touches, AListTakesOverTheDragAndGlides) {
+  int clicks = 0;
+  Node& view = part(*canvas, "View", "top-left 200x200");
+  auto& scroll = view.add<ScrollView>();
+  Node& list = part(view, "List", "top *x1000");
+  button(list, "Row", "top 200x100", clicks);
+  run.frame();
+  EXPECT_EQ(scroll.farthest(), (Vec2{0, 800}));
+  press({100, 50});
+  move({100, 48});
+  release({100, 48});
+  EXPECT_EQ(clicks, 1) << "a trembling finger is a tap";
+  press({100, 90});
+  for (float y = 80; y >= 20; y -= 10) move({100, y});
+  release({100, 20});
+  EXPECT_EQ(clicks, 1);
+  float left = scroll.position.y;
+  EXPECT_GT(left, 40);
+  for (int i = 0; i < 10; i++) run.frame();
+  EXPECT_GT(scroll.position.y, left);
+  EXPECT_FALSE(isPointerOverUi({100, 250})) << "what is cut off cannot be touched";
+  scroll.scrollTo({0, 5000});
+  EXPECT_EQ(scroll.position.y, 800);
+  press({100, 100});
+  move({100, 80});
+  move({100, 0});
+  EXPECT_GT(scroll.position.y, 800);
+  release({100, 0});
+  for (int i = 0; i < 120; i++) run.frame();
+  EXPECT_EQ(scroll.position.y, 800) << "pulled too far, it comes back";
+}
+
+TEST_F(Touches, SlidersTogglesAndInputsTellWhatThePlayerDid) {
+  auto& slider = part(*canvas, "Slider", "top-left 200x40").add<Slider>();
+  auto& toggle = part(*canvas, "Toggle", "top-left 72x44 300,0").add<Toggle>();
+  auto& field = part(*canvas, "Input", "top-left 200x44 0,100").add<Input>();
+  field.limit = 5;
+  std::vector<float> told;
+  slider.changed.add(nullptr, [&](float v) { told.push_back(v); });
+  run.frame();
+  slider.value = 0.9f;  // set by code: nobody is told
+  press({50, 20});
+  move({100, 20});
+  release({100, 20});
+  EXPECT_EQ(told, (std::vector{0.25f, 0.5f}));
+  tap({320, 20});
+  EXPECT_TRUE(toggle.value);
+  input().type("lost");
+  run.frame();
+  tap({100, 120});
+  EXPECT_TRUE(field.hasFocus());
+  input().type("Lüge!?");
+  run.frame();
+  EXPECT_EQ(field.text, "Lüge!");
+  for (int i = 0; i < 4; i++) {
+    input().key(Key::Backspace, true);
+    run.frame();
+    input().key(Key::Backspace, false);
+    run.frame();
+  }
+  EXPECT_EQ(field.text, "L");
+}
+
+}  // namespace
