@@ -63,6 +63,7 @@ void InputHub::beginFrame() {
   for (auto& key : keys_) key.down = key.up = false;
   typed_.clear();
   typed_.swap(typing_);
+  wheel_ = std::exchange(turning_, {});
   std::size_t kept = 0;
   for (std::size_t i = 0; i < waiting_.size(); i++) {
     Event e = waiting_[i];

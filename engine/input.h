@@ -27,6 +27,7 @@ class InputHub {
   bool keyDown(Key key) const;                       // went down in this frame
   bool keyUp(Key key) const;
   bool keyHeld(Key key) const;
+  Vec2 wheel() const { return wheel_; }              // turned since the last frame, in pixels of a list: down and right are positive
   const std::string& typed() const { return typed_; } // text since the last frame, for input fields
 
   // ---- What comes in; each counts from the next frame on. A press and release in one frame are seen in two.
@@ -35,6 +36,7 @@ class InputHub {
   void release(int id, Vec2 at);
   void key(Key key, bool down);
   void type(std::string_view text);
+  void turnWheel(Vec2 by) { turning_ += by; }
   void beginFrame();                                 // the loop calls it
   void markOverUi(int id);                           // the screens say which touches are theirs, for as long as these last
 
@@ -45,7 +47,7 @@ class InputHub {
   std::vector<Event> waiting_;
   std::vector<Touch> touches_;
   std::string typed_, typing_;
-  Vec2 pointer_;
+  Vec2 pointer_, wheel_, turning_;
   struct { bool held, down, up; } keys_[16] = {};
 };
 InputHub& input();
