@@ -4,20 +4,13 @@
 #include <cstring>
 #include <fcntl.h>
 #include <filesystem>
-#include <fstream>
-#include <sstream>
+#include <map>
 #include <unistd.h>
 #include <variant>
 
 namespace engine {
 
 namespace {
-struct StoredValues {  // the file
-  std::map<std::string, int> integers;
-  std::map<std::string, float> numbers;
-  std::map<std::string, std::string> texts;
-};
-
 bool writeWhole(const std::string& file, std::string_view text) {
   int out = ::open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
   if (out < 0) return false;
@@ -41,6 +34,11 @@ void syncFolder(const std::string& folder) {  // so that the rename itself survi
 }
 }  // namespace
 
+// The file has a line for each value, the type first; after that of a text comes the text itself, as long as the line says.
+//   integer 1 SM_MusicMute
+//   text 14 Save-1
+//   {"Level":"12"}
+// Its last line is "end": what lacks that is broken.
 struct Preferences::Data {
   using Value = std::variant<std::string, int, float>;
   std::map<std::string, Value, std::less<>> values;
@@ -50,7 +48,7 @@ struct Preferences::Data {
   Data() {
     folder = Runtime::current().options.profile;
     if (folder.empty()) return;
-    file = folder + "/preferences.json";
+    file = folder + "/preferences";
     std::error_code none;
     if (!std::filesystem::exists(file, none) || read(file)) return;
     // Kept for repair, and out of the way of the next write. The file before the last write is nearly as good.
@@ -63,30 +61,50 @@ struct Preferences::Data {
              (hasOld ? ". The game goes on with those before." : ". The game goes on without them."));
   }
   bool read(const std::string& from) {
-    std::ifstream in(from, std::ios::binary);
-    std::ostringstream text;
-    if (!in || !(text << in.rdbuf())) return false;
-    try {
-      auto stored = fromJson<StoredValues>(text.view());
-      for (auto& [key, value] : stored.integers) values[key] = value;
-      for (auto& [key, value] : stored.numbers) values[key] = value;
-      for (auto& [key, value] : stored.texts) values[key] = std::move(value);
-      return true;
-    } catch (const std::exception&) { return false; }
+    std::string all;
+    if (!readFile(from, all)) return false;
+    std::map<std::string, Value, std::less<>> found;
+    for (std::string_view rest = all; rest != "end\n";) {
+      auto line = rest.substr(0, rest.find('\n'));
+      auto type = line.substr(0, line.find(' '));
+      if (type.size() + 1 >= line.size()) return false;
+      auto value = line.substr(type.size() + 1);
+      value = value.substr(0, value.find(' '));
+      if (type.size() + value.size() + 2 > line.size()) return false;
+      auto& entry = found[std::string(line.substr(type.size() + value.size() + 2))];
+      rest.remove_prefix(std::min(line.size() + 1, rest.size()));
+      int whole;
+      float part;
+      if (type == "integer" && readNumber(value, whole)) entry = whole;
+      else if (type == "number" && readNumber(value, part)) entry = part;
+      else if (type == "text" && readNumber(value, whole) && whole >= 0 && std::size_t(whole) < rest.size()) {
+        entry = std::string(rest.substr(0, std::size_t(whole)));
+        rest.remove_prefix(std::size_t(whole) + 1);
+      } else return false;
+    }
+    values = std::move(found);
+    return true;
+  }
+  std::string written() const {
+    std::string out;
+    for (auto& [key, value] : values) {
+      if (auto* i = std::get_if<int>(&value)) out += "integer " + std::to_string(*i) + " " + key + "\n";
+      else if (auto* f = std::get_if<float>(&value)) out += "number " + numberText(*f) + " " + key + "\n";
+      else {
+        auto& text = std::get<std::string>(value);
+        out += "text " + std::to_string(text.size()) + " " + key + "\n";
+        (out += text) += "\n";
+      }
+    }
+    return out + "end\n";
   }
   bool write() {
     if (!isChanged || file.empty()) return true;
-    StoredValues stored;
-    for (auto& [key, value] : values) {
-      if (auto* i = std::get_if<int>(&value)) stored.integers[key] = *i;
-      else if (auto* f = std::get_if<float>(&value)) stored.numbers[key] = *f;
-      else stored.texts[key] = std::get<std::string>(value);
-    }
     std::error_code none;
     std::filesystem::create_directories(folder, none);
     std::string fresh = file + ".new", old = file + ".old";
     errno = 0;
-    if (!mayWrite || !writeWhole(fresh, toJson(stored, true))) {
+    if (!mayWrite || !writeWhole(fresh, written())) {
       logOnce(LogLevel::Error, "The preferences could not be written to " + file + ": " + std::strerror(errno));
       ::unlink(fresh.c_str());
       return false;
@@ -103,6 +121,7 @@ struct Preferences::Data {
     return true;
   }
   void set(std::string_view key, Value value) {
+    if (key.find('\n') != key.npos) fail("a key of the preferences is one line");
     auto it = values.find(key);
     if (it == values.end()) values.emplace(key, std::move(value));
     else if (it->second == value) return;

@@ -1,4 +1,5 @@
 #include "game/tables/sheet.h"
+#include "game/core/string_extensions.h"
 #include "engine/tab_file.h"
 #include <algorithm>
 
@@ -55,11 +56,7 @@ void Cell::refuse(const Type& type) const {
     default: fail("no " + std::string(type.name));
   }
 }
-float Cell::percent() const {
-  float value;
-  if (!readNumber(trim(replaceAll(std::string(text), "%", "")), value) || !std::isfinite(value)) fail("no percentage");
-  return value / 100;
-}
+float Cell::percent() const { return FromPercentageString(text); }
 Cell Cell::bare(std::string_view wrapping) const {
   Cell cell = *this;
   auto goes = [&](char c) { return wrapping.find(c) != wrapping.npos || c == ' ' || c == '\t' || c == '\n'; };

@@ -59,7 +59,7 @@ TEST(Input, AKeyTappedWithinAFrameIsNotLost) {
 // ---- Preferences.
 struct Stored : testing::Test {
   std::filesystem::path folder = std::filesystem::temp_directory_path() / ("prefs-" + std::to_string(::getpid()));
-  std::string file = folder / "preferences.json";
+  std::string file = folder / "preferences";
   void SetUp() override { std::filesystem::remove_all(folder); }
   void TearDown() override { std::filesystem::remove_all(folder); }
   RuntimeOptions options() { return {.profile = folder}; }
