@@ -86,16 +86,70 @@ TEST_F(Battle, TheFormula) {
     float expected;
   } cases[] = {
       {"plain", EActorType::Hero, Element::Water, EActorType::Enemy, Element::Earth, {}, {}, 100},
-      {"armour and element", EActorType::Hero, Element::Water, EActorType::Enemy, Element::Fire,
-       {{StatKey::ID_ELEMENTAL_WATER, 0.5f}}, {{StatKey::ARMOR, 250}}, 120},
-      {"penetrated armour", EActorType::Hero, Element::Water, EActorType::Enemy, Element::Earth,
-       {{StatKey::ARMOR_PENETRATION_CHANCE, 1}}, {{StatKey::ARMOR, 250}}, 100},
-      {"armour below zero", EActorType::Hero, Element::None, EActorType::Enemy, Element::None, {}, {{StatKey::ARMOR, -50}}, 100},
-      {"boss", EActorType::Hero, Element::None, EActorType::Boss, Element::None, {{StatKey::DMG_2_BOSS, 0.5f}, {StatKey::DMG_2_ELITE, 3}}, {}, 150},
-      {"critical", EActorType::Hero, Element::None, EActorType::Enemy, Element::None, {{StatKey::CRIT_CHANCE, 1}, {StatKey::CRIT_MUL, 2}}, {}, 200},
-      {"bow uses the defeater", EActorType::Bow, Element::None, EActorType::Enemy, Element::Metal, {{StatKey::ID_ELEMENTAL_FIRE, 1}}, {}, 200},
-      {"taken more", EActorType::Hero, Element::None, EActorType::Enemy, Element::None, {}, {{StatKey::DMG_TAKEN_INCREASE_MUL, 0.2f}}, 120},
-      {"wall against an element", EActorType::Enemy, Element::Fire, EActorType::Wall, Element::None, {}, {{StatKey::DD_ELEMENTAL_FIRE, 0.25f}}, 75},
+      {"armour and element",
+       EActorType::Hero,
+       Element::Water,
+       EActorType::Enemy,
+       Element::Fire,
+       {{StatKey::ID_ELEMENTAL_WATER, 0.5f}},
+       {{StatKey::ARMOR, 250}},
+       120},
+      {"penetrated armour",
+       EActorType::Hero,
+       Element::Water,
+       EActorType::Enemy,
+       Element::Earth,
+       {{StatKey::ARMOR_PENETRATION_CHANCE, 1}},
+       {{StatKey::ARMOR, 250}},
+       100},
+      {"armour below zero",
+       EActorType::Hero,
+       Element::None,
+       EActorType::Enemy,
+       Element::None,
+       {},
+       {{StatKey::ARMOR, -50}},
+       100},
+      {"boss",
+       EActorType::Hero,
+       Element::None,
+       EActorType::Boss,
+       Element::None,
+       {{StatKey::DMG_2_BOSS, 0.5f}, {StatKey::DMG_2_ELITE, 3}},
+       {},
+       150},
+      {"critical",
+       EActorType::Hero,
+       Element::None,
+       EActorType::Enemy,
+       Element::None,
+       {{StatKey::CRIT_CHANCE, 1}, {StatKey::CRIT_MUL, 2}},
+       {},
+       200},
+      {"bow uses the defeater",
+       EActorType::Bow,
+       Element::None,
+       EActorType::Enemy,
+       Element::Metal,
+       {{StatKey::ID_ELEMENTAL_FIRE, 1}},
+       {},
+       200},
+      {"taken more",
+       EActorType::Hero,
+       Element::None,
+       EActorType::Enemy,
+       Element::None,
+       {},
+       {{StatKey::DMG_TAKEN_INCREASE_MUL, 0.2f}},
+       120},
+      {"wall against an element",
+       EActorType::Enemy,
+       Element::Fire,
+       EActorType::Wall,
+       Element::None,
+       {},
+       {{StatKey::DD_ELEMENTAL_FIRE, 0.25f}},
+       75},
   };
   for (auto& c : cases) {
     Actor& a = make(c.attacker, c.attackerElement, c.attacker == EActorType::Enemy ? monsters : castle);
@@ -113,7 +167,10 @@ TEST_F(Battle, AHitTellsItsStoryAndTheDeadAreLeftAlone) {
   Actor& hero = make(EActorType::Hero, Element::None, castle);
   Actor& monster = make(EActorType::Enemy, Element::None, monsters);
   std::string story;
-  signal<OnBeforeHitSignal>().add(nullptr, [&](const HitEvent& e) { story += "before "; e.source.setValue(5000); });
+  signal<OnBeforeHitSignal>().add(nullptr, [&](const HitEvent& e) {
+    story += "before ";
+    e.source.setValue(5000);
+  });
   signal<OnHitSignal>().add(nullptr, [&](const HitEvent& e) { story += e.result->lastHit ? "killed " : "hit "; });
   signal<OnImmuneHitSignal>().add(nullptr, [&](Actor&, Actor&) { story += "immune "; });
   monster.damage->setImmune(MethodType::MELEE, true);

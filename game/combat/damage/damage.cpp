@@ -35,7 +35,8 @@ void DamageDealer::copyFrom(const DamageDealer& other) {
   _source._cannotHurt = other._source._cannotHurt;
   owner = other.owner;
   for (auto& effect : other._damageEffects)
-    if (std::find(_damageEffects.begin(), _damageEffects.end(), effect) == _damageEffects.end()) _damageEffects.push_back(effect);
+    if (std::find(_damageEffects.begin(), _damageEffects.end(), effect) == _damageEffects.end())
+      _damageEffects.push_back(effect);
 }
 
 void SetImmuneDamage::created() {
@@ -63,7 +64,9 @@ HitResult DamageCalculator::calculate(Actor& defender, Actor& attacker, DamageSo
   return hit;
 }
 
-static StatKey elementStat(StatKey ofFire, Element element) { return StatKey(int(ofFire) + int(element) - int(Element::Fire)); }
+static StatKey elementStat(StatKey ofFire, Element element) {
+  return StatKey(int(ofFire) + int(element) - int(Element::Fire));
+}
 
 HitResult DamageCalculator::formula(Actor& defender, Actor& attacker, const DamageSource& source) const {
   HitResult hit;
@@ -95,7 +98,8 @@ HitResult DamageCalculator::formula(Actor& defender, Actor& attacker, const Dama
     d *= 1 - defender.stat(StatKey::DMG_TAKEN_DECREASE_MUL);
     if (isOneOfFive(attacker.actorElement)) {
       auto* defence = dynamic_cast<HasElementDefence*>(&defender);
-      float less = defender.stat(elementStat(StatKey::DD_ELEMENTAL_FIRE, attacker.actorElement)) - (defence ? defence->neutralElementDefence() : 0);
+      float less = defender.stat(elementStat(StatKey::DD_ELEMENTAL_FIRE, attacker.actorElement)) -
+                   (defence ? defence->neutralElementDefence() : 0);
       d *= 1 - std::clamp(less, 0.f, 0.9f);
     }
   }
@@ -103,7 +107,8 @@ HitResult DamageCalculator::formula(Actor& defender, Actor& attacker, const Dama
   float bonus = 0;
   if (attacker.actorType == EActorType::Bow && isOneOfFive(defender.actorElement))
     bonus = attacker.stat(elementStat(StatKey::ID_ELEMENTAL_FIRE, defeaterOf(defender.actorElement)));
-  else if (attacker.actorType == EActorType::Hero && isOneOfFive(attacker.actorElement) && attacker.defeatElemental() == defender.actorElement)
+  else if (attacker.actorType == EActorType::Hero && isOneOfFive(attacker.actorElement) &&
+           attacker.defeatElemental() == defender.actorElement)
     bonus = attacker.stat(elementStat(StatKey::ID_ELEMENTAL_FIRE, attacker.actorElement));
   hit.elementDamage = d * bonus;
   d += hit.elementDamage;

@@ -12,8 +12,9 @@ REGISTER(Actor)
 REGISTER(RenderComponent)
 
 // Each frame the parts of an entity run in this order; stats and visibility have no frame of their own.
-static constexpr Part frameOrder[] = {Part::Animation, Part::Move, Part::State, Part::Brain, Part::Skill, Part::Damage, Part::Health,
-                                      Part::Mana, Part::Status, Part::Attacker, Part::TargetFinder};
+static constexpr Part frameOrder[] = {Part::Animation, Part::Move,     Part::State,       Part::Brain,
+                                      Part::Skill,     Part::Damage,   Part::Health,      Part::Mana,
+                                      Part::Status,    Part::Attacker, Part::TargetFinder};
 
 void Actor::created() {
   if (!collider) collider = get<Collider>();
@@ -75,8 +76,8 @@ void Actor::setColliderVisible(bool on) {
   if (collider) collider->setOn(on);
 }
 std::string_view Actor::animationName(Anim what) const {
-  static constexpr std::string_view names[] = {"born", "idle", "move", "fall", "idle_fall", "die", "swap",
-                                               "atk1", "atk2", "atk3", "skill1", "skill2", "skill3", "stun"};
+  static constexpr std::string_view names[] = {"born", "idle", "move", "fall",   "idle_fall", "die",    "swap",
+                                               "atk1", "atk2", "atk3", "skill1", "skill2",    "skill3", "stun"};
   return names[int(what)];
 }
 

@@ -4,7 +4,7 @@
 //
 // Placing an entity, always in this order: take or make it, joinSide(side, element), onActorSpawned(), Teams::add(actor).
 // Death: the killing hit sets isDie; the dead state calls onActorDied, and after the death animation onDespawn.
-#include "engine/node.h"
+#include "engine/figure.h"
 #include "engine/physics.h"
 #include "engine/signal.h"
 #include "game/combat/element.h"
@@ -36,7 +36,22 @@ struct ActorSpawnedSignal : Signal<Actor&> {};
 struct ActorDiedSignal : Signal<Actor&> {};
 
 // What a part is to its entity. An entity has one of each, the first on its node. They are initialised in this order.
-enum class Part : std::uint8_t { Render, Brain, Stat, Animation, Move, State, Skill, Damage, Health, Mana, Status, Attacker, TargetFinder, Count };
+enum class Part : std::uint8_t {
+  Render,
+  Brain,
+  Stat,
+  Animation,
+  Move,
+  State,
+  Skill,
+  Damage,
+  Health,
+  Mana,
+  Status,
+  Attacker,
+  TargetFinder,
+  Count
+};
 
 // A part of an entity. `init` runs once, when the entity is created; the others follow the entity's own hooks.
 class ActorComponent : public Component {
@@ -60,20 +75,35 @@ class ActorComponent : public Component {
   bool idle_ = false;
 };
 
-enum class Anim : std::uint8_t { Born, Idle, Move, Fall, IdleFall, Die, Swap, Atk1, Atk2, Atk3, Skill1, Skill2, Skill3, Stun };
+enum class Anim : std::uint8_t {
+  Born,
+  Idle,
+  Move,
+  Fall,
+  IdleFall,
+  Die,
+  Swap,
+  Atk1,
+  Atk2,
+  Atk3,
+  Skill1,
+  Skill2,
+  Skill3,
+  Stun
+};
 
 class Actor : public Component, public HasExtent {
  public:
   PROPS(Actor, Component)
   PROP(EActorType, actorType) = EActorType::Enemy;
   PROP(Element, actorElement) = Element::None;
-  PROP(int, line) = 0;                // the lane it stands in
-  PROP(bool, isAi) = true;            // its target finder looks around by itself
+  PROP(int, line) = 0;      // the lane it stands in
+  PROP(bool, isAi) = true;  // its target finder looks around by itself
   PROP(float, width) = 0.6f;
   PROP(float, height) = 1;
 
   bool isDie = false;
-  std::uint32_t serial = 0;           // of this life: a pooled entity gets a new one at each spawn
+  std::uint32_t serial = 0;  // of this life: a pooled entity gets a new one at each spawn
 
   // ---- Its parts; null when the template has none.
   RenderComponent* render = nullptr;
@@ -92,36 +122,42 @@ class Actor : public Component, public HasExtent {
   Collider* collider = nullptr;
 
   // ---- Its side.
-  Team& team() const;                 // the empty side before it joined one
+  Team& team() const;  // the empty side before it joined one
   int teamId() const;
   std::uint32_t enemyLayers() const;
   std::uint32_t allyLayers() const;
-  Actor* wall() const;                // of its own side, or null
+  Actor* wall() const;  // of its own side, or null
   Actor* bow() const;
   void joinSide(Team& side, Element element = Element::None);  // None keeps its element
   virtual void onActorSpawned();
   virtual void onActorDied() {}
   virtual void onDespawn() {}
 
+  // ---- What its animations tell, and its skills. This is where a kind of entity does its work.
+  virtual void onAnimationStart(const Figure::Entry&) {}
+  virtual void onAnimationEvent(const Figure::Entry&, const std::string& /*event*/) {}
+  virtual void onAnimationComplete(const Figure::Entry&) {}
+  virtual void onBeginCasting(int /*skill*/) {}
+
   // ---- Places, in world units.
   Vec2 position() const { return node().worldPosition(); }
-  virtual Node& body() const { return node(); }                // the wall answers its barrier
+  virtual Node& body() const { return node(); }  // the wall answers its barrier
   Vec2 pivot() const { return body().worldPosition(); }
   Vec2 centerPoint() const { return position() + Vec2{0, height / 2}; }
   Vec2 headPoint() const { return position() + Vec2{0, height}; }
   Vec2 extent() const override { return {width, height}; }
 
   // ---- Reading what may be missing.
-  float stat(StatKey key) const;                               // 0 without stats, too
-  float currentHealth() const;                                 // 1 without health: such an entity cannot die
-  float healthPercentage() const;                              // 0 without health
-  bool isVisible() const;                                      // in the view of the camera
+  float stat(StatKey key) const;   // 0 without stats, too
+  float currentHealth() const;     // 1 without health: such an entity cannot die
+  float healthPercentage() const;  // 0 without health
+  bool isVisible() const;          // in the view of the camera
   bool isThere() const { return isEnabled() && !isDie; }
 
-  void lock(bool on);                                          // movement, states, brain, skills and statuses
+  void lock(bool on);  // movement, states, brain, skills and statuses
   void setColliderVisible(bool on);
   Element defeatElemental() const { return defeatedBy(actorElement); }
-  virtual std::string_view animationName(Anim what) const;     // states and skills play only by these
+  virtual std::string_view animationName(Anim what) const;  // states and skills play only by these
 
   // ---- Hooks; overrides call these first.
   void created() override;

@@ -1,6 +1,6 @@
 #pragma once
-// Tells whether an entity is in the view of the camera; it may sit on the part of it that is drawn. Decided from bounds once a
-// frame, and when it is switched on, so that fresh objects know it before their first frame.
+// Tells whether an entity is in the view of the camera; it may sit on the part of it that is drawn. Decided from bounds once
+// a frame, and when it is switched on, so that fresh objects know it before their first frame.
 #include "game/combat/entity/actor.h"
 
 namespace Game::Combat {
@@ -9,8 +9,11 @@ class RenderComponent : public ActorComponent {
  public:
   PROPS(RenderComponent, ActorComponent)
   Part part() const override { return Part::Render; }
-  void init(Actor& owner) override { ActorComponent::init(owner); owner.render = this; }
-  bool isVisible() const;             // looked up again when the frame or the place has changed
+  void init(Actor& owner) override {
+    ActorComponent::init(owner);
+    owner.render = this;
+  }
+  bool isVisible() const;  // looked up again when the frame or the place has changed
   std::function<void(bool)> onVisible;
   void lateFrame() override;
   void enabled() override { frame_ = 0; }

@@ -1,6 +1,6 @@
 #pragma once
-// The sides of a battle: 0 is the castle's (bow, wall, heroes, obstacles), 1 the monsters'. Their lists hold who stands on the
-// field now; nobody is in a list twice, and the dead leave before their death is told.
+// The sides of a battle: 0 is the castle's (bow, wall, heroes, obstacles), 1 the monsters'. Their lists hold who stands on
+// the field now; nobody is in a list twice, and the dead leave before their death is told.
 #include "game/combat/entity/actor.h"
 #include <algorithm>
 
@@ -20,7 +20,9 @@ class ActorList {
       if (actor && test(*actor)) return actor;
     return nullptr;
   }
-  bool contains(const Actor& actor) const { return first([&](Actor& a) { return &a == &actor; }) != nullptr; }
+  bool contains(const Actor& actor) const {
+    return first([&](Actor& a) { return &a == &actor; }) != nullptr;
+  }
   std::size_t size() const { return all_.size() - std::size_t(std::count(all_.begin(), all_.end(), nullptr)); }
 
  private:
@@ -46,7 +48,7 @@ struct Team {
   std::vector<int> allyTeams, enemyTeams;
 
   Team() = default;
-  Team(int teamId, Layer teamLayer);    // its own ally
+  Team(int teamId, Layer teamLayer);  // its own ally
   void addAlly(const Team& other);
   void addEnemy(const Team& other);
   bool isEnemy(int teamId) const;
@@ -57,13 +59,13 @@ struct Team {
 class TeamManager {
  public:
   void addTeam(Team& team) { teams_.push_back(&team); }
-  Team& get(int teamId);                // the empty side when there is none of that id
-  void add(Actor& actor);               // by the side that it joined
+  Team& get(int teamId);   // the empty side when there is none of that id
+  void add(Actor& actor);  // by the side that it joined
   void remove(Actor& actor);
 
  private:
   std::vector<Team*> teams_;
 };
-Team& noTeam();                         // id -1, nobody's enemy
+Team& noTeam();  // id -1, nobody's enemy
 
 }  // namespace Game::Combat

@@ -4,17 +4,56 @@
 namespace Game::Combat {
 
 static constexpr std::string_view statNames[] = {
-    "Health", "Health_Regen", "Mana", "Mana_Regen", "Damage", "Damage_Receive_More_Multiplier", "Damage_To_Elite",
-    "Damage_To_Boss", "Damage_Taken_Increase_Multiplier", "Damage_Taken_Decrease_Multiplier", "Damage_Multiplier",
-    "Armor", "Armor_Multiplier", "Attack_Speed", "Attack_Speed_Multiplier", "Attack_Range", "Attack_Range_Multiplier",
-    "Move_Speed", "Move_Speed_Multiplier", "Animation_Speed", "Critical_Chance", "Critical_Multiplier",
-    "Evasion_Chance", "Gold_Drop", "Item_Drop", "Soul", "valan_coin_drop", "Gold_Drop_Multiplier", "Pierce_Crit",
-    "Bleeding_Chance", "Bleeding_Multiplier", "Bleeding_Duration", "Knockback_Chance", "Armor_Penetration_Chance",
-    "Target_Move_Speed_Reduction_Chance", "Cooldown_Skill", "Mana_Skill", "Increase_Damage_Elemental_Fire",
-    "Increase_Damage_Elemental_Metal", "Increase_Damage_Elemental_Wood", "Increase_Damage_Elemental_Earth",
-    "Increase_Damage_Elemental_Water", "Decrease_Damage_Elemental_Fire", "Decrease_Damage_Elemental_Metal",
-    "Decrease_Damage_Elemental_Wood", "Decrease_Damage_Elemental_Earth", "Decrease_Damage_Elemental_Water",
-    "Enemy_Below_HP", "Decrease_Enemy_Damage", "Damage_To_Rift_Boss",
+    "Health",
+    "Health_Regen",
+    "Mana",
+    "Mana_Regen",
+    "Damage",
+    "Damage_Receive_More_Multiplier",
+    "Damage_To_Elite",
+    "Damage_To_Boss",
+    "Damage_Taken_Increase_Multiplier",
+    "Damage_Taken_Decrease_Multiplier",
+    "Damage_Multiplier",
+    "Armor",
+    "Armor_Multiplier",
+    "Attack_Speed",
+    "Attack_Speed_Multiplier",
+    "Attack_Range",
+    "Attack_Range_Multiplier",
+    "Move_Speed",
+    "Move_Speed_Multiplier",
+    "Animation_Speed",
+    "Critical_Chance",
+    "Critical_Multiplier",
+    "Evasion_Chance",
+    "Gold_Drop",
+    "Item_Drop",
+    "Soul",
+    "valan_coin_drop",
+    "Gold_Drop_Multiplier",
+    "Pierce_Crit",
+    "Bleeding_Chance",
+    "Bleeding_Multiplier",
+    "Bleeding_Duration",
+    "Knockback_Chance",
+    "Armor_Penetration_Chance",
+    "Target_Move_Speed_Reduction_Chance",
+    "Cooldown_Skill",
+    "Mana_Skill",
+    "Increase_Damage_Elemental_Fire",
+    "Increase_Damage_Elemental_Metal",
+    "Increase_Damage_Elemental_Wood",
+    "Increase_Damage_Elemental_Earth",
+    "Increase_Damage_Elemental_Water",
+    "Decrease_Damage_Elemental_Fire",
+    "Decrease_Damage_Elemental_Metal",
+    "Decrease_Damage_Elemental_Wood",
+    "Decrease_Damage_Elemental_Earth",
+    "Decrease_Damage_Elemental_Water",
+    "Enemy_Below_HP",
+    "Decrease_Enemy_Damage",
+    "Damage_To_Rift_Boss",
 };
 static_assert(std::size(statNames) == std::size_t(StatKey::Count));
 
@@ -96,7 +135,8 @@ bool Stat::removeFrom(const void* source) {
   return any;
 }
 int Stat::countFrom(const void* source) const {
-  return int(std::count_if(modifiers_.begin(), modifiers_.end(), [source](const StatModifier& m) { return m.source == source; }));
+  return int(
+      std::count_if(modifiers_.begin(), modifiers_.end(), [source](const StatModifier& m) { return m.source == source; }));
 }
 void Stat::clear() {
   modifiers_.clear();

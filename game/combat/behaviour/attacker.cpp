@@ -1,0 +1,26 @@
+#include "game/combat/behaviour/attacker.h"
+#include "engine/pool.h"
+#include "game/combat/motion/animation_component.h"
+
+namespace Game::Combat {
+REGISTER(MeleeAttacker)
+
+void MeleeAttacker::attack(float multiplier) {
+  Actor& a = actor();
+  Vec2 direction{a.animation && a.animation->facesRight() ? 1.f : -1.f, 0};
+  float reach = std::max(a.stat(StatKey::ATK_RANGE) - _hitRadius, 0.f);
+  for (float part : {0.5f, 0.f}) {  // at the middle of the body, then at the feet
+    Vec2 from = a.position() + Vec2{direction.x * _hitRadius, a.height * part};
+    auto hits = physics().circleCast(from, _hitRadius, direction, reach, a.enemyLayers(), 2);
+    for (auto& hit : hits) {
+      Actor* defender = hit.collider->get<Actor>();
+      if (!defender) continue;
+      damageDealer._source.setValue(a.stat(StatKey::DMG) * multiplier);
+      if (!damageDealer.deal(a, *defender).success) continue;
+      if (_hitEffect) take(_hitEffect, hit.point);
+      return;
+    }
+  }
+}
+
+}  // namespace Game::Combat

@@ -1,0 +1,71 @@
+#include "game/combat/motion/animation_component.h"
+#include "engine/effect.h"
+#include "game/combat/stats/stat_component.h"
+#include "game/combat/behaviour/state_component.h"
+
+namespace Game::Combat {
+REGISTER(SpineAnimationComponent)
+
+void SpineAnimationComponent::init(Actor& owner) {
+  bool isFirst = !hasActor();
+  ActorComponent::init(owner);
+  bool isOwn = owner.node().isInside(node()) || node().isInside(owner.node());
+  if (isOwn && !owner.animation) owner.animation = this;
+  if (!isFirst) return;  // a projectile is used again by another shooter
+  drawnRight_ = facesRight_ = owner.actorType == EActorType::Hero || owner.actorType == EActorType::Bow;
+  figure_ = dynamic_cast<Figure*>(skeletonAnim.get());
+  auto isMine = [this] { return actor().animation == this; };
+  if (figure_) {
+    figure_->onStart.add(this, [=, this](Figure&, const Figure::Entry& entry) {
+      if (isMine()) actor().onAnimationStart(entry);
+    });
+    figure_->onEvent.add(this, [=, this](Figure&, const Figure::Entry& entry, const std::string& event) {
+      if (isMine()) {
+        actor().onAnimationEvent(entry, event);
+        if (actor().state) actor().state->animationEvent(entry);
+      }
+      onEvent.dispatch(actor(), entry, event);
+    });
+    figure_->onComplete.add(this, [=, this](Figure&, const Figure::Entry& entry) {
+      if (isMine()) {
+        actor().onAnimationComplete(entry);
+        if (actor().state) actor().state->animationComplete(entry);
+      }
+      onComplete.dispatch(actor(), entry);
+    });
+  } else if (auto* effect = dynamic_cast<Effect*>(skeletonAnim.get())) {  // one animation, named as the effect
+    effect->onEvent.add(this, [this, effect](Effect&, const std::string& event) {
+      Figure::Entry entry;
+      entry.name = effect->effect;
+      onEvent.dispatch(actor(), entry, event);
+    });
+    effect->onComplete.add(this, [this, effect](Effect&) {
+      Figure::Entry entry;
+      entry.name = effect->effect;
+      entry.hasCompleted = true;
+      onComplete.dispatch(actor(), entry);
+    });
+  }
+}
+void SpineAnimationComponent::play(std::string_view name, bool loops) {
+  if (figure_ && !figure_->isPlaying(name)) restart(name, loops);
+}
+void SpineAnimationComponent::restart(std::string_view name, bool loops) {
+  if (!figure_) return;
+  if (actor().stats && actor().stats->has(StatKey::ANIM_SP)) figure_->speed = actor().stat(StatKey::ANIM_SP);
+  figure_->restart(name, loops);
+}
+bool SpineAnimationComponent::isPlaying(std::string_view name) const { return figure_ && figure_->isPlaying(name); }
+bool SpineAnimationComponent::isComplete() const { return !figure_ || figure_->isComplete(); }
+void SpineAnimationComponent::setTimeScale(float speed) {
+  if (figure_) figure_->speed = speed;
+}
+void SpineAnimationComponent::face(bool right) {
+  facesRight_ = right;
+  if (figure_) figure_->flip = facesRight_ != drawnRight_;
+}
+void SpineAnimationComponent::onDisable() {
+  if (figure_) figure_->clear();
+}
+
+}  // namespace Game::Combat
