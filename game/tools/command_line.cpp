@@ -1,0 +1,131 @@
+#include "game/tools/command_line.h"
+#include "engine/runtime.h"
+#include "engine/time.h"
+#include "engine/window.h"
+#include "game/tools/script.h"
+#include <cstdlib>
+#include <iostream>
+#include <optional>
+
+namespace Game {
+
+static std::vector<const Command*>& commands() {
+  static std::vector<const Command*> all;
+  return all;
+}
+Command::Command(std::string_view commandName, std::string_view how, std::string_view why, int (*what)(const std::vector<std::string>&))
+    : name(commandName), usage(how), purpose(why), run(what) {
+  commands().push_back(this);
+}
+
+static PlayOptions chosen;
+const PlayOptions& playOptions() { return chosen; }
+
+static const char* const playUsage =
+    R"(./play [--profile DIR] [--lang NAME] [--scene NAME] [--seed N] [--clock "2030-01-02 10:00:00"]
+       [--headless] [--size 1280x720] [--script FILE] [--shots DIR] [--tester]
+)";
+
+static void tellUsage(std::ostream& out) {
+  out << playUsage;
+  for (auto* command : commands()) out << "./play " << command->name << " " << command->usage << "\n       " << command->purpose << "\n";
+}
+
+// What was wrong, or nothing.
+static std::optional<std::string> readOptions(const std::vector<std::string>& arguments) {
+  const std::pair<std::string_view, std::string*> texts[] = {
+      {"--profile", &chosen.profile}, {"--lang", &chosen.language}, {"--scene", &chosen.scene},
+      {"--clock", &chosen.clock},     {"--script", &chosen.script}, {"--shots", &chosen.shots}};
+  for (std::size_t i = 0; i < arguments.size(); i++) {
+    std::string_view option = arguments[i];
+    if (option == "--headless") { chosen.headless = true; continue; }
+    if (option == "--tester") { chosen.tester = true; continue; }
+    if (i + 1 == arguments.size()) return std::string(option) + " is not known, or lacks its value";
+    const std::string& value = arguments[++i];
+    bool known = false;
+    for (auto& [name, place] : texts)
+      if (option == name) {
+        *place = value;
+        known = true;
+      }
+    if (option == "--seed") {
+      std::int64_t seed;
+      if (!readNumber(value, seed)) return "--seed needs a number";
+      chosen.seed = std::uint64_t(seed);
+    } else if (option == "--size") {
+      auto parts = split(value, 'x');
+      if (parts.size() != 2 || !readNumber(parts[0], chosen.width) || !readNumber(parts[1], chosen.height) || chosen.width < 320 ||
+          chosen.height < 200)
+        return "--size is written 1280x720";
+    } else if (!known) return std::string(option) + " is not known";
+  }
+  DateTime time;
+  if (!chosen.clock.empty() && !DateTime::read(chosen.clock, time)) return "--clock is written \"2030-01-02 10:00:00\"";
+  return {};
+}
+
+// Where the player's progress lies when nothing else is said.
+static std::string usualProfile() {
+  if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return std::string(data) + "/korvanth";
+  const char* home = std::getenv("HOME");
+  return std::string(home && *home ? home : ".") + "/.local/share/korvanth";
+}
+
+static int playGame() {
+  if (chosen.profile.empty() && !chosen.headless) chosen.profile = usualProfile();
+  Runtime run({.headless = chosen.headless,
+               .width = chosen.width ? chosen.width : 1280,
+               .height = chosen.height ? chosen.height : 720,
+               .profile = chosen.profile,
+               .seed = chosen.seed});
+  if (DateTime start; DateTime::read(chosen.clock, start)) setUtcNow(start);
+  if (!chosen.headless && !openWindow("Korvanth")) {
+    std::cerr << "There is no display to open a window on. These work without one:\n"
+                 "  ./play --headless --script FILE --shots DIR    plays a script and takes pictures\n"
+                 "  ./play simulate ..., ./play data ...           see ./play --help\n";
+    return 1;
+  }
+  if (chosen.width) setScreenSize(chosen.width, chosen.height);
+  run.loadScene(chosen.scene.empty() ? "splash" : chosen.scene);
+
+  std::optional<Script> script;
+  if (!chosen.script.empty()) script.emplace(chosen.script, chosen.shots, chosen.tester);
+  else if (chosen.headless) fail("--headless needs a --script to play");
+  while (!run.isQuitting()) {
+    if (script && !script->advance()) {
+      if (script->failed() || chosen.headless) break;
+      script.reset();  // with a window the player goes on from here
+    }
+    for (int i = script ? script->framesAtOnce() : 1; i > 0; i--) run.frame();
+    if (!chosen.headless) {
+      pumpEvents();
+      run.draw();
+      present();
+    }
+  }
+  return script && script->failed() ? 1 : 0;
+}
+
+int runCommandLine(const std::vector<std::string>& arguments) {
+  try {
+    if (!arguments.empty()) {
+      if (arguments[0] == "--help" || arguments[0] == "help") {
+        tellUsage(std::cout);
+        return 0;
+      }
+      for (auto* command : commands())
+        if (arguments[0] == command->name) return command->run({arguments.begin() + 1, arguments.end()});
+    }
+    if (auto wrong = readOptions(arguments)) {
+      std::cerr << *wrong << "\n";
+      tellUsage(std::cerr);
+      return 2;
+    }
+    return playGame();
+  } catch (const std::exception& error) {
+    std::cerr << error.what() << "\n";
+    return 1;
+  }
+}
+
+}  // namespace Game

@@ -1,0 +1,279 @@
+#include "game/tools/script.h"
+#include "engine/input.h"
+#include "engine/runtime.h"
+#include "engine/screens.h"
+#include "engine/time.h"
+#include <fstream>
+#include <iostream>
+#include <map>
+
+namespace Game {
+
+namespace {
+struct Vocabulary {
+  struct Step { std::function<bool(ScriptLine&)> run; bool testersOnly; };
+  std::map<std::string, Step, std::less<>> steps;
+  std::map<std::string, std::function<double()>, std::less<>> values;
+  std::vector<std::function<std::string()>> dumps;
+};
+Vocabulary& vocabulary() {
+  static Vocabulary all;
+  return all;
+}
+Script* runningScript = nullptr;
+
+std::vector<std::string> scriptWords(std::string_view line) {
+  std::vector<std::string> found;
+  for (std::size_t i = 0; i < line.size();) {
+    if (line[i] == ' ' || line[i] == '\t') { ++i; continue; }
+    std::string word;
+    if (line[i] == '"') {
+      auto end = line.find('"', i + 1);
+      word = line.substr(i + 1, end == line.npos ? end : end - i - 1);
+      i = end == line.npos ? line.size() : end + 1;
+    } else {
+      auto end = std::min(line.find_first_of(" \t", i), line.size());
+      word = line.substr(i, end - i);
+      i = end;
+    }
+    found.push_back(std::move(word));
+  }
+  return found;
+}
+}  // namespace
+
+ScriptStep::ScriptStep(std::string_view name, std::function<bool(ScriptLine&)> run, bool testersOnly) {
+  vocabulary().steps[std::string(name)] = {std::move(run), testersOnly};
+}
+ScriptValue::ScriptValue(std::string_view name, std::function<double()> read) { vocabulary().values[std::string(name)] = std::move(read); }
+ScriptDump::ScriptDump(std::function<std::string()> text) { vocabulary().dumps.push_back(std::move(text)); }
+double scriptValue(std::string_view name) {
+  auto it = vocabulary().values.find(name);
+  if (it == vocabulary().values.end()) fail("no value is called " + std::string(name));
+  return it->second();
+}
+
+const std::string& ScriptLine::word(std::size_t place) const {
+  if (place >= words.size()) fail("\"" + words[0] + "\" needs " + std::to_string(place) + (place == 1 ? " word" : " words") + " more");
+  return words[place];
+}
+double ScriptLine::number(std::size_t place) const {
+  double value;
+  if (!readNumber(word(place), value)) fail("\"" + words[place] + "\" is no number");
+  return value;
+}
+
+Script* Script::current() { return runningScript; }
+
+Script::Script(const std::filesystem::path& file, std::filesystem::path shots, bool isTester)
+    : file_(file), shots_(std::move(shots)), isTester_(isTester) {
+  runningScript = this;
+  std::ifstream in(file);
+  if (!in) fail("the script " + file.string() + " cannot be read");
+  std::string text;
+  for (int number = 1; std::getline(in, text); number++) {
+    if (auto comment = text.find('#'); comment == 0 || (comment != text.npos && text[comment - 1] == ' ')) text.resize(comment);
+    ScriptLine line;
+    line.words = scriptWords(text);
+    if (!line.words.empty()) lines_.push_back({number, text, std::move(line)});
+  }
+}
+
+bool Script::advance() {
+  while (at_ < lines_.size() && !Runtime::current().isQuitting()) {
+    auto& line = lines_[at_];
+    try {
+      auto step = vocabulary().steps.find(line.parsed.words[0]);
+      if (step == vocabulary().steps.end()) fail("there is no such step");
+      if (step->second.testersOnly && !isTester_) fail("this step needs --tester");
+      if (startedGame_ < 0) {
+        startedGame_ = clock().now;
+        startedReal_ = realNow();
+      }
+      line.parsed.gameSeconds = clock().now - startedGame_;
+      line.parsed.realSeconds = realNow() - startedReal_;
+      bool done = step->second.run(line.parsed);
+      ++line.parsed.passes;
+      if (!done) {
+        if (line.parsed.realSeconds > 120 && line.parsed.gameSeconds == 0) fail("the game stands still");
+        return true;
+      }
+    } catch (const std::exception& error) {
+      std::cerr << file_.string() << ":" << line.number << ": " << line.text << ": " << error.what() << "\n";
+      failed_ = true;
+      return false;
+    }
+    startedGame_ = -1;
+    ++at_;
+  }
+  return false;
+}
+
+// ---- Finding what a step means.
+static Node* visibleNode(Node& from, std::string_view name) {
+  std::vector<Node*> level{&from}, next;
+  while (!level.empty()) {
+    for (Node* n : level) {
+      if (n->name == name && n != &from) return n;
+      n->eachChild([&](Node& child) { if (child.activeSelf()) next.push_back(&child); });
+    }
+    level.swap(next);
+    next.clear();
+  }
+  return nullptr;
+}
+static Node* findScriptNode(std::string_view path) {
+  Node* found = nullptr;
+  for (Node* root : {&Runtime::current().scene(), &Runtime::current().lasting()}) {
+    found = root;
+    for (auto part : split(path, '/'))
+      if (found) {
+        std::size_t number = 0;  // "cell#3": the third of that name among its brothers
+        if (auto hash = part.find('#'); hash != part.npos) {
+          int n = 0;
+          readNumber(part.substr(hash + 1), n);
+          number = std::size_t(std::max(n, 1) - 1);
+          part = part.substr(0, hash);
+        }
+        found = visibleNode(*found, part);
+        if (found && number > 0) {
+          Node* parent = found->parent();
+          found = nullptr;
+          parent->eachChild([&](Node& child) {
+            if (!found && child.activeSelf() && child.name == part && number-- == 0) found = &child;
+          });
+        }
+      }
+    if (found) return found;
+  }
+  return nullptr;
+}
+Node& scriptNode(std::string_view path) {
+  if (Node* node = findScriptNode(path)) return *node;
+  fail("nothing visible is called \"" + std::string(path) + "\"");
+}
+
+// Where to touch a node, and that nothing else would take it.
+static Vec2 touchPlace(std::string_view path) {
+  Node& node = scriptNode(path);
+  Vec2 at = node.onScreen() ? screenPlace(node) : worldToScreen(node.worldPosition());
+  auto touched = touchedAt(at);
+  if (node.onScreen() && !touched.empty() && !touched[0]->isInside(node) && !node.isInside(*touched[0]))
+    fail("\"" + touched[0]->name + "\" lies above it");
+  return at;
+}
+static std::string textOf(Node& node) {
+  std::string all;
+  node.eachInChildren<Text>([&](Text& t) { all += (all.empty() ? "" : " ") + t.shown(); });
+  return all;
+}
+
+// ---- The steps that every game has.
+static bool comparesTo(double value, const std::string& how, double wanted) {
+  if (how == "=" || how == "==") return value == wanted;
+  if (how == "!=") return value != wanted;
+  if (how == ">") return value > wanted;
+  if (how == ">=") return value >= wanted;
+  if (how == "<") return value < wanted;
+  if (how == "<=") return value <= wanted;
+  fail("\"" + how + "\" compares nothing");
+}
+static bool holds(const ScriptLine& line, std::size_t at, std::string& seen) {
+  const std::string &what = line.word(at), &name = line.word(at + 1);
+  auto* frame = ScreenFrame::current();
+  if (what == "window") {
+    auto* window = frame ? frame->currentWindow() : nullptr;
+    seen = window ? window->screenId() : "none";
+    return seen == name;
+  }
+  if (what == "panel") return frame && frame->isPanelOpen(name);
+  if (what == "scene") { seen = Runtime::current().sceneName(); return seen == name; }
+  if (what == "visible") return findScriptNode(name) != nullptr;
+  if (what == "hidden") return findScriptNode(name) == nullptr;
+  if (what == "text") { seen = textOf(scriptNode(name)); return seen.find(line.word(at + 2)) != seen.npos; }
+  if (what == "value") {
+    double value = scriptValue(name);
+    seen = numberText(value);
+    return comparesTo(value, line.word(at + 2), line.number(at + 3));
+  }
+  fail("\"" + what + "\" is nothing that can be asked for");
+}
+
+static const ScriptStep baseSteps[] = {
+    {"wait", [](ScriptLine& l) { return l.gameSeconds >= l.number(1); }},
+    {"real", [](ScriptLine& l) { return l.realSeconds >= l.number(1); }},
+    {"tap", [](ScriptLine& l) {
+       if (l.passes == 0) input().press(0, touchPlace(l.word(1)));
+       else if (l.passes == 2) input().release(0, input().pointer());
+       return l.passes >= 4;
+     }},
+    {"hold", [](ScriptLine& l) {
+       if (l.passes == 0) input().press(0, touchPlace(l.word(1)));
+       if (l.realSeconds < l.number(2)) return false;
+       input().release(0, input().pointer());
+       return true;
+     }},
+    {"drag", [](ScriptLine& l) {
+       static Vec2 from;
+       constexpr int steps = 15;
+       if (l.passes == 0) input().press(0, from = touchPlace(l.word(1)));
+       else if (l.passes <= steps)
+         input().move(0, from + Vec2{float(l.number(2)), float(l.number(3))} * (float(l.passes) / steps));
+       else input().release(0, from + Vec2{float(l.number(2)), float(l.number(3))});
+       return l.passes > steps;
+     }},
+    {"touch", [](ScriptLine& l) {
+       Vec2 at{float(l.number(1)), float(l.number(2))};
+       if (l.passes == 0) input().press(0, at);
+       else if (l.passes == 2) input().release(0, at);
+       return l.passes >= 3;
+     }},
+    {"key", [](ScriptLine& l) {
+       static const std::map<std::string, Key> keys{{"back", Key::Back}, {"space", Key::Space}, {"enter", Key::Enter}, {"f10", Key::F10}};
+       auto key = keys.find(l.word(1));
+       if (key == keys.end()) fail("no such key");
+       input().key(key->second, l.passes == 0);
+       return l.passes == 1;
+     }},
+    {"until", [](ScriptLine& l) {
+       std::string seen;
+       if (holds(l, 1, seen)) return true;
+       double most = 180;
+       if (l.words.size() > 3) readNumber(l.words.back(), most);
+       if (l.gameSeconds > most || l.realSeconds > most * 4 + 60) fail("it did not come" + (seen.empty() ? "" : ", there is " + seen));
+       return false;
+     }},
+    {"expect", [](ScriptLine& l) {
+       std::string seen;
+       if (!holds(l, 1, seen)) fail("it is not so" + (seen.empty() ? "" : ", there is " + seen));
+       return true;
+     }},
+    {"shot", [](ScriptLine& l) {
+       auto& folder = Script::current()->shots();
+       if (folder.empty()) fail("--shots names no folder");
+       std::filesystem::create_directories(folder);
+       if (!savePicture((folder / (l.word(1) + ".png")).string())) fail("the picture could not be written");
+       return true;
+     }},
+    {"dump", [](ScriptLine&) {
+       std::cout << "scene " << Runtime::current().sceneName() << "\n";
+       if (auto* frame = ScreenFrame::current()) std::cout << frame->dump() << "\n";
+       for (auto& more : vocabulary().dumps) std::cout << more() << "\n";
+       std::cout.flush();
+       return true;
+     }},
+    {"clock", [](ScriptLine& l) {
+       std::string_view by = l.word(1);
+       double amount = 0;
+       if (by.size() < 3 || (by[0] != '+' && by[0] != '-') || !readNumber(by.substr(0, by.size() - 1), amount)) fail("a time is written +1d, +2h, +95m or +30s");
+       static const std::map<char, double> units{{'d', 86400}, {'h', 3600}, {'m', 60}, {'s', 1}};
+       auto unit = units.find(by.back());
+       if (unit == units.end()) fail("a time is written +1d, +2h, +95m or +30s");
+       setUtcNow(utcNow().plusSeconds(amount * unit->second));
+       return true;
+     }, true},
+    {"speed", [](ScriptLine& l) { Script::current()->setFramesAtOnce(std::max(1, int(l.number(1)))); return true; }, true},
+    {"quit", [](ScriptLine&) { Runtime::current().quit(); return true; }},
+};
+
+}  // namespace Game
