@@ -1,4 +1,5 @@
 #include "game/tables/data_tools.h"
+#include "game/tools/command_line.h"
 #include "engine/texts.h"
 #include "game/tables/db_base.h"
 #include <cstdio>
@@ -150,5 +151,7 @@ int dataCommand(const std::vector<std::string>& words) {
                        "data keys              writes the constants in game/tables/keys anew\n");
   return 2;
 }
+
+static const Command dataEntry{"data", "check | show TABLE [KEY] | keys", "Checks and shows what the designers wrote.", dataCommand};
 
 }  // namespace Game

@@ -1,5 +1,7 @@
 #include "game/tools/command_line.h"
+#include "engine/draw.h"
 #include "engine/runtime.h"
+#include "engine/texts.h"
 #include "engine/time.h"
 #include "engine/window.h"
 #include "game/tools/script.h"
@@ -86,6 +88,7 @@ static int playGame() {
     return 1;
   }
   if (chosen.width) setScreenSize(chosen.width, chosen.height);
+  if (!chosen.language.empty()) setLanguage(chosen.language);
   run.loadScene(chosen.scene.empty() ? "splash" : chosen.scene);
 
   std::optional<Script> script;
