@@ -1,7 +1,5 @@
 #include "engine/effect.h"
 #include <algorithm>
-#include <fstream>
-#include <sstream>
 #include "engine/runtime.h"
 #include "engine/ui.h"
 
@@ -25,10 +23,9 @@ struct EffectTable {
   OrderedMap<std::string, EffectData> all;
   EffectTable() {
     contained("the effects", [&] {
-      std::ifstream file("data/art/effects/effects.json", std::ios::binary);
-      std::ostringstream text;
-      text << file.rdbuf();
-      fromJson(text.view(), all);
+      std::string text;
+      if (!readFile("data/art/effects/effects.json", text)) fail("effects.json is missing");
+      fromJson(text, all);
     });
   }
 };
@@ -126,8 +123,10 @@ void Effect::check(const Report& report) const {
   for (auto word : words(events)) {
     float time = 0;
     auto colon = word.find(':');
-    if (colon == word.npos || !readNumber(word.substr(0, colon), time)) report("events", "\"" + std::string(word) + "\" is no time:name");
-    else if (exists(effect) && time > length()) report("events", "\"" + std::string(word) + "\" comes after the effect has ended");
+    if (colon == word.npos || !readNumber(word.substr(0, colon), time))
+      report("events", "\"" + std::string(word) + "\" is no time:name");
+    else if (exists(effect) && time > length())
+      report("events", "\"" + std::string(word) + "\" comes after the effect has ended");
   }
 }
 

@@ -1,7 +1,6 @@
 #include "engine/figure_data.h"
 #include <algorithm>
-#include <fstream>
-#include <sstream>
+#include <filesystem>
 #include <unordered_map>
 #include "engine/runtime.h"
 
@@ -35,18 +34,13 @@ struct Skin {
 };
 struct Animation {
   float length = 0;
-  bool loop = false;
   std::vector<TrackEvent> events;
   std::string base;
   Curves channels;
 };
-struct Portrait {
-  float x = 0, y = 0, size = 0;
-};
 struct Figure {
   std::string facing;
   float scale = 1, shadow = 0;
-  Portrait portrait;
   std::vector<Bone> bones;
   std::vector<Slot> slots;
   OrderedMap<std::string, Skin> skins;
@@ -55,11 +49,9 @@ struct Figure {
 using Rig = OrderedMap<std::string, Curves>;
 
 std::string read(const std::string& path) {
-  std::ifstream file("data/art/figures/" + path, std::ios::binary);
-  if (!file) fail("there is no figure file " + path);
-  std::ostringstream text;
-  text << file.rdbuf();
-  return std::move(text).str();
+  std::string text;
+  if (!readFile("data/art/figures/" + path, text)) fail("there is no figure file " + path);
+  return text;
 }
 
 }  // namespace figure_file
@@ -80,8 +72,7 @@ FigureLibrary& figureLibrary() { return Runtime::current().state<FigureLibrary>(
 
 constexpr std::size_t mostBones = 64;
 
-template <class List>
-int placeOf(const List& list, std::string_view name) {
+template <class List> int placeOf(const List& list, std::string_view name) {
   for (std::size_t i = 0; i < list.size(); i++)
     if (list[i].name == name) return int(i);
   return -1;
@@ -95,8 +86,6 @@ class FigureReader {
     made_->scale = file_.scale;
     made_->shadow = file_.shadow;
     made_->facesLeft = file_.facing == "left";
-    auto& p = file_.portrait;
-    made_->portrait = {p.x - p.size / 2, p.y - p.size / 2, p.size, p.size};
     for (auto& bone : file_.bones) {
       int parent = bone.parent.empty() ? -1 : placeOf(bones_, bone.parent);
       if (parent < 0 && !bone.parent.empty())
@@ -122,7 +111,7 @@ class FigureReader {
   }
 
   void addAnimation(const std::string& name, const figure_file::Animation& from) {
-    FigureAnimation animation{name, from.length, from.loop, from.events};
+    FigureAnimation animation{name, from.length, from.events};
     for (auto& event : animation.events) event.time = std::clamp(event.time, 0.f, from.length);
     std::stable_sort(animation.events.begin(), animation.events.end(), [](auto& a, auto& b) { return a.time < b.time; });
     made_->animations.push_back(std::move(animation));
@@ -213,7 +202,7 @@ const FigureData* FigureData::load(std::string_view id) {
 }
 std::vector<std::string> FigureData::ids() { return fromJson<std::vector<std::string>>(figure_file::read("index.json")); }
 bool FigureData::exists(std::string_view id) {
-  return !id.empty() && std::ifstream("data/art/figures/" + std::string(id) + "/figure.json").good();
+  return !id.empty() && std::filesystem::exists("data/art/figures/" + std::string(id) + "/figure.json");
 }
 
 int FigureData::animation(std::string_view name) const { return placeOf(animations, name); }

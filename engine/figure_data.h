@@ -42,7 +42,6 @@ struct FigureSkin {
 struct FigureAnimation {
   std::string name;
   float length = 0;
-  bool loop = false;
   std::vector<TrackEvent> events;
 };
 
@@ -56,13 +55,12 @@ struct FigureData {
   std::string id;
   float scale = 1, shadow = 0;
   bool facesLeft = false;
-  Rect portrait;  // what a portrait shows of "idle" at time 0, as drawn
   std::vector<std::string> switches;
   std::vector<FigureAnimation> animations;  // in the data's order, as the skins
   std::vector<FigureSkin> skins;
 
-  static const FigureData* load(
-      std::string_view id);  // lives as long as the run; null, and logged once, when it cannot be read
+  // Lives as long as the run; null, and logged once, when it cannot be read.
+  static const FigureData* load(std::string_view id);
   static bool exists(std::string_view id);
   static std::vector<std::string> ids();
 
