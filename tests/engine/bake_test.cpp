@@ -1,6 +1,7 @@
 // The program that draws the art at build time: only what has changed is drawn anew, and a broken file stops nothing.
 #include "engine/base.h"
 #include <gtest/gtest.h>
+#include <unistd.h>
 #include <filesystem>
 #include <fstream>
 
@@ -8,7 +9,7 @@ namespace {
 namespace fs = std::filesystem;
 
 struct BakeTest : testing::Test {
-  fs::path folder = fs::path(testing::TempDir()) / "korvanth_bake", art = folder / "art", out = folder / "out";
+  fs::path folder = fs::path(testing::TempDir()) / ("korvanth_bake_" + std::to_string(getpid())), art = folder / "art", out = folder / "out";
   void SetUp() override {
     TearDown();
     write("sprites/index.json", R"({"a": {"aliases": {"other": "one"}}, "b": {}})");

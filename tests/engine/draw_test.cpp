@@ -5,6 +5,7 @@
 #include "engine/window.h"
 #include <gtest/gtest.h>
 #include <png.h>
+#include <unistd.h>
 #include <filesystem>
 
 namespace {
@@ -29,7 +30,7 @@ struct Picture {
 
 struct DrawTest : testing::Test {
   Runtime run{{.seed = 1}};
-  std::string folder = testing::TempDir() + "korvanth_draw/";
+  std::string folder = testing::TempDir() + "korvanth_draw_" + std::to_string(getpid()) + "/";
   void SetUp() override { clearRecentLog(); }
   void TearDown() override { std::filesystem::remove_all(folder); }
 

@@ -33,7 +33,7 @@ TEST(DataCheck, TheGamesOwnDataIsSound) {
 TEST(DataCheck, KeysAreUpToDate) { EXPECT_EQ(dataKeys("game/tables/keys", true), 0); }
 
 TEST(DataCheck, SavedNumbersNeverMove) {
-  std::string folder = testing::TempDir() + "korvanth_keys", file = folder + "/enum_currency.h", old = "  Gem = 0,\n  Gold = 1,\n", text;
+  std::string folder = testing::TempDir() + "korvanth_keys_" + std::to_string(getpid()), file = folder + "/enum_currency.h", old = "  Gem = 0,\n  Gold = 1,\n", text;
   std::filesystem::create_directories(folder);
   std::ofstream(file) << old;
   EXPECT_EQ(dataKeys(folder), 1);
