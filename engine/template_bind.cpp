@@ -57,7 +57,10 @@ class Binder {
     for (std::size_t i = 0; i < drafts_.size(); i++) addParts(int(i));
     for (auto& cell : cells_) Binder(*cell.draft, *cell.data, problems_, missing_, this, cell.parent);
     for (std::size_t i = 0; i < out_.parts.size(); i++) fillPart(int(i));
-    for (std::size_t i = 0; i < drafts_.size(); i++) placeObject(int(i));
+    for (std::size_t i = 0; i < drafts_.size(); i++) {
+      placeObject(int(i));
+      checkContent(int(i));
+    }
     for (std::size_t i = 0; i < out_.parts.size(); i++) checkPart(int(i));
   }
 
@@ -136,6 +139,22 @@ class Binder {
       else if (given.name == "order") read(given, object.box.order, "is no whole number");
     }
     if (index == 0 && !draft.onScreen && !object.depth) object.sortsByY = true;
+  }
+  // "~" is as long as what is in it; that must not be as long as the object in turn.
+  void checkContent(int index) {
+    const ObjectDraft& draft = *drafts_[std::size_t(index)];
+    const Given* rect = findGiven(draft.attributes, "rect");
+    Node& node = *nodes_[std::size_t(index)];
+    bool hasOther = node.get<Sized>() || node.get<Grid>() || std::any_of(draft.children.begin(), draft.children.end(), [](auto& c) { return c.isCell(); });
+    if (!rect || !draft.onScreen || hasOther || children_[std::size_t(index)].empty()) return;
+    for (auto axis : {&Box::x, &Box::y}) {
+      if ((out_.objects[std::size_t(index)].box.*axis).mode != Box::Axis::Content) continue;
+      bool depends = std::all_of(children_[std::size_t(index)].begin(), children_[std::size_t(index)].end(), [&](int child) {
+        auto mode = (out_.objects[std::size_t(child)].box.*axis).mode;
+        return mode == Box::Axis::Fill || mode == Box::Axis::Share;
+      });
+      if (depends) return wrong(*rect, "~ needs something in it with a length of its own");
+    }
   }
   // `at` may count from the entity above, whose size is known only now.
   void placeObject(int index) {

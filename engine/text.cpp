@@ -54,6 +54,8 @@ const TextStyle& textStyle(std::string_view name) {
   return styles.find("text")->second;
 }
 
+bool textStyleExists(std::string_view name) { return TextStyles::all().styles.contains(name); }
+
 std::optional<Color> namedColor(std::string_view name) {
   const auto& colors = TextStyles::all().colors;
   auto found = colors.find(name);

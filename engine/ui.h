@@ -108,6 +108,7 @@ class NineSlice : public Component, public Sized {
   PROP(bool, touch) = true;
   void draw(Painter& painter) override;
   std::optional<Vec2> naturalSize(Vec2 room) override;
+  void check(const Report& report) const override;
 };
 class Text : public Component, public Sized {
  public:
@@ -125,6 +126,7 @@ class Text : public Component, public Sized {
   virtual std::string shown();            // what is painted: the text, or its translation
   void draw(Painter& painter) override;
   std::optional<Vec2> naturalSize(Vec2 room) override;
+  void check(const Report& report) const override;
  private:
   TextSpec spec();
   TextBlock block_, free_;                // for the object's size, and for as much as it likes
@@ -139,6 +141,7 @@ class LocalizedText : public Text {
   void setParam(std::string_view name, std::string_view value);
   std::string shown() override;
   void languageChanged() override;        // looks it up anew; code that changes the texts calls it, too
+  void check(const Report& report) const override;
  private:
   std::string term_, params_, translation_;
 };
@@ -172,6 +175,7 @@ class Button : public TouchTarget, public Sized {
   void draw(Painter& painter) override;
   std::optional<Vec2> naturalSize(Vec2 room) override;
   bool isPressed() const { return down_; }
+  void check(const Report& report) const override;
  protected:
   bool down_ = false;
 };
@@ -183,6 +187,7 @@ class ProgressBar : public Component {
   PROP(float, ghost) = 0;                 // a paler bar behind, for what was lost
   void glideTo(float target, float seconds);  // in game time
   void draw(Painter& painter) override;
+  void check(const Report& report) const override;
 };
 class Slider : public TouchTarget {
  public:
@@ -205,6 +210,7 @@ class Toggle : public TouchTarget {
   Signal<bool> changed;
   void released(const TouchEvent& e, bool inside) override;
   void draw(Painter& painter) override;
+  void check(const Report& report) const override;
 };
 class Input : public TouchTarget {
  public:
@@ -218,6 +224,7 @@ class Input : public TouchTarget {
   void frame() override;
   void draw(Painter& painter) override;
   bool hasFocus() const;                  // the control that was touched last has the keyboard
+  void check(const Report& report) const override;
  private:
   TextBlock block_;
 };
