@@ -425,7 +425,7 @@ class Binder {
     bool isInside = target.component != nullptr;
     for (const Binder* b = this; !target.component && b->outer_; b = b->outer_) target = value.find(*b->outer_->nodes_[std::size_t(b->outerObject_)]);
     if (!target.component) {
-      missing_.add(site.place, site.label + "=\"" + std::string(text) + "\": nothing above has such an operation");
+      if (!hasUnknownAbove(out_.parts[std::size_t(site.part)].object)) missing_.add(site.place, site.label + "=\"" + std::string(text) + "\": nothing above has such an operation");
       return;
     }
     if (auto wrong = value.problem(*target.operation, type.item ? &type.item() : nullptr); !wrong.empty()) return say(site, text, wrong);
@@ -433,6 +433,12 @@ class Binder {
     int part = int(std::find(components_.begin(), components_.end(), target.component) - components_.begin());
     value.bind(*target.component);
     out_.links.push_back({site.part, site.path, &type, out_.parts[std::size_t(part)].object, part});
+  }
+
+  bool hasUnknownAbove(int object) const {  // that class is told already; the operation may be its own
+    for (int i = object; i >= 0; i = out_.objects[std::size_t(i)].parent)
+      if (partsOf_[std::size_t(i)].size() != drafts_[std::size_t(i)]->components.size()) return true;
+    return outer_ && outer_->hasUnknownAbove(outerObject_);
   }
 
   // What the file leaves out binds by the name of its field, then by its kind.
