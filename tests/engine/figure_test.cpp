@@ -7,6 +7,7 @@
 #include "engine/effect.h"
 #include "engine/figure_data.h"
 #include "engine/motion.h"
+#include "engine/pool.h"
 #include "engine/runtime.h"
 #include "engine/schedule.h"
 #include "engine/time.h"
@@ -305,6 +306,21 @@ TEST_F(FigureTest, EffectsTellTheirEventsAndGoBack) {
   for (int i = 0; i < 2; i++) run.frame();
   EXPECT_EQ(all(), "late end");
   EXPECT_FALSE(seen);
+}
+
+TEST_F(FigureTest, PooledEffectsPlayAnew) {
+  defineTemplate("effects/f_hit", R"x(<Object name="f_hit"><Effect effect="hit"/><DespawnOnComplete/></Object>)x");
+  Prefab hit = Prefab::load("effects/f_hit");  // 0.28 s
+  for (int round = 0; round < 3; round++) {
+    Ref<Node> node = take(hit, {1, 1});
+    node->need<Effect>().onComplete.add(nullptr, [this](Effect&) { tell("end"); });
+    for (int i = 0; i < 13; i++) run.frame();
+    EXPECT_TRUE(node);
+    for (int i = 0; i < 3; i++) run.frame();
+    EXPECT_FALSE(node);
+  }
+  EXPECT_EQ(all(), "end end end end end end");  // 1 + 2 + 3: listeners stay with the object
+  EXPECT_EQ(poolCount(hit).made, 1u);
 }
 
 TEST_F(FigureTest, DespawnAfterCountsGameTime) {
