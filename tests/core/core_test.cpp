@@ -11,6 +11,7 @@
 #include "game/core/singleton.h"
 #include "game/core/spine_helper.h"
 #include "game/core/touch_controller.h"
+#include "game/core/touch_hit_controller.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -156,6 +157,28 @@ TEST_F(Core, PooledObjectsAreUsedAgain) {
   EXPECT_FALSE(isNew);
   EXPECT_NE(pool->Get(&isNew), coin);
   EXPECT_TRUE(isNew);
+}
+
+TEST_F(Core, ATapFlashesWhereItIsAndTheFlashIsUsedAgain) {
+  run.scene().addChild("hits").add<TouchHitController>();
+  auto flashes = [&] {
+    int count = 0;
+    run.scene().eachInChildren<PoolObject>([&](PoolObject& hit) { count += hit.node().active(); });
+    return count;
+  };
+  frames(1);
+  EXPECT_EQ(flashes(), 0);
+  for (int tap = 0; tap < 3; tap++) {
+    input().press(0, {640, 144});
+    frames(2);
+    ASSERT_EQ(flashes(), 1);
+    Node& hit = run.scene().getInChildren<PoolObject>()->node();
+    EXPECT_NEAR(distance(hit.worldPosition(), {0, 3}), 0, 1e-4);
+    input().release(0, {640, 144});
+    frames(60);
+    EXPECT_EQ(flashes(), 0);
+  }
+  EXPECT_EQ(poolCount(Prefab::load("effects/gui_touch_hit")).made, 1u);
 }
 
 // ---- Later.

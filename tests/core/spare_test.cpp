@@ -8,6 +8,7 @@
 #include "game/core/spare/dice.h"
 #include "game/core/spare/effect_components.h"
 #include "game/core/spare/fast_stack.h"
+#include "game/core/spare/image_components.h"
 #include "game/core/spare/message_controller.h"
 #include "game/core/spare/named_stat.h"
 #include "game/core/spare/network_time.h"
@@ -203,6 +204,19 @@ TEST_F(Spare, MovementsAndFlipbooks) {
   around.speed = 36;  // 90 degrees in 0.05 seconds
   frames(1);
   EXPECT_NEAR(distance(moon.position, {0, 1}), 0, 1e-4);
+}
+
+TEST_F(Spare, SpritesChangeInTheirTurn) {
+  Node& node = run.scene().addChild("picture");
+  auto& image = node.add<Image>();
+  auto& animator = node.add<SpriteAnimator>();
+  for (const char* icon : {"vip_icon/icon_vip_0", "vip_icon/icon_vip_1", "vip_icon/icon_vip_2"})
+    animator.Sprites.push_back(Sprite::find(icon));
+  std::string seen;
+  for (int i = 0; i < 45; i++, frames(1))
+    if (std::string now = image.sprite.write(); !now.empty() && (seen.empty() || seen.back() != now.back()))
+      seen += now.back();
+  EXPECT_EQ(seen, "01201");
 }
 
 TEST_F(Spare, ATimeServerIsAsked) {
