@@ -1,4 +1,5 @@
 #include "engine/template_draft.h"
+#include "engine/effect.h"
 #include <algorithm>
 #include <filesystem>
 #include <map>
@@ -269,6 +270,11 @@ static bool readXml(const std::string& path, std::string& text) {
   return true;
 }
 
+// An effect of the art needs no file unless it is more than that.
+static bool isPlainEffect(const std::string& path) {
+  return path.starts_with("effects/") && Effect::exists(path.substr(8)) && draftExists("base/effect");
+}
+
 const TemplateDraft& draftOf(const std::string& path) {
   auto& all = drafts();
   if (auto it = all.read.find(path); it != all.read.end()) return *it->second;
@@ -279,7 +285,7 @@ const TemplateDraft& draftOf(const std::string& path) {
     all.reading.push_back(path);
     struct Done { ~Done() { drafts().reading.pop_back(); } } done;
     FileReader(path, std::move(text), *made);
-  } else if (path.starts_with("effects/") && draftExists("base/effect")) {  // needs no file unless it is more than its effect
+  } else if (isPlainEffect(path)) {
     *made = draftOf("base/effect");
     made->root.name = path.substr(8);
     for (auto& c : made->root.components)
@@ -291,7 +297,7 @@ const TemplateDraft& draftOf(const std::string& path) {
 bool draftExists(const std::string& path) {
   std::error_code failed;
   return drafts().read.contains(path) || drafts().defined.contains(path) ||
-         std::filesystem::is_regular_file(dataPath("templates/" + path + ".xml"), failed);
+         std::filesystem::is_regular_file(dataPath("templates/" + path + ".xml"), failed) || isPlainEffect(path);
 }
 
 std::vector<std::string> templatePaths() {
