@@ -3,9 +3,13 @@
 #include "engine/runtime.h"
 #include "engine/services.h"
 #include <chrono>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
 #include <gtest/gtest.h>
 #include <httplib.h>
 #include <thread>
+#include <unistd.h>
 
 namespace {
 using namespace engine;
@@ -97,5 +101,26 @@ TEST(Desktop, OpensOnlyAddresses) {
     EXPECT_EQ(recentLog(LogLevel::Warning).empty(), c.opens) << c.address;
   }
   EXPECT_GT(platform().memoryMB, 0);
+}
+TEST(Desktop, TheAddressIsOneArgumentThatNoShellSees) {
+  namespace fs = std::filesystem;
+  fs::path folder = fs::temp_directory_path() / ("open-" + std::to_string(::getpid())), told = folder / "told";
+  fs::create_directories(folder);
+  std::ofstream(folder / "xdg-open") << "#!/bin/sh\nprintf '%s|%s' \"$#\" \"$1\" >" << told.string() << ".new && mv "
+                                     << told.string() << ".new " << told.string() << "\n";
+  fs::permissions(folder / "xdg-open", fs::perms::owner_all);
+  std::string path = std::getenv("PATH");
+  ::setenv("PATH", (folder.string() + ":" + path).c_str(), 1);
+  std::string address = "https://example.org/?a=$(touch${IFS}x)&b='\";id;#`id`";
+  {
+    Runtime run({.headless = false});
+    platform().openAddress(address);
+  }
+  for (int i = 0; i < 400 && !fs::exists(told); i++) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+  ::setenv("PATH", path.c_str(), 1);
+  std::string seen;
+  readFile(told, seen);
+  EXPECT_EQ(seen, "1|" + address);
+  fs::remove_all(folder);
 }
 }  // namespace
