@@ -496,7 +496,8 @@ class Binder {
     const RecordDraft& record = *records_[std::size_t(index)];
     auto report = [&](std::string_view field, const std::string& what) {
       const Given* given = findGiven(record.fields, field);
-      problems_.add(given ? given->place : record.place, record.name + (field.empty() ? "" : ".") + std::string(field) + ": " + what);
+      auto& list = given || field.empty() ? problems_ : missing_;  // a template that builds on this one may still set it
+      list.add(given ? given->place : record.place, record.name + (field.empty() ? "" : ".") + std::string(field) + ": " + what);
     };
     try {
       components_[std::size_t(index)]->check(report);

@@ -1,9 +1,12 @@
 #include "game/combat/behaviour/attacker.h"
 #include "engine/pool.h"
+#include "game/combat/behaviour/target_finder.h"
 #include "game/combat/motion/animation_component.h"
+#include "game/combat/projectiles/bullet.h"
 
 namespace Game::Combat {
 REGISTER(MeleeAttacker)
+REGISTER(RangeAttacker)
 
 void MeleeAttacker::attack(float multiplier) {
   Actor& a = actor();
@@ -21,6 +24,20 @@ void MeleeAttacker::attack(float multiplier) {
       return;
     }
   }
+}
+
+static Actor* targetOf(Actor& shooter) { return shooter.targetFinder ? shooter.targetFinder->current() : nullptr; }
+void RangeAttacker::attack(float) {
+  take(_bulletPrefab, _firePoint->worldPosition()).fire(actor(), targetOf(actor()));
+}
+void RangeAttacker::attack(std::function<void(Bullet&, Actor&)> onHit) {
+  Bullet& shot = take(_bulletPrefab, _firePoint->worldPosition());
+  shot.onHitTarget = std::move(onHit);
+  shot._damageDealer.copyFrom(_damageDealer);
+  shot.fire(actor(), targetOf(actor()));
+}
+void RangeAttacker::check(const Report& report) const {
+  if (!_bulletPrefab) report("_bulletPrefab", "it has nothing to shoot with");
 }
 
 }  // namespace Game::Combat

@@ -31,4 +31,16 @@ class MeleeAttacker : public IAttacker {  // hits the first enemy in front that 
   DamageDealer damageDealer;
 };
 
+class RangeAttacker : public IAttacker {  // fires at the current target; the shot hits with the damage of its own template
+ public:
+  PROPS(RangeAttacker, IAttacker)
+  PROP(PrefabOf<Bullet>, _bulletPrefab);
+  PROP(Ref<Node>, _firePoint);
+  PROP(DamageDealer, _damageDealer);  // given to shots whose hits are told
+  bool isRanger() const override { return true; }
+  void attack(float multiplier) override;
+  void attack(std::function<void(Bullet&, Actor&)> onHit) override;
+  void check(const Report& report) const override;
+};
+
 }  // namespace Game::Combat
