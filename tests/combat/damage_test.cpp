@@ -2,7 +2,7 @@
 #include "engine/runtime.h"
 #include "engine/services.h"
 #include "game/combat/damage/damage.h"
-#include "game/combat/entity/team.h"
+#include "game/combat/entity/battlefield.h"
 #include "game/combat/stats/stat_component.h"
 #include <gtest/gtest.h>
 
@@ -36,15 +36,9 @@ TEST(Stat, ModifiersGroupAndBoundsHold) {
 
 struct Battle : testing::Test {
   Runtime run{{.seed = 3}};
-  Team castle{0, Layer::Player}, monsters{1, Layer::Enemy};
-  TeamManager teams;
+  Team &castle = battlefield().castle, &monsters = battlefield().monsters;
+  TeamManager& teams = battlefield().teams;
   DamageDealer dealer;
-  void SetUp() override {
-    castle.addEnemy(monsters);
-    monsters.addEnemy(castle);
-    teams.addTeam(castle);
-    teams.addTeam(monsters);
-  }
   Actor& make(EActorType type, Element element, Team& side) {
     auto node = std::make_unique<Node>("entity");
     node->setActive(false);

@@ -27,9 +27,7 @@ void MeleeAttacker::attack(float multiplier) {
 }
 
 static Actor* targetOf(Actor& shooter) { return shooter.targetFinder ? shooter.targetFinder->current() : nullptr; }
-void RangeAttacker::attack(float) {
-  take(_bulletPrefab, _firePoint->worldPosition()).fire(actor(), targetOf(actor()));
-}
+void RangeAttacker::attack(float) { take(_bulletPrefab, _firePoint->worldPosition()).fire(actor(), targetOf(actor())); }
 void RangeAttacker::attack(std::function<void(Bullet&, Actor&)> onHit) {
   Bullet& shot = take(_bulletPrefab, _firePoint->worldPosition());
   shot.onHitTarget = std::move(onHit);

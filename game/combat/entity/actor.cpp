@@ -2,8 +2,8 @@
 #include "engine/camera.h"
 #include "engine/time.h"
 #include "game/combat/behaviour/locks.h"
+#include "game/combat/entity/battlefield.h"
 #include "game/combat/entity/render_component.h"
-#include "game/combat/entity/team.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/combat/vitals/health.h"
 
@@ -48,6 +48,8 @@ void Actor::disabled() {
   for (Part kind : frameOrder)
     if (auto* part = parts_[int(kind)]) part->onDisable();
 }
+
+void Actor::destroyed() { battlefield().leave(*this); }
 
 // ---- Its side.
 Team& Actor::team() const { return team_ ? *team_ : noTeam(); }

@@ -2,8 +2,9 @@
 // The one battle entity. Heroes, monsters, obstacles and the castle's bow and wall are Actors; what they can do sits in the
 // components on the same node, which the Actor finds when it is created and then calls each frame in one fixed order.
 //
-// Placing an entity, always in this order: take or make it, joinSide(side, element), onActorSpawned(), Teams::add(actor).
-// Death: the killing hit sets isDie; the dead state calls onActorDied, and after the death animation onDespawn.
+// Placing an entity: take or make it, then battlefield().enter(actor, side, element).
+// Death: the killing hit sets isDie; the dead state calls onActorDied, and after the death animation onDespawn, where the
+// entity leaves the field: battlefield().leave(*this).
 #include "engine/figure.h"
 #include "engine/physics.h"
 #include "engine/signal.h"
@@ -165,6 +166,7 @@ class Actor : public Component, public HasExtent {
   void firstFrame() override;
   void frame() override;
   void disabled() override;
+  void destroyed() override;
 
  private:
   ActorComponent* parts_[int(Part::Count)] = {};

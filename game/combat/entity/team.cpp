@@ -51,5 +51,12 @@ void TeamManager::remove(Actor& actor) {
     if (team->allies.remove(actor)) findCastle(*team);
   }
 }
+void TeamManager::clear() {
+  for (auto* team : teams_) {
+    team->allies.clear();
+    team->enemies.clear();
+    team->wall = team->bow = nullptr;
+  }
+}
 
 }  // namespace Game::Combat

@@ -35,6 +35,10 @@ class ActorList {
     else all_.erase(found);
     return true;
   }
+  void clear() {
+    if (walks_ > 0) std::fill(all_.begin(), all_.end(), nullptr);
+    else all_.clear();
+  }
   mutable std::vector<Actor*> all_;
   mutable int walks_ = 0;
 };
@@ -62,6 +66,7 @@ class TeamManager {
   Team& get(int teamId);   // the empty side when there is none of that id
   void add(Actor& actor);  // by the side that it joined
   void remove(Actor& actor);
+  void clear();  // nobody is there any more
 
  private:
   std::vector<Team*> teams_;

@@ -89,8 +89,7 @@ int Pathfinder2D::substitute(Vec2 point) const {  // in wider and wider rings ar
       for (int x = column - ring; x <= column + ring; x++) {
         if (std::max(std::abs(x - column), std::abs(y - row)) != ring) continue;
         int cell = cellOf(x, y);
-        if (isWalkable(cell) &&
-            (best < 0 || guess(x, y, column, row) < guess(best % width_, best / width_, column, row)))
+        if (isWalkable(cell) && (best < 0 || guess(x, y, column, row) < guess(best % width_, best / width_, column, row)))
           best = cell;
       }
   return best;

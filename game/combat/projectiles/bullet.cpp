@@ -27,9 +27,10 @@ void Bullet::created() {
   animation_ = get<SpineAnimationComponent>();
   render_ = node().getInChildren<RenderComponent>();
   _damageDealer.ownEffects = _damageDealer._damageEffects.size();
-  if (collision_) collision_->onContactBegan.add(this, [this](Collider& other) {
-    if (isEnabled()) touched(other);
-  });
+  if (collision_)
+    collision_->onContactBegan.add(this, [this](Collider& other) {
+      if (isEnabled()) touched(other);
+    });
 }
 void Bullet::disabled() {  // nothing of this flight is left for the next
   filter_.clear();

@@ -88,9 +88,10 @@ void BulletDirectionMover::initialize(Bullet& shot) {
       isFlying_ = false;
       bullet_->retire();
     });
-  if (auto* render = shot.render()) render->onVisible = [this](bool isVisible) {
-    if (!isVisible) release(node());  // also those that pass through everything
-  };
+  if (auto* render = shot.render())
+    render->onVisible = [this](bool isVisible) {
+      if (!isVisible) release(node());  // also those that pass through everything
+    };
 }
 void BulletDirectionMover::frame() {
   if (!isFlying_) return;

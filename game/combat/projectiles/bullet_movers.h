@@ -15,8 +15,8 @@ class BulletFlight : public IBulletMove {
   void disabled() override { isFlying_ = false; }
 
  protected:
-  virtual float rate() const = 0;         // shares of the way a second
-  virtual void place(float share) = 0;    // from 0 to 1
+  virtual float rate() const = 0;       // shares of the way a second
+  virtual void place(float share) = 0;  // from 0 to 1
   Vec2 from_, way_;
 
  private:
@@ -37,7 +37,8 @@ class BulletCurvePositionMover : public BulletFlight {  // an arc to the target 
   float rate() const override { return _speed; }
   void place(float share) override;
 };
-class BulletCurveMover : public BulletCurvePositionMover {  // an arc that ends below the target, at the height of the shooter
+class BulletCurveMover
+    : public BulletCurvePositionMover {  // an arc that ends below the target, at the height of the shooter
  public:
   PROPS(BulletCurveMover, BulletCurvePositionMover)
   void initialize(Bullet& shot) override;
