@@ -41,7 +41,8 @@ void syncFolder(const std::string& folder) {  // so that the rename itself survi
 // Its last line is "end": what lacks that is broken.
 struct Preferences::Data {
   using Value = std::variant<std::string, int, float>;
-  std::map<std::string, Value, std::less<>> values;
+  using Values = std::map<std::string, Value, std::less<>>;
+  Values values;
   std::string folder, file;  // empty: nothing is kept
   bool isChanged = false, mayWrite = true;
 
@@ -50,20 +51,20 @@ struct Preferences::Data {
     if (folder.empty()) return;
     file = folder + "/preferences";
     std::error_code none;
-    if (!std::filesystem::exists(file, none) || read(file)) return;
+    if (!std::filesystem::exists(file, none) || read(file, values)) return;
     // Kept for repair, and out of the way of the next write. The file before the last write is nearly as good.
     std::string aside;
     for (int n = 1; std::filesystem::exists(aside = file + ".broken-" + std::to_string(n), none);) n++;
     mayWrite = std::rename(file.c_str(), aside.c_str()) == 0;
-    bool hasOld = read(file + ".old");
+    bool hasOld = read(file + ".old", values);
     isChanged = hasOld;
     logError("The preferences could not be read; they are kept as " + (mayWrite ? aside : file) +
              (hasOld ? ". The game goes on with those before." : ". The game goes on without them."));
   }
-  bool read(const std::string& from) {
+  static bool read(const std::string& from, Values& out) {
     std::string all;
     if (!readFile(from, all)) return false;
-    std::map<std::string, Value, std::less<>> found;
+    Values found;
     for (std::string_view rest = all; rest != "end\n";) {
       auto line = rest.substr(0, rest.find('\n'));
       auto type = line.substr(0, line.find(' '));
@@ -82,7 +83,7 @@ struct Preferences::Data {
         rest.remove_prefix(std::size_t(whole) + 1);
       } else return false;
     }
-    values = std::move(found);
+    out = std::move(found);
     return true;
   }
   std::string written() const {
@@ -141,6 +142,13 @@ bool Preferences::has(std::string_view key) const { return data_->values.find(ke
 std::string Preferences::text(std::string_view key, std::string_view otherwise) const {
   auto* found = data_->get<std::string>(key);
   return found ? *found : std::string(otherwise);
+}
+std::string Preferences::textBefore(std::string_view key) const {
+  Data::Values before;
+  if (data_->file.empty() || !Data::read(data_->file + ".old", before)) return {};
+  auto it = before.find(key);
+  auto* text = it == before.end() ? nullptr : std::get_if<std::string>(&it->second);
+  return text ? *text : std::string();
 }
 int Preferences::integer(std::string_view key, int otherwise) const {
   auto* found = data_->get<int>(key);

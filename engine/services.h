@@ -9,6 +9,7 @@ class Preferences {
  public:
   bool has(std::string_view key) const;
   std::string text(std::string_view key, std::string_view otherwise = {}) const;
+  std::string textBefore(std::string_view key) const;  // what the file held before its last write
   int integer(std::string_view key, int otherwise = 0) const;
   float number(std::string_view key, float otherwise = 0) const;
   void set(std::string_view key, std::string_view text);

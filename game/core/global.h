@@ -27,4 +27,14 @@ inline constexpr int TabHeroUpgradeIndex = 0, TabHeroFusionIndex = 1, TabHeroExt
 
 inline constexpr int MaxVip = 10, MaxLevelBattlePass = 50, MaxSessionBattlePass = 2;
 
+// ---- What follows from the player's state.
+int MaxEngergy();                                // the energy up to which it recovers
+int MaxHeroInventorySlot();
+int MaxGoldDungeonCounter();                     // turns a day
+int MaxMaterialDungeonCounter();
+int MaxFragmentDungeonCounter();
+int GetTypeDailyQuest();                         // the column of goals, 0 to 4: maps without a locked stage
+double SuperSalecCountdownTimer();               // hours
+float VipBenefit(std::string_view vipStatKey);   // of the player's VIP level; 0 for what it does not grant
+
 }  // namespace Game::Global

@@ -1,0 +1,29 @@
+#pragma once
+// How often each daily dungeon was played today. The turns come back when the game starts on a later day.
+#include "game/save/record.h"
+
+namespace Game::PrefsV1 {
+
+struct DungeonGoldPrefs {
+  int Counter = 0;
+  std::string LastPlayDateTime, LastPlayTimeBinary;  // when the last run began
+
+  void SetLastPlayTime() { stampTime(LastPlayDateTime, LastPlayTimeBinary); }
+  DateTime GetLastTime() { return stampedTime(LastPlayDateTime, LastPlayTimeBinary); }
+};
+struct DungeonMaterialPrefs {
+  int Counter = 0;
+  std::string LastPlayDateTime, LastPlayTimeBinary;
+
+  void SetLastPlayTime() { stampTime(LastPlayDateTime, LastPlayTimeBinary); }
+  DateTime GetLastTime() { return stampedTime(LastPlayDateTime, LastPlayTimeBinary); }
+};
+struct DungeonFragmentPrefs {
+  int Counter = 0;
+  std::string LastPlayDateTime, LastPlayTimeBinary;
+
+  void SetLastPlayTime() { stampTime(LastPlayDateTime, LastPlayTimeBinary); }
+  DateTime GetLastTime() { return stampedTime(LastPlayDateTime, LastPlayTimeBinary); }
+};
+
+}  // namespace Game::PrefsV1

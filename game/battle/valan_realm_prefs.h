@@ -1,0 +1,14 @@
+#pragma once
+// How far the player has climbed in the Valan realm.
+#include "game/save/record.h"
+
+namespace Game::PrefsV1 {
+
+struct ValanRealmPrefs {
+  int level = 0;   // of the next battle
+  float time = 0;  // seconds that the last won battle took
+
+  void SetTime(float seconds) { time = seconds; }
+};
+
+}  // namespace Game::PrefsV1

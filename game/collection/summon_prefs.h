@@ -1,0 +1,55 @@
+#pragma once
+// Summoning: free pulls, the bonus bar, and who can be summoned. What the next pulls give is settled beforehand and saved,
+// so that starting the game again changes nothing.
+#include "engine/services.h"
+#include "game/save/record.h"
+
+namespace Game::PrefsV1 {
+
+struct SummonFreePrefs {
+  int Counter = 0;  // free pulls used
+  std::string LastSummonDateTime, LastSummonTimeBinary;
+  int CountSummon = 0;  // all pulls ever
+
+  void SetLastSummonTime() { stampTime(LastSummonDateTime, LastSummonTimeBinary); }
+  DateTime GetLastSummonDateTime() { return stampedTime(LastSummonDateTime, LastSummonTimeBinary); }
+  void Refresh() { Counter = 0; }
+};
+struct SummonPremiumPrefs {
+  int Counter = 0;
+  std::string LastSummonDateTime, LastSummonTimeBinary;
+  int CountSummon = 0;
+
+  void SetLastSummonTime() { stampTime(LastSummonDateTime, LastSummonTimeBinary); }
+  DateTime GetLastSummonDateTime() { return stampedTime(LastSummonDateTime, LastSummonTimeBinary); }
+  void Refresh() { Counter = 0; }
+};
+
+struct SummonBonusPrefs {
+  bool IsUnlock = false, IsRewarded = false;
+  void Reset() { *this = {}; }
+};
+struct SummonRewardPrefs {
+  int TotalCardSummonPremium = 0;
+  std::vector<PrefsV1::SummonBonusPrefs> SummonBonusPrefs;  // at Global::SummonBonusRequireCards
+
+  void ResetSummonBonus();
+};
+
+struct HeroSummonPrefs {
+  int Id = 0;
+  std::string HeroName;
+  int Status = 0;  // 1: can be summoned
+};
+struct SummonRandomStatePrefs {
+  std::vector<Random::State> summonStates;
+};
+struct HeroSummonsPrefs {
+  std::vector<HeroSummonPrefs> Summons;
+  SummonRandomStatePrefs summonRandomState_Normal, summonRandomState_Premium;
+
+  HeroSummonPrefs* GetHeroSummonPrefs(std::string_view heroName) { return findBy(Summons, &HeroSummonPrefs::HeroName, heroName); }
+  void UnlockHeroSummonFromEvent(std::string_view heroName);
+};
+
+}  // namespace Game::PrefsV1

@@ -1,0 +1,17 @@
+#pragma once
+// When energy was last counted. It comes back by one in ten minutes, also while the game is closed.
+#include "game/save/record.h"
+
+namespace Game::PrefsV1 {
+
+struct EnergyPrefs {
+  std::string LastRecoverDataTime, LastRecoverTimeBinary;  // of the last save
+  std::string RecoverCountdown;                            // when the running ten minutes began
+
+  void SetLastRefreshDateTime() { stampTime(LastRecoverDataTime, LastRecoverTimeBinary); }
+  DateTime GetLastRefreshDateTime() { return stampedTime(LastRecoverDataTime, LastRecoverTimeBinary); }
+  void SetLastRecoverCountdown() { RecoverCountdown = utcNow().binaryText(); }
+  DateTime GetLastRecoverCountdown();
+};
+
+}  // namespace Game::PrefsV1

@@ -1,0 +1,23 @@
+#pragma once
+// Which steps of the tutorial are done.
+#include "game/save/record.h"
+
+namespace Game::PrefsV1 {
+
+struct TutorialStepPrefs {
+  int Id = 0;
+  int Status = 0;  // 1: complete
+};
+struct TutorialPrefs {
+  std::vector<TutorialStepPrefs> StepPrefs;
+  std::vector<int> Steps;  // the older form; only read
+  int Version = 0;
+
+  TutorialStepPrefs* GetTutorialStepPrefs(int id) { return findBy(StepPrefs, &TutorialStepPrefs::Id, id); }
+  void SetCompleteAll() { SetTutorialTo(int(StepPrefs.size())); }
+  void SetTutorialComplete() { SetCompleteAll(); }
+  void SetTutorialTo(int index);                     // the first `index` steps are complete
+  void RemoveTutorialScene() { SetTutorialTo(6); }   // the first battle and the way back
+};
+
+}  // namespace Game::PrefsV1

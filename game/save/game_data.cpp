@@ -1,0 +1,131 @@
+#include "game/save/game_data.h"
+#include "game/core/global.h"
+#include "game/core/random_utils.h"
+#include "game/save/game_data_default.h"
+#include "game/save/save_load_manager.h"
+#include "game/save/save_root.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_heroes.h"
+#include <limits>
+
+namespace Game {
+
+GameData::GameData() = default;
+GameData::~GameData() = default;
+
+void GameData::created() {
+  Singleton::created();
+  EventSummonOnline = Game::EventSummonOnline();
+  RovaEventOnline = Game::RovaEventOnline();
+  manager_ = std::make_unique<Game::SaveLoadManager>();
+  manager_->AddSaveLoadStrategy(std::make_unique<SaverVer0>(*this), std::make_unique<LoaderVer0>(*this));
+  manager_->AddSaveLoadStrategy(std::make_unique<SaverVer1>(*this), std::make_unique<LoaderVer1>(*this));
+  Load();
+}
+
+bool GameData::Save() { return manager_->Save(); }
+void GameData::Load() {
+  if (!manager_->Load() && HeroBagPrefs->HeroPrefs.empty()) beginWithoutTutorial();
+}
+
+// Until the tutorial gives the first hero.
+void GameData::beginWithoutTutorial() {
+  TutorialPrefs->SetCompleteAll();
+  auto kai = GenerateHeroPrefs("Kai", 4, RarityType::Normal);
+  HeroBagPrefs->Add(kai);
+  auto& slot = SelectHeroPrefs->SlotHeroPrefs.at(0);
+  slot.HeroId = kai->Id;
+  slot.HeroName = kai->Name;
+  slot.HeroElemental = kai->Elemental;
+}
+
+void GameData::appPaused(bool paused) {
+  if (paused) {
+    isAppPaused_ = true;
+    Save();
+  } else if (std::exchange(isAppPaused_, false)) {
+    auto away = EnergyPrefs->GetLastRefreshDateTime().secondsUntil(utcNow());
+    auto recovered = std::max(0, int(away / 600)), cap = Global::MaxEngergy();
+    if (GetCurrencyValue(EnumCurrency::Energy) + std::int64_t(recovered) < cap) SetCurrency(EnumCurrency::Energy, recovered);
+    else SetCurrency(EnumCurrency::Energy, cap, true);
+    if (VersionPrefs->GetOpenGameDateTime().secondsUntil(utcNow()) >= 30 * 60) FirebasePrefs->SessionCount++;
+  }
+}
+void GameData::appQuit() {
+  Save();
+  Singleton::appQuit();
+}
+
+// ---- The wallet.
+PrefsV1::CurrencyPrefs* GameData::GetCurrency(EnumCurrency tag) const { return CurrenciesPrefs->GetCurrency(tag); }
+int GameData::GetCurrencyValue(EnumCurrency tag) const {
+  auto* entry = GetCurrency(tag);
+  return entry ? entry->Value : 0;
+}
+void GameData::SetCurrency(EnumCurrency tag, int value, bool force) {
+  auto* entry = GetCurrency(tag);
+  if (!entry) entry = &CurrenciesPrefs->CurrencyPrefs.emplace_back(PrefsV1::CurrencyPrefs{tag, 0});
+  using Limits = std::numeric_limits<int>;
+  entry->Value = force ? value : int(std::clamp<std::int64_t>(std::int64_t(entry->Value) + value, Limits::min(), Limits::max()));
+  if (value > 0) signal<CurrencyEarnedSignal>().dispatch(tag, value);
+  signal<CurrencySignal>().dispatch(tag);
+}
+
+bool GameData::CanPay(const std::vector<DB_Material_Model>& costs) const {
+  for (auto& cost : costs) {
+    std::int64_t sum = 0;  // a currency may stand in several lines
+    for (auto& line : costs) sum += line.Tag == cost.Tag ? line.Amount : 0;
+    if (cost.Amount < 0 || sum > GetCurrencyValue(cost.Tag)) return false;
+  }
+  return true;
+}
+bool GameData::TrySpend(EnumCurrency tag, int amount) { return TrySpend({{tag, amount}}); }
+bool GameData::TrySpend(const std::vector<DB_Material_Model>& costs) {
+  if (!CanPay(costs)) return false;
+  for (auto& cost : costs) SetCurrency(cost.Tag, -cost.Amount);
+  return true;
+}
+
+// ---- Heroes and their fragments.
+std::shared_ptr<PrefsV1::HeroFragmentPrefs> GameData::GetFragment(std::string_view hero, RarityType rarity) const {
+  return HeroFragmentsPrefs->Get(hero, rarity);
+}
+int GameData::GetFragmentValue(std::string_view hero, RarityType rarity) const {
+  auto stack = GetFragment(hero, rarity);
+  return stack ? stack->Quantity : 0;
+}
+void GameData::SetFragment(std::string_view hero, RarityType rarity, int quantity, bool force) {
+  auto stack = GetFragment(hero, rarity);
+  if (!stack) {
+    stack = std::make_shared<PrefsV1::HeroFragmentPrefs>(PrefsV1::HeroFragmentPrefs{std::string(hero), rarity});
+    HeroFragmentsPrefs->HeroFragmentPrefses.push_back(stack);
+  }
+  stack->Quantity = force ? quantity : stack->Quantity + quantity;
+}
+
+int GameData::freshHeroId() const {
+  auto isTaken = [&](int id) {
+    if (id == 0 || HeroBagPrefs->GetHeroPrefs(id)) return true;
+    auto& guests = tournamentTournamentEveryDay->lstHeroTempleInBagHeroTemple;
+    return findBy(guests, &HeroTemple::id, id) != nullptr;
+  };
+  int id;
+  do id = int(generalRandom().next() & 0x7fffffff);
+  while (isTaken(id));
+  return id;
+}
+std::shared_ptr<PrefsV1::HeroPrefs> GameData::GenerateHeroPrefs(std::string_view heroName, int level, RarityType rarity) {
+  auto* row = Dataconnector::Instance().DB_Heroes->Get(heroName);
+  if (!row) fail("there is no hero \"" + std::string(heroName) + "\"");
+  auto hero = std::make_shared<PrefsV1::HeroPrefs>();
+  hero->Id = freshHeroId();
+  hero->Name = row->HeroName;
+  hero->Elemental = row->HeroElemental;
+  hero->Level = level;
+  hero->RarityType = rarity;
+  hero->Equipments = copyOf(GameDataDefault::of<PrefsV1::EquipmentSlotsPrefs>().EquipmentPrefses);
+  signal<HeroGeneratedSignal>().dispatch(*hero);
+  return hero;
+}
+
+}  // namespace Game

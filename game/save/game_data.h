@@ -1,0 +1,105 @@
+#pragma once
+// The live state of the game: all records of the player, and the only ways to change money.
+//   GameData::Instance()->BowPrefs->Level           include the record's header, too; game/save/records.h lists them
+//   if (GameData::Instance()->TrySpend(EnumCurrency::Gold, price)) ...
+// A record stays where it is for the whole run, but a load replaces all that is in it: hold on to no item across a load.
+#include "game/core/singleton.h"
+#include "game/save/records.h"
+#include "game/tables/keys/enum_currency.h"
+#include "game/tables/rarity_type.h"
+#include "engine/signal.h"
+
+namespace Game {
+
+class SaveLoadManager;
+class UICurrencyComm;
+struct EventSummonOnline;
+struct RovaEventOnline;
+struct UserDataPrefs;
+struct DB_Material_Model;
+
+namespace PrefsV1 {
+struct HeroPrefs;
+struct CurrencyPrefs;
+struct HeroFragmentPrefs;
+struct EquipmentSlotPrefs;
+}  // namespace PrefsV1
+
+struct CurrencySignal : Signal<EnumCurrency> {};               // the amount owned may have changed
+struct CurrencyEarnedSignal : Signal<EnumCurrency, int> {};    // more than nothing was credited: achievements count it
+struct HeroGeneratedSignal : Signal<const PrefsV1::HeroPrefs&> {};
+
+// One record. Using it before it was loaded ends the caller's callback.
+template <class T> class Record {
+ public:
+  T* operator->() const { return &**this; }
+  T& operator*() const {
+    if (!held_) fail("a record is used before it was loaded: " + std::string(fields::typeName<T>()));
+    return *held_;
+  }
+  Record& operator=(T value) {
+    if (held_) *held_ = std::move(value);
+    else held_ = std::make_shared<T>(std::move(value));
+    return *this;
+  }
+  explicit operator bool() const { return held_ != nullptr; }
+
+ private:
+  std::shared_ptr<T> held_;  // shared: the only holder that does not need to know T
+};
+
+enum class LoseNavigation : std::int32_t { None, Castle, Hero, Summon, Tournament, ValanRealm };
+
+class GameData : public Singleton<GameData> {
+ public:
+  GameData();
+  ~GameData() override;
+
+  Record<PrefsV1::SaveVersionPrefs> VersionPrefs;
+#define X(Type, name) Record<PrefsV1::Type> name;
+  PLAYER_RECORDS(X)
+#undef X
+
+  bool Save();  // false: the disk still holds the state before
+  void Load();
+
+  // ---- The wallet. What the wallet does not list counts as 0.
+  PrefsV1::CurrencyPrefs* GetCurrency(EnumCurrency tag) const;
+  int GetCurrencyValue(EnumCurrency tag) const;
+  void SetCurrency(EnumCurrency tag, int value, bool force = false);  // force: becomes `value`, else it is added
+  bool CanPay(const std::vector<DB_Material_Model>& costs) const;
+  // Every purchase goes through these: test and payment are one step. False, and nothing taken, when it is not enough.
+  bool TrySpend(EnumCurrency tag, int amount);
+  bool TrySpend(const std::vector<DB_Material_Model>& costs);
+
+  // ---- Heroes and their fragments.
+  std::shared_ptr<PrefsV1::HeroFragmentPrefs> GetFragment(std::string_view hero, RarityType rarity) const;
+  int GetFragmentValue(std::string_view hero, RarityType rarity) const;
+  void SetFragment(std::string_view hero, RarityType rarity, int quantity, bool force = false);  // makes the stack if need be
+  // A new hero with an id of its own. The caller puts it into the bag.
+  std::shared_ptr<PrefsV1::HeroPrefs> GenerateHeroPrefs(std::string_view heroName, int level, RarityType rarity);
+  int freshHeroId() const;
+
+  // ---- What the scenes hand to each other; never saved.
+  bool IsAutoEnable = false, IsAutoRepeatEnable = false, IsAutoNextEnable = false, IsAutoSpeedX2 = false;
+  float GameTimeScale = 1;
+  int DungeonGoldIndex = 0, DungeonMaterialIndex = 0, DungeonFragmentIndex = 0;
+  Game::LoseNavigation LoseNavigation = Game::LoseNavigation::None;
+  bool IsStageCompleted = false;
+  int SelectStageCount = 0, ClickCastleCount = 0, ClickHeroCount = 0, ClickSummonCount = 0, ClickShopCount = 0, ClickMissionCount = 0;
+  Record<Game::EventSummonOnline> EventSummonOnline;
+  Record<Game::RovaEventOnline> RovaEventOnline;
+  std::map<EnumCurrency, Ref<UICurrencyComm>> UiCurrencyComms;  // the counter to which coins of each currency fly
+
+  Game::SaveLoadManager& SaveLoadManager() const { return *manager_; }
+  void created() override;
+  void appPaused(bool paused) override;
+  void appQuit() override;
+
+ private:
+  void beginWithoutTutorial();
+  std::unique_ptr<Game::SaveLoadManager> manager_;
+  bool isAppPaused_ = false;
+};
+
+}  // namespace Game

@@ -1,0 +1,16 @@
+#include "game/save/record.h"
+#include "game/core/string_extensions.h"
+
+namespace Game {
+
+void stampTime(std::string& readable, std::string& binary, DateTime moment) {
+  readable = moment.write();
+  binary = moment.binaryText();
+}
+DateTime stampedTime(std::string& readable, std::string& binary) {
+  if (binary.empty()) stampTime(readable, binary);
+  return ToBinaryUniversalDateTime(binary);
+}
+int daysSince(DateTime then) { return std::max(0, int(utcNow().dayNumber() - then.dayNumber())); }
+
+}  // namespace Game

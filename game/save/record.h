@@ -1,0 +1,33 @@
+#pragma once
+// What every record of the player builds on. A record is a plain struct; it stands in its feature's folder together with
+// the steps that load and save it (save/chains.cpp lists them, docs/records.md tells how to add one).
+#include "engine/fields.h"
+#include "engine/time.h"
+#include "game/prelude.h"
+
+namespace Game {
+
+struct Loading;  // save/steps.h
+struct Saving;
+
+// The first item whose member has this value; lists hold the items or share them. Null when there is none.
+template <class List, class Member, class Value> auto findBy(List& items, Member member, const Value& value) {
+  if constexpr (requires { items[0].*member; }) {
+    for (auto& item : items)
+      if (item.*member == value) return &item;
+    return static_cast<decltype(&items[0])>(nullptr);
+  } else {
+    for (auto& item : items)
+      if (item && (*item).*member == value) return item;
+    return std::remove_cvref_t<decltype(items[0])>();
+  }
+}
+
+// Moments are stored twice: `binary` counts, `readable` is for people.
+void stampTime(std::string& readable, std::string& binary, DateTime moment = utcNow());
+// The stored moment. One that was never stamped is stamped now.
+DateTime stampedTime(std::string& readable, std::string& binary);
+// Days of the calendar since then. A clock that went back gives none, so that nothing resets twice.
+int daysSince(DateTime then);
+
+}  // namespace Game

@@ -1,0 +1,156 @@
+#include "game/save/save_load_manager.h"
+#include "engine/services.h"
+#include "game/save/chains.h"
+#include <algorithm>
+
+namespace Game {
+
+namespace {
+
+std::string documentOf(int version) { return "Save-" + std::to_string(version); }
+
+// For repair, and out of the way of the next save.
+void keepAside(const std::string& document, std::string_view text, const std::string& why) {
+  std::string aside = document + "-" + why;
+  for (int n = 2; preferences().has(aside) && preferences().text(aside) != text; n++) aside = document + "-" + why + "-" + std::to_string(n);
+  preferences().set(aside, text);
+  logWarning("The text of " + document + " is kept as " + aside);
+}
+
+// The records that can be read; the others stay fresh. False when the text as a whole makes no sense.
+bool readPieces(std::string_view text, SaveRootVer0& root) {
+  OrderedMap<std::string, Raw> pieces;
+  if (!contained("Save document", [&] { pieces = fromJson<OrderedMap<std::string, Raw>>(text); })) return false;
+  auto take = [&](std::string_view name, auto& record) {
+    if (auto* piece = pieces.find(name)) contained(name, [&] { fromJson(piece->text, record); });
+  };
+  take("SaveVersionPrefs", root.SaveVersionPrefs);
+#define X(Type, name) take(#name, root.name);
+  PLAYER_RECORDS(X)
+#undef X
+  return true;
+}
+
+bool readDocument(const std::string& document, SaveRootVer0& root) {
+  std::string text = preferences().text(document);
+  if (contained(document, [&] { fromJson(text, root); })) return true;
+  keepAside(document, text, "broken");
+  std::string before = preferences().textBefore(document);
+  if (before != text && !before.empty() && contained(document, [&] { fromJson(before, root); })) {
+    logWarning("The game goes on with the save before.");
+    return true;
+  }
+  return readPieces(text, root);
+}
+
+}  // namespace
+
+// ---- Loading.
+void BaseLoader::AddLoadStrategy(const LoadStep& step) {
+  if (GetLoadStrategy(step)) return logError("Load strategy has already been added " + std::string(step.name));
+  steps_.push_back(&step);
+}
+const LoadStep* BaseLoader::GetLoadStrategy(const LoadStep& step) const {
+  return std::find(steps_.begin(), steps_.end(), &step) == steps_.end() ? nullptr : &step;
+}
+bool BaseLoader::Load(const std::string& fileName) {
+  SaveRootVer0 root;
+  bool firstLoad = !preferences().has(fileName);
+  if (!firstLoad && !readDocument(fileName, root)) return false;
+  Loading load{SaveFileVersion(), root, gameData_, firstLoad};
+  for (auto* step : steps_) {
+    std::string where = "Load strategy " + std::string(step->name) + " failed";
+    if (!contained(where, [&] { step->run(load); }) && step->plain) contained(where, [&] { step->plain(load); });
+  }
+  return true;
+}
+LoaderVer0::LoaderVer0(GameData& gameData) : BaseLoader(gameData) {
+  for (auto& step : loadSteps(0)) AddLoadStrategy(step);
+}
+LoaderVer1::LoaderVer1(GameData& gameData) : LoaderVer0(gameData) {
+  for (auto& step : loadSteps(1)) AddLoadStrategy(step);
+}
+
+// ---- Saving.
+void BaseSaver::AddSaveStrategy(const SaveStep& step) {
+  if (std::find(steps_.begin(), steps_.end(), &step) != steps_.end())
+    return logError("Save strategy has already been added " + std::string(step.name));
+  steps_.push_back(&step);
+}
+bool BaseSaver::Save(const std::string& fileName) {
+  return contained("Save Failed " + fileName, [&] {
+    SaveRootVer0 root;
+    Saving save{SaveFileVersion(), root, gameData_};
+    for (auto* step : steps_)  // a record whose step fails is stored as it is; never an empty one
+      if (!contained("Save strategy " + std::string(step->name) + " failed. ", [&] { step->run(save); })) step->plain(save);
+    preferences().set(fileName, toJson(root));
+  });
+}
+SaverVer0::SaverVer0(GameData& gameData) : BaseSaver(gameData) {
+  for (auto& step : saveSteps(0)) AddSaveStrategy(step);
+}
+SaverVer1::SaverVer1(GameData& gameData) : SaverVer0(gameData) {
+  for (auto& step : saveSteps(1)) AddSaveStrategy(step);
+}
+
+// ---- All versions.
+void SaveLoadManager::AddSaveLoadStrategy(std::unique_ptr<BaseSaver> saver, std::unique_ptr<BaseLoader> loader) {
+  auto byVersion = [](auto& a, auto& b) { return a->SaveFileVersion() < b->SaveFileVersion(); };
+  savers_.push_back(std::move(saver));
+  std::stable_sort(savers_.begin(), savers_.end(), byVersion);
+  loaders_.push_back(std::move(loader));
+  std::stable_sort(loaders_.begin(), loaders_.end(), byVersion);
+}
+BaseSaver* SaveLoadManager::GetSaver(int version) const {
+  return version < 0 || version >= int(savers_.size()) ? nullptr : savers_[std::size_t(version)].get();
+}
+BaseLoader* SaveLoadManager::GetLoader(int version) const {
+  return version < 0 || version >= int(loaders_.size()) ? nullptr : loaders_[std::size_t(version)].get();
+}
+
+bool SaveLoadManager::Save() {
+  if (savers_.empty()) {
+    logError("Game cannot be saved. There is no game saver. Require at least one");
+    return false;
+  }
+  auto& saver = *savers_.back();
+  if (!saver.Save(documentOf(saver.SaveFileVersion())) || !preferences().flush()) return false;
+  logInfo("Succeed in saving game successfully version " + std::to_string(saver.SaveFileVersion()));
+  return true;
+}
+
+bool SaveLoadManager::Load() {
+  if (loaders_.empty()) {
+    logError("Game cannot be loaded. There is no game loader. Require at least one");
+    return false;
+  }
+  bool isLoaded = false;
+  for (std::size_t i = 0; i < loaders_.size(); i++) {  // the oldest document counts; it replaces those after it
+    auto& loader = *loaders_[i];
+    std::string document = documentOf(loader.SaveFileVersion()), version = std::to_string(loader.SaveFileVersion());
+    if (!preferences().has(document)) continue;
+    if (!loader.Load(document)) {  // kept aside already
+      logError("Failed to load from save version " + version);
+      preferences().remove(document);
+      continue;
+    }
+    isLoaded = true;
+    if (i + 1 >= savers_.size()) continue;
+    std::string next = documentOf(savers_[i + 1]->SaveFileVersion()), nextVersion = std::to_string(savers_[i + 1]->SaveFileVersion());
+    if (preferences().has(next)) keepAside(next, preferences().text(next), "replaced");
+    if (!savers_[i + 1]->Save(next)) {
+      logError("Failed to update save from save version " + version + " to " + nextVersion);
+      break;
+    }
+    preferences().remove(document);
+    if (preferences().flush()) logInfo("Convert save from " + version + " to " + nextVersion);
+    else logError("Failed to update save from save version " + version + " to " + nextVersion);  // the next save tries again
+  }
+  if (isLoaded) return true;
+  auto& newest = *loaders_.back();
+  newest.Load(documentOf(newest.SaveFileVersion()));
+  logInfo("Load game version " + std::to_string(newest.SaveFileVersion()));
+  return false;
+}
+
+}  // namespace Game

@@ -1,0 +1,44 @@
+#pragma once
+// Steps carry one record between the document and the live state. The chains (chains.cpp) hold one line for each.
+// Records that need no more than a copy have no step of their own. One that does has it beside its record:
+//   void VipPrefsLoaderV0(const Loading& load) { load.gameData.VipPrefs = ...; }
+#include "game/save/game_data.h"
+#include "game/save/game_data_default.h"
+#include "game/save/save_root.h"
+
+namespace Game {
+
+struct Loading {
+  int version;             // of the running chain
+  SaveRootVer0& saveRoot;  // the document; at a first load all records in it are fresh
+  GameData& gameData;
+  bool firstLoad;          // there is no document yet: take the defaults
+};
+struct Saving {
+  int version;
+  SaveRootVer0& saveRoot;
+  GameData& gameData;
+};
+
+struct LoadStep {
+  std::string_view name;
+  void (*run)(const Loading&);
+  void (*plain)(const Loading&) = nullptr;  // what happens instead when the step fails
+};
+struct SaveStep {
+  std::string_view name;
+  void (*run)(const Saving&);
+  void (*plain)(const Saving&) = nullptr;
+};
+
+// Completes older documents: when the live list is shorter than the default one, what is missing comes to its end.
+template <class List, class IsSame> void completeList(List& live, const List& defaults, IsSame isSame) {
+  if (live.size() >= defaults.size()) return;
+  for (auto& item : defaults) {
+    if (std::any_of(live.begin(), live.end(), [&](auto& own) { return isSame(own, item); })) continue;
+    if constexpr (requires { *item; }) live.push_back(std::make_shared<std::remove_cvref_t<decltype(*item)>>(*item));
+    else live.push_back(item);
+  }
+}
+
+}  // namespace Game

@@ -1,0 +1,13 @@
+#pragma once
+// The VIP level.
+#include "game/save/record.h"
+
+namespace Game::PrefsV1 {
+
+struct VipPrefs {
+  std::string LastRefreshDateTime, LastRefreshTimeBinary;  // of the last daily gift
+  int Level = 0;
+  int Version = 0;
+};
+
+}  // namespace Game::PrefsV1

@@ -1,0 +1,54 @@
+#pragma once
+// The maze of the tournament: its floors, their levels with three places each, and where the player stands.
+#include "game/save/record.h"
+#include "game/tables/rarity_type.h"
+#include "game/tournament/node_types.h"
+
+namespace Game {
+
+struct HeroTemple {  // a hero for a day
+  int id = 0;
+  std::string heroName;
+  int level = 0;
+  RarityType rarityType = RarityType::Normal;
+  std::string elemental;
+};
+struct NodeEnemy {
+  int nodeType = int(TournamentNodeType::none);  // -2: no node stands here
+  NodeEnemyState nodeEnemyState = NodeEnemyState::none;
+  bool isReceiveArtifact = false;                // its reward was taken
+  std::vector<int> lstArtifact;
+  std::vector<ScriptableDefault::Monster> lstMonster;
+  std::vector<HeroTemple> lstRandomHeroTemple;   // on offer in a temple
+};
+struct TournamentNode {  // a level
+  std::array<NodeEnemy, 3> nodeEnemies;
+};
+struct TournamentFloor {
+  std::vector<TournamentNode> lstTournamentNode;
+};
+struct TournamentInfo {
+  int floor = 0, level = 0;
+  bool isInitNode = false;        // false: the maze is drawn anew before it is shown
+  std::string timeLevelComplete;  // on the clock of the wall
+  bool IsInitNode() const { return isInitNode; }
+};
+
+namespace PrefsV1 {
+struct TournamentPrefs {
+  RankRewardInfo rankRewardInfo;
+  TournamentInfo tournamentInfo;
+  std::vector<TournamentFloor> lstTournamentFloor;
+  bool rovaSelected = false;       // the event's hero was taken
+  bool tournamentClicked = false;
+  int numberDailyReset = 1;
+  int timeCompleteLevel = 0;
+
+  void SetInitFloor(bool value) { tournamentInfo.isInitNode = value; }
+  NodeEnemy* FindNode(int floorID, int levelID, int nodeID);  // null outside
+  void SetReceivedReward(bool value, int floorID, int levelID, int nodeID);
+  bool CheckReceivedBox(int floorID, int levelID);            // may the player go on from this level?
+};
+}  // namespace PrefsV1
+
+}  // namespace Game
