@@ -36,9 +36,10 @@ template <class T> struct Unsaved {
 
 template <std::size_t N> using n_ = std::integral_constant<std::size_t, N>;
 
-#define PROPS(Self, ...)                \
-  using Self_ = Self;                   \
-  using Base_ = std::tuple<__VA_ARGS__>; \
+#define PROPS(Self, ...)                            \
+  using Self_ = Self;                               \
+  using Base_ = std::tuple<__VA_ARGS__>;            \
+  static void prop_(); /* hides those of the base */ \
   static constexpr int firstProp_ = __COUNTER__ + 1;
 #define PROP(type, name)                                                                                     \
   static auto prop_(engine::n_<__COUNTER__ - firstProp_>) { return std::pair{std::string_view(#name), &Self_::name}; } \

@@ -39,6 +39,10 @@ struct Derived : Base {
   PROP(Color, tint);
 };
 
+struct Bare : Base {
+  PROPS(Bare, Base)
+};
+
 TEST(Fields, RecordsGoThroughJsonUnchangedAndInOrder) {
   Hero hero;
   hero.Growth["b"] = 1.37f;
@@ -90,5 +94,6 @@ TEST(Fields, ClassesTellFieldsOfTheirBasesFirstAndTheirOperations) {
   EXPECT_EQ(wordOf(Spread::None), "None");
   EXPECT_EQ(enumOf<Rarity>("Magic"), Rarity::Magic);
   EXPECT_FALSE(enumOf<Rarity>("magic"));
+  EXPECT_EQ(typeOf<Bare>().fields.size(), 1u);  // without any of its own
 }
 }  // namespace
