@@ -67,6 +67,7 @@ void Runtime::frame() {
   frame(passed);
 }
 void Runtime::frame(float realSeconds) {
+  if (paused_) return sound().update();  // nobody looks: everything waits
   advanceClock(realSeconds);
   input().beginFrame();
   deliverTouches();

@@ -53,7 +53,14 @@ bool startVideo(bool wantsDisplay) {
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // else a finger counts twice
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
-  if (wantsDisplay && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) return true;
+  if (wantsDisplay) {
+    bool wasAsked = SDL_getenv("SDL_VIDEODRIVER") != nullptr;
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+    if (wasAsked || std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen") return true;
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);  // its last resort shows nothing to anybody
+    SDL_SetError("there is no display");
+    return false;
+  }
   SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
   return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
@@ -110,7 +117,7 @@ bool openGraphics() {
   if (preferences().integer("window_full")) setFullScreen(true);
   int pixelsWide = wide, pixelsHigh = high;
   SDL_GL_GetDrawableSize(w.window, &pixelsWide, &pixelsHigh);
-  setScreenSize(pixelsWide, pixelsHigh);
+  screenSize().set(pixelsWide, pixelsHigh);
   return true;
 }
 
@@ -126,7 +133,14 @@ void clearAll() {
 }  // namespace
 
 const Screen& screen() { return screenSize().screen; }
-void setScreenSize(int pixelsWide, int pixelsHigh) { screenSize().set(pixelsWide, pixelsHigh); }
+void setScreenSize(int pixelsWide, int pixelsHigh) {
+  auto& w = gameWindow();
+  if (w.window && !(SDL_GetWindowFlags(w.window) & SDL_WINDOW_HIDDEN)) {
+    SDL_SetWindowSize(w.window, pixelsWide, pixelsHigh);
+    SDL_GL_GetDrawableSize(w.window, &pixelsWide, &pixelsHigh);  // the desktop may see it otherwise
+  }
+  screenSize().set(pixelsWide, pixelsHigh);
+}
 Painter::Batch::Viewport viewport() { return fit(screenSize().wide, screenSize().high); }
 float pixelScale() { return float(viewport().height) / Screen::height; }
 
@@ -190,7 +204,7 @@ static void windowChanged(const SDL_WindowEvent& event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED: {
       int wide = event.data1, high = event.data2;
       SDL_GL_GetDrawableSize(w.window, &wide, &high);
-      setScreenSize(wide, high);
+      screenSize().set(wide, high);
       SDL_DisplayMode desktop{};
       SDL_GetDesktopDisplayMode(std::max(SDL_GetWindowDisplayIndex(w.window), 0), &desktop);
       bool isChosen = !w.isFull && !(SDL_GetWindowFlags(w.window) & (SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MAXIMIZED));
@@ -212,6 +226,7 @@ static void windowChanged(const SDL_WindowEvent& event) {
 void pumpEvents() {
   auto& w = gameWindow();
   if (!w.window) return;
+  if (Runtime::current().isPaused()) SDL_WaitEventTimeout(nullptr, 100);  // nothing moves: let the machine rest
   for (SDL_Event e; SDL_PollEvent(&e);) switch (e.type) {
       case SDL_QUIT: Runtime::current().quit(); break;
       case SDL_WINDOWEVENT: windowChanged(e.window); break;

@@ -1,12 +1,12 @@
 #pragma once
-// The window: made once, resizable, its size and full screen remembered (F11). Without a display it exists off screen,
-// and everything is drawn all the same.
+// The window: made once, resizable, its size and full screen remembered (F11). Headless runs have one, too, as soon
+// as they save a picture: nobody sees it, and everything is drawn all the same. SDL_VIDEODRIVER=offscreen does that for others.
 //   openWindow();  while (!runtime.isQuitting()) { pumpEvents(); runtime.frame(); runtime.draw(); present(); }
 #include "engine/batch.h"
 
 namespace engine {
 
-bool openWindow();                         // false, and logged, when the machine cannot draw at all
+bool openWindow();                         // false, and logged, when there is no display, or it cannot draw
 void pumpEvents();                         // touches, keys, size and focus go where they belong
 void present();                            // shows what Runtime::draw has painted, and waits for the screen
 void showFrame();                          // the same without waiting
