@@ -48,7 +48,7 @@ void Painter::nineSlice(const Sprite& sprite, const Rect& to, const float margin
     for (int column = 0; column < 3; column++) {
       Rect part{fromX[column] / cell.size.x, fromY[row] / cell.size.y, (fromX[column + 1] - fromX[column]) / cell.size.x, (fromY[row + 1] - fromY[row]) / cell.size.y};
       Rect at{to.x + toX[column], to.y + toY[row], toX[column + 1] - toX[column], toY[row + 1] - toY[row]};
-      if (part.w > 0 && part.h > 0 && at.w > 0 && at.h > 0) paintPart(batch_, matrix, cell, at, part, look);
+      if (part.w > 0 && part.h > 0 && at.w > 0.01f && at.h > 0.01f) paintPart(batch_, matrix, cell, at, part, look);
     }
 }
 

@@ -77,35 +77,47 @@ class Sized {
   virtual std::optional<Vec2> naturalSize(Vec2 room) = 0;
 };
 
+// What can show a share from 0 to 1: bars, sliders, and pictures that fill.
+class Gauge {
+ public:
+  virtual ~Gauge() = default;
+  virtual float& shownShare() = 0;
+};
+
 // ---- Pictures and text.
 enum class Fit : std::uint8_t { inside, stretch, cover, native };
 enum class ImageEffect : std::uint8_t { none, light, dark, grey };
-class Image : public Component, public Sized {
+class Picture : public Component, public Sized {  // what Image and NineSlice share
  public:
-  PROPS(Image, Component)
+  PROPS(Picture, Component)
+  PROP(Color, colour);
+  PROP(float, alpha) = 1;
+  PROP(ImageEffect, effect) = ImageEffect::none;
+  PROP(bool, touch) = false;              // takes taps
+ protected:
+  Paint paint() const;
+};
+class Image : public Picture, public Gauge {  // without a sprite: a plain area, unless its colour is white
+ public:
+  PROPS(Image, Picture)
   PROP(Sprite, sprite);
   PROP(Fit, fit) = Fit::inside;
-  PROP(Color, colour);
-  PROP(float, alpha) = 1;                 // without a sprite: a plain area, unless the colour is white
-  PROP(ImageEffect, effect) = ImageEffect::none;
   PROP(float, fill) = 1;
   PROP(bool, radial) = false;
   PROP(bool, flip) = false;
-  PROP(bool, touch) = false;              // takes taps
   using AnchorPoint = std::optional<Vec2>;
   PROP(AnchorPoint, anchor);              // in the world: the pixel that lies on the object's point
+  Extent tiles{1, 1};                     // how often the picture is repeated
+  float& shownShare() override { return fill; }
   void draw(Painter& painter) override;
   std::optional<Rect> bounds() const override;
   std::optional<Vec2> naturalSize(Vec2 room) override;
 };
-class NineSlice : public Component, public Sized {
+class NineSlice : public Picture {
  public:
-  PROPS(NineSlice, Component)
+  PROPS(NineSlice, Picture)
   PROP(std::string, piece);
-  PROP(Color, colour);
-  PROP(float, alpha) = 1;
-  PROP(ImageEffect, effect) = ImageEffect::none;
-  PROP(bool, touch) = true;
+  NineSlice() { touch = true; }
   void draw(Painter& painter) override;
   std::optional<Vec2> naturalSize(Vec2 room) override;
   void check(const Report& report) const override;
@@ -123,6 +135,7 @@ class Text : public Component, public Sized {
   PROP(int, reveal) = -1;
   virtual void set(std::string_view newText) { text = newText; }
   const TextBlock& block();               // laid out for the current size
+  void check(const Report& report) const override;
   virtual std::string shown();            // what is painted: the text, or its translation
   void draw(Painter& painter) override;
   std::optional<Vec2> naturalSize(Vec2 room) override;
@@ -140,6 +153,7 @@ class LocalizedText : public Text {
   void setTerm(std::string_view newTerm) { term = newTerm; }
   void setParam(std::string_view name, std::string_view value);
   std::string shown() override;
+  void check(const Report& report) const override;
   void languageChanged() override;        // looks it up anew; code that changes the texts calls it, too
   void check(const Report& report) const override;
  private:
@@ -174,27 +188,30 @@ class Button : public TouchTarget, public Sized {
   void released(const TouchEvent& e, bool inside) override;
   void draw(Painter& painter) override;
   std::optional<Vec2> naturalSize(Vec2 room) override;
+  void check(const Report& report) const override;
   bool isPressed() const { return down_; }
   void check(const Report& report) const override;
  protected:
   bool down_ = false;
 };
-class ProgressBar : public Component {
+class ProgressBar : public Component, public Gauge {
  public:
   PROPS(ProgressBar, Component)
   PROP(float, value) = 0;                 // 0 to 1
   PROP(std::string, colour) = "green";
   PROP(float, ghost) = 0;                 // a paler bar behind, for what was lost
+  float& shownShare() override { return value; }
   void glideTo(float target, float seconds);  // in game time
   void draw(Painter& painter) override;
   void check(const Report& report) const override;
 };
-class Slider : public TouchTarget {
+class Slider : public TouchTarget, public Gauge {
  public:
   PROPS(Slider, TouchTarget)
   PROP(float, value) = 0;
   PROP(ActionOf<float>, onChange);
   Signal<float> changed;                  // by the player's hand only
+  float& shownShare() override { return value; }
   void pressed(const TouchEvent& e) override;
   void dragged(const TouchEvent& e) override;
   bool wantsDrag(Vec2 by) const override { return interactable && std::abs(by.x) >= std::abs(by.y); }

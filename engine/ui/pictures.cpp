@@ -17,8 +17,8 @@ REGISTER(HorizontalStack)
 REGISTER(VerticalStack)
 REGISTER(Grid)
 
-static Paint paintFor(Color color, float alpha, ImageEffect effect) {
-  Paint paint{color};
+Paint Picture::paint() const {
+  Paint paint{colour};
   paint.color.a *= alpha == 1 && isDrawnOff() ? 0.75f : alpha;
   if (effect == ImageEffect::grey) paint.grey = 1;
   if (effect == ImageEffect::light) paint.white = 0.15f;
@@ -28,7 +28,7 @@ static Paint paintFor(Color color, float alpha, ImageEffect effect) {
 
 // ---- Image. On a screen it fills its object; in the world its anchor lies on the object's point.
 void Image::draw(Painter& painter) {
-  Paint paint = paintFor(colour, alpha, effect);
+  Paint paint = this->paint();
   if (paint.color.a <= 0) return;
   Box* box = node().box();
   if (!sprite) {
@@ -42,7 +42,9 @@ void Image::draw(Painter& painter) {
   }
   if (!box) {
     Vec2 point = anchor.value_or(sprite.anchor());
-    painter.sprite(sprite, {-point.x, -point.y, size.x, size.y}, paint);
+    for (float row = 0; row < tiles.y; row++)
+      for (float column = 0; column < tiles.x; column++)
+        painter.sprite(sprite, {size.x * column / tiles.x - point.x, size.y * row / tiles.y - point.y, size.x / tiles.x, size.y / tiles.y}, paint);
     return;
   }
   Rect to = box->rect(), part{0, 0, 1, 1};
@@ -79,11 +81,15 @@ std::optional<Vec2> Image::naturalSize(Vec2) {
 void NineSlice::draw(Painter& painter) {
   if (piece.empty()) return;
   Rect to = node().box()->rect();
-  drawPiece(painter, findPiece(piece, {}, to.w), to, paintFor(colour, alpha, effect));
+  drawPiece(painter, findPiece(piece, {}, to.w), to, paint());
 }
 std::optional<Vec2> NineSlice::naturalSize(Vec2) {
   if (piece.empty()) return {};
   return findPiece(piece).plainSize();
+}
+
+void NineSlice::check(const Report& report) const {
+  if (!piece.empty() && !pieceExists(piece)) report("piece", "there is no piece \"" + piece + "\"");
 }
 
 // ---- ProgressBar: frame, ghost, fill and gloss; a fill is never narrower than high.

@@ -27,8 +27,7 @@ bool takesTouch(Node& node, Vec2 local) {
   for (auto& c : node.components()) {
     if (!c->isEnabled()) continue;
     if (auto* target = dynamic_cast<TouchTarget*>(c.get()); target && target->takes(local)) return true;
-    if (auto* image = dynamic_cast<Image*>(c.get()); image && image->touch) return true;
-    if (auto* piece = dynamic_cast<NineSlice*>(c.get()); piece && piece->touch) return true;
+    if (auto* picture = dynamic_cast<Picture*>(c.get()); picture && picture->touch) return true;
   }
   return false;
 }

@@ -23,6 +23,11 @@ TextSpec Text::spec() {
   made.reveal = reveal;
   return made;
 }
+void Text::check(const Report& report) const {
+  if (style != "text" && &textStyle(style) == &textStyle("text")) report("style", "there is no text style \"" + style + "\"");
+  Color read;
+  if (!colour.empty() && !Color::read(colour, read) && !namedColor(colour)) report("colour", "there is no colour \"" + colour + "\"");
+}
 const TextBlock& Text::block() {
   TextSpec made = spec();
   if (Box* box = node().box()) made.width = box->size.x, made.height = box->size.y;
@@ -39,7 +44,9 @@ std::optional<Vec2> Text::naturalSize(Vec2 room) {
   TextSpec made = spec();
   made.width = wrap ? room.x : 0;
   free_.set(made);
-  return free_.size();
+  Vec2 plain = free_.size();  // and room for the outline
+  float full = size > 0 ? size : made.style->size;
+  return Vec2{plain.x > 0 ? std::ceil(plain.x + 0.22f * full + 1) : 0, std::ceil(plain.y + 2)};
 }
 
 // ---- LocalizedText. The translation is kept until the term, its parameters or the language change.
@@ -55,6 +62,10 @@ std::string LocalizedText::shown() {
     translation_ = replaceAll(translate(term, markers), "[nl]", "\n");
   }
   return translation_;
+}
+void LocalizedText::check(const Report& report) const {
+  Text::check(report);
+  if (!term.empty() && !findText(term)) report("term", "there is no text \"" + term + "\"");
 }
 void LocalizedText::set(std::string_view newText) {
   term.clear();
