@@ -139,7 +139,6 @@ class Text : public Component, public Sized {
   virtual std::string shown();            // what is painted: the text, or its translation
   void draw(Painter& painter) override;
   std::optional<Vec2> naturalSize(Vec2 room) override;
-  void check(const Report& report) const override;
  private:
   TextSpec spec();
   TextBlock block_, free_;                // for the object's size, and for as much as it likes
@@ -155,7 +154,6 @@ class LocalizedText : public Text {
   std::string shown() override;
   void check(const Report& report) const override;
   void languageChanged() override;        // looks it up anew; code that changes the texts calls it, too
-  void check(const Report& report) const override;
  private:
   std::string term_, params_, translation_;
 };
@@ -190,7 +188,6 @@ class Button : public TouchTarget, public Sized {
   std::optional<Vec2> naturalSize(Vec2 room) override;
   void check(const Report& report) const override;
   bool isPressed() const { return down_; }
-  void check(const Report& report) const override;
  protected:
   bool down_ = false;
 };

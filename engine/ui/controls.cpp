@@ -35,10 +35,6 @@ std::optional<Vec2> Button::naturalSize(Vec2) {
   return findPiece(piece, "_up").plainSize();
 }
 
-void Button::check(const Report& report) const {
-  if (!piece.empty() && !pieceExists(piece)) report("piece", "there is no piece \"" + piece + "\"");
-}
-
 // ---- Slider.
 void Slider::pressed(const TouchEvent& e) { dragged(e); }
 void Slider::dragged(const TouchEvent& e) {

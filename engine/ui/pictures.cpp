@@ -88,10 +88,6 @@ std::optional<Vec2> NineSlice::naturalSize(Vec2) {
   return findPiece(piece).plainSize();
 }
 
-void NineSlice::check(const Report& report) const {
-  if (!piece.empty() && !pieceExists(piece)) report("piece", "there is no piece \"" + piece + "\"");
-}
-
 // ---- ProgressBar: frame, ghost, fill and gloss; a fill is never narrower than high.
 void ProgressBar::glideTo(float target, float seconds) {
   killTweens(*this);

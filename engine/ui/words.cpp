@@ -23,11 +23,6 @@ TextSpec Text::spec() {
   made.reveal = reveal;
   return made;
 }
-void Text::check(const Report& report) const {
-  if (style != "text" && &textStyle(style) == &textStyle("text")) report("style", "there is no text style \"" + style + "\"");
-  Color read;
-  if (!colour.empty() && !Color::read(colour, read) && !namedColor(colour)) report("colour", "there is no colour \"" + colour + "\"");
-}
 const TextBlock& Text::block() {
   TextSpec made = spec();
   if (Box* box = node().box()) made.width = box->size.x, made.height = box->size.y;
@@ -62,10 +57,6 @@ std::string LocalizedText::shown() {
     translation_ = replaceAll(translate(term, markers), "[nl]", "\n");
   }
   return translation_;
-}
-void LocalizedText::check(const Report& report) const {
-  Text::check(report);
-  if (!term.empty() && !findText(term)) report("term", "there is no text \"" + term + "\"");
 }
 void LocalizedText::set(std::string_view newText) {
   term.clear();

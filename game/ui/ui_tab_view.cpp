@@ -17,7 +17,7 @@ void UITabView::OnClickBtnWithSound(int index) {
   OnClickBtn(std::size_t(index));
 }
 void UITabView::OnClickBtn(std::size_t index) {
-  if (m_onClickBtn) OnClickEvent(m_onClickBtn)(int(index));  // a copy: the listener may replace itself
+  if (auto click = m_onClickBtn) click(int(index));  // a copy: the listener may replace itself
   const auto& tab = m_Container.at(index);
   if (m_focus) {
     if (tab.UIButton) m_focus->setParent(tab.UIButton->node());

@@ -1,0 +1,170 @@
+// The game's own widgets, driven by touches where these matter.
+#include "engine/input.h"
+#include "engine/runtime.h"
+#include "engine/services.h"
+#include "engine/time.h"
+#include "game/ui/colours.h"
+#include "game/ui/fill_bars.h"
+#include "game/ui/my_button.h"
+#include "game/ui/screen_anchors.h"
+#include "game/ui/screen_profiles.h"
+#include "game/ui/transitions.h"
+#include "game/ui/ui_button.h"
+#include "game/ui/ui_tab_view.h"
+#include <gtest/gtest.h>
+
+namespace {
+using namespace Game;
+
+struct Widgets : testing::Test {
+  Runtime run{{.seed = 1}};
+  Node* canvas = nullptr;
+  void SetUp() override {
+    canvas = &run.scene().addChild("Canvas");
+    addCanvas(*canvas, 0);
+  }
+  Node& part(const char* name, const char* rect = "top-left 100x100") {
+    auto node = std::make_unique<Node>(name);
+    node->setBox(std::make_unique<Box>());
+    Box::read(rect, *node->box());
+    return canvas->addChild(std::move(node));
+  }
+  void wait(int frames) { while (frames-- > 0) run.frame(); }
+};
+
+TEST_F(Widgets, ButtonsBounceAndClickEvenWhileTheGameStands) {
+  Node& node = part("B");
+  node.scale = {0.5f, 0.5f};
+  auto& button = node.add<MyButton>();
+  timeScale().stop(TimeScale::Pause, true);
+  wait(1);
+  input().press(0, {50, 50});
+  wait(20);
+  EXPECT_NEAR(node.scale.x, 0.475f, 0.001f);
+  input().release(0, {50, 50});
+  wait(20);
+  EXPECT_NEAR(node.scale.x, 0.5f, 0.001f);
+  EXPECT_EQ(sound().played(), std::vector<std::string>{"button_click"});
+  button.isScale = false;
+  input().press(0, {50, 50});
+  wait(2);
+  EXPECT_EQ(node.scale.x, 0.5f);
+  input().release(0, {50, 50});
+  wait(2);
+  EXPECT_EQ(sound().played().size(), 2u);
+}
+
+TEST_F(Widgets, AGreyButtonStaysGrey) {
+  Node& node = part("B");
+  auto& face = node.add<Image>();
+  auto& button = node.add<UIButton>();
+  button.m_image = Ref<Picture>(&face);
+  button.SetGray(true);
+  button.pressed({});
+  EXPECT_EQ(face.effect, ImageEffect::grey);
+  button.SetGray(false);
+  EXPECT_EQ(face.effect, ImageEffect::none);
+  button.pressed({});
+  EXPECT_EQ(face.effect, ImageEffect::dark);
+}
+
+TEST_F(Widgets, TabsShowTheirPages) {
+  auto& view = part("View").add<UITabView>();
+  std::vector<Node*> pages;
+  std::vector<int> told;
+  for (int i = 0; i < 2; i++) {
+    pages.push_back(&part("Page"));
+    Node& tab = part("Tab", i ? "top-left 100x100 100,0" : "top-left 100x100");
+    view.m_Container.push_back({Ref<Button>(tab.add<MyButton>()), Ref<Node>(*pages.back())});
+  }
+  view.RegisterClickEvent([&](int index) { told.push_back(index); });
+  view.SetIndex(1);
+  EXPECT_FALSE(pages[0]->active());
+  pages[1]->setActive(false);
+  view.SetIndex(1);
+  EXPECT_FALSE(pages[1]->active()) << "without a marker the chosen page is not switched on";
+  Node& marker = part("Focus");
+  view.m_focus = Ref<Node>(marker);
+  view.SetIndex(1);
+  EXPECT_TRUE(pages[1]->active());
+  EXPECT_EQ(marker.parent(), &view.m_Container[1].UIButton->node());
+  view.SetIndex(2);
+  view.SetIndex(-1);
+  EXPECT_EQ(told, (std::vector{1, 1, 1}));
+  marker.setActive(false);
+  wait(1);
+  input().press(0, {50, 50});
+  input().release(0, {50, 50});
+  wait(3);
+  EXPECT_EQ(told.back(), 0);
+  EXPECT_TRUE(pages[0]->active());
+  EXPECT_FALSE(pages[1]->active());
+}
+
+TEST_F(Widgets, ScreensGrowAndFade) {
+  Node& node = part("Screen");
+  auto& transition = node.add<ScaleTransition>();
+  transition.doFade = true;
+  int done = 0;
+  transition.play(true, [&] { ++done; });
+  EXPECT_EQ(node.scale.x, 0.25f);
+  wait(15);
+  EXPECT_NEAR(node.scale.x, 0.625f, 0.03f);
+  EXPECT_NEAR(node.need<CanvasGroup>().alpha, 0.5f, 0.05f);
+  transition.play(false, [&] { done += 10; });  // the first one never tells
+  wait(40);
+  EXPECT_EQ(done, 10);
+  EXPECT_EQ(node.scale.x, 1);
+  EXPECT_EQ(node.need<CanvasGroup>().alpha, 1);
+}
+
+TEST_F(Widgets, BarsAreNeverLessThanEmptyNorMoreThanFull) {
+  Node& node = part("Bar");
+  auto& bar = node.add<SpriteFillBar>();
+  bar.fullFillImage = part("Full");
+  bar.fillImage = part("Fill");
+  bar.fullFillImage->scale.x = 2;
+  auto& image = node.add<Image>();
+  auto& imageBar = node.add<ImageFillBar>();
+  imageBar._imgFill = Ref<Node>(node);
+  wait(1);
+  EXPECT_EQ(bar.Value(), 0);
+  EXPECT_EQ(imageBar.Value(), 1);
+  for (auto [set, value] : {std::pair{1.5f, 1.f}, {-1.f, 0.f}, {0.25f, 0.25f}}) {
+    bar.SetFillBar(set);
+    imageBar.SetFillBar(set);
+    EXPECT_EQ(bar.Value(), value);
+    EXPECT_EQ(image.fill, value);
+  }
+}
+
+TEST_F(Widgets, AnchorsAndProfilesFollowTheShapeOfTheScreen) {
+  Node& view = run.scene().addChild("View");
+  view.add<Camera>().size = 5;
+  view.position = {1, 0};
+  auto made = std::make_unique<Node>("Corner");
+  Node& corner = run.scene().addChild(std::move(made));
+  auto& anchor = corner.add<AnchorMultiResolution>();
+  anchor.anchor = AnchorMultiResolution::TopRight;
+  anchor.setAnchor();
+  EXPECT_NEAR(corner.worldPosition().x, 9.9f, 0.001f);
+  EXPECT_NEAR(corner.worldPosition().y, 5, 0.001f);
+  EXPECT_NEAR(anchor.getAnchor(AnchorMultiResolution::CenterLeft).x, -8.8889f, 0.001f);
+
+  Framework::UI::TransformScaleProfile scales;
+  Framework::UI::ScaleProfile narrow, wide;
+  narrow.aspectRatio = 1.5f, wide.aspectRatio = 2;
+  scales.profiles = {narrow, wide};
+  EXPECT_EQ(scales.FindClosestScreenSize(1920 / 1080.f).aspectRatio, 2);
+  EXPECT_EQ(scales.FindClosestScreenSize(1.75f).aspectRatio, 1.5f) << "the earlier one of two equally near";
+}
+
+TEST(Colours, HaveNames) {
+  EXPECT_EQ(Colours::HEX(ColorName::Amber), "#FFC007FF");
+  EXPECT_EQ(Colours::HEX(ColorName::Lime), "#00FF00FF");
+  EXPECT_EQ(Colours::RGB32(ColorName::Brown), (Color32{120, 85, 72, 255}));
+  Color middle = ColorExtensions::Lerp({Colours::BLACK, Colours::WHITE, Colours::BLACK}, 0.75f);
+  EXPECT_FLOAT_EQ(middle.r, 0.5f);
+}
+
+}  // namespace
