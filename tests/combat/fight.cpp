@@ -3,10 +3,19 @@
 namespace Game::Combat {
 REGISTER(TestMonster)
 
+std::vector<State> TestMonster::states() const {
+  return {State::StateIdle,
+          State::StateMoveDirection,
+          State::StateCastSkill0,
+          State::StateDead,
+          State::StateFalldown,
+          State::StateLock,
+          State::StateMoveOppositeDirection,
+          State::StateStun,
+          State::StateMoveRandom};
+}
 void TestMonster::created() {
   Actor::created();
-  state->add({State::StateIdle, State::StateMoveDirection, State::StateCastSkill0, State::StateDead, State::StateFalldown,
-              State::StateLock, State::StateMoveOppositeDirection, State::StateStun, State::StateMoveRandom});
   stats->addStat(StatKey::DMG, 10);
   stats->addStat(StatKey::ATK_RANGE, 1.5f);
   stats->addStat(StatKey::MOVE_SP, 2);

@@ -19,6 +19,8 @@ class TestMonster : public Actor {
  public:
   PROPS(TestMonster, Actor)
   int blows = 0;
+  std::string neededAnimations() const override { return "idle move atk1+ die"; }
+  std::vector<State> states() const override;
   void created() override;
   void onActorSpawned() override;
   void onBeginCasting(int) override { animation->restart(Anim::Atk1, false); }

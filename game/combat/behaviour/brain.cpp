@@ -4,6 +4,7 @@
 #include "game/combat/motion/animation_component.h"
 #include "game/combat/motion/move_component.h"
 #include "game/combat/vitals/health.h"
+#include <algorithm>
 
 namespace Game::Combat {
 REGISTER(Brain)
@@ -77,6 +78,19 @@ void BrainComponent::init(Actor& owner) {
   ActorComponent::init(owner);
   owner.brain = this;
   if (_brain) mind_ = &_brain.model();
+}
+void BrainComponent::check(const Report& report) const {
+  auto* owner = get<Actor>();
+  if (!owner || !_brain || owner->states().empty()) return;
+  auto known = owner->states();
+  auto ask = [&](const std::optional<State>& state) {
+    if (state && *state != State::StateDefault && std::find(known.begin(), known.end(), *state) == known.end())
+      report("_brain", "it leads to " + std::string(wordOf(*state)) + ", which this entity does not know");
+  };
+  const Brain& mind = _brain.model();
+  for (auto& transition : mind._coreTransitions) ask(transition._trueState), ask(transition._falseState);
+  for (auto& list : mind._localTransitions)
+    for (auto& transition : list._transitions) ask(transition._trueState), ask(transition._falseState);
 }
 bool BrainComponent::change(const std::optional<State>& state) {
   if (!state) return false;

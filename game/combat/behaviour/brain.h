@@ -65,6 +65,7 @@ class BrainComponent : public ActorComponent, public Lockable {
   PROP(PrefabOf<Brain>, _brain);
   void init(Actor& owner) override;
   void onUpdate(float seconds) override;
+  void check(const Report& report) const override;
   void lock(bool on) override { isLocked_ = on; }
   bool isLocked() const { return isLocked_; }
 

@@ -12,6 +12,7 @@ REGISTER(StateComponent)
 void StateComponent::init(Actor& owner) {
   ActorComponent::init(owner);
   owner.state = this;
+  for (State state : owner.states()) add({state});
   enter();
 }
 void StateComponent::add(std::initializer_list<State> states) {

@@ -4,6 +4,7 @@
 #include "game/combat/behaviour/locks.h"
 #include "game/combat/entity/battlefield.h"
 #include "game/combat/entity/render_component.h"
+#include "game/combat/motion/animation_component.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/combat/vitals/health.h"
 
@@ -50,6 +51,8 @@ void Actor::disabled() {
 }
 
 void Actor::destroyed() { battlefield().leave(*this); }
+
+void Actor::check(const Report& report) const { checkAnimations(node(), neededAnimations(), report); }
 
 // ---- Its side.
 Team& Actor::team() const { return team_ ? *team_ : noTeam(); }

@@ -76,6 +76,7 @@ class ActorComponent : public Component {
   bool idle_ = false;
 };
 
+enum class State : std::uint8_t;  // state_component.h
 enum class Anim : std::uint8_t {
   Born,
   Idle,
@@ -139,6 +140,12 @@ class Actor : public Component, public HasExtent {
   virtual void onAnimationEvent(const Figure::Entry&, const std::string& /*event*/) {}
   virtual void onAnimationComplete(const Figure::Entry&) {}
   virtual void onBeginCasting(int /*skill*/) {}
+
+  // ---- What its class needs, checked when its template is loaded, and the states that it knows.
+  // "idle atk1+ skill+1,2": animations; with any event, with events of these names.
+  virtual std::string neededAnimations() const { return {}; }
+  virtual std::vector<State> states() const { return {}; }
+  void check(const Report& report) const override;
 
   // ---- Places, in world units.
   Vec2 position() const { return node().worldPosition(); }

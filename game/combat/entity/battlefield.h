@@ -13,6 +13,8 @@ class Battlefield {
   TeamManager teams;
   float entryLine = 8.5f;  // x where monsters enter; nobody is pushed past it
 
+  Ref<Node> castleIcon;  // on the battle's panel: statuses of the castle show there
+
   Battlefield();
   Battlefield(const Battlefield&) = delete;
   Battlefield& operator=(const Battlefield&) = delete;

@@ -1,5 +1,6 @@
 #include "game/combat/motion/animation_component.h"
 #include "engine/effect.h"
+#include "engine/figure_data.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/combat/behaviour/state_component.h"
 
@@ -66,6 +67,27 @@ void SpineAnimationComponent::face(bool right) {
 }
 void SpineAnimationComponent::onDisable() {
   if (figure_) figure_->clear();
+}
+
+void checkAnimations(const Node& node, std::string_view needed, const Component::Report& report) {
+  auto* figure = node.getInChildren<Figure>();
+  auto* effect = figure ? nullptr : node.getInChildren<Effect>();
+  if (figure ? !FigureData::exists(figure->figure) : !effect || effect->effect.empty()) return;  // what others build upon
+  const std::string& name = figure ? figure->figure : effect->effect;
+  for (auto need : words(needed)) {
+    auto parts = split(need, '+');
+    if (figure && !figure->hasAnimation(parts[0])) {
+      report({}, name + " has no animation \"" + std::string(parts[0]) + "\"");
+      continue;
+    }
+    if (parts.size() < 2) continue;
+    for (auto event : split(parts[1], ',')) {
+      bool isThere = figure ? figure->hasEvent(parts[0], event) : false;
+      if (effect)
+        for (auto moment : words(effect->events)) isThere |= event.empty() || split(moment, ':').back() == event;
+      if (!isThere) report({}, name + ": \"" + std::string(parts[0]) + "\" has no event " + std::string(event));
+    }
+  }
 }
 
 }  // namespace Game::Combat

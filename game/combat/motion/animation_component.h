@@ -36,4 +36,8 @@ class SpineAnimationComponent : public ActorComponent {
   bool facesRight_ = false, drawnRight_ = false;
 };
 
+// Tells what the figure or effect on the object, or below it, lacks of "idle atk1+ skill+1,2" (Actor::neededAnimations);
+// "*" is the one animation of an effect.
+void checkAnimations(const Node& node, std::string_view needed, const Component::Report& report);
+
 }  // namespace Game::Combat

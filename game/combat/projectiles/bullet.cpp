@@ -19,6 +19,7 @@ Component* BulletSpineRenderer::picture() const { return node().getInChildren<Pl
 Component* BulletSpriteRenderer::picture() const { return node().getInChildren<Image>(); }
 void IBulletMove::initialize(Bullet& shot) { bullet_ = &shot; }
 
+void Bullet::check(const Report& report) const { checkAnimations(node(), neededAnimations(), report); }
 void Bullet::created() {
   mover_ = get<IBulletMove>();
   collision_ = get<BulletCollision>();

@@ -91,6 +91,9 @@ class Bullet : public Component {
   RenderComponent* render() const { return render_; }
   SpineAnimationComponent* animation() const { return animation_; }
 
+  virtual std::string neededAnimations() const { return {}; }  // of its class, as an Actor's
+  void check(const Report& report) const override;
+
   // ---- Hooks; overrides call these first.
   void created() override;
   void frame() override;

@@ -2,6 +2,7 @@
 #include "engine/pool.h"
 #include "engine/time.h"
 #include "game/combat/entity/render_component.h"
+#include "game/combat/motion/move_curve.h"
 #include <limits>
 #include <numbers>
 
@@ -39,9 +40,8 @@ void BulletCurvePositionMover::aim(Bullet& shot, Vec2 at) {
   node().rotation = angleOf(way_ + Vec2{0, _gravity / 2});
 }
 void BulletCurvePositionMover::place(float t) {
-  float up = way_.y + _gravity / 2;
-  node().setWorldPosition(from_ + Vec2{way_.x * t, up * t - _gravity / 2 * t * t});
-  node().rotation = angleOf({way_.x, up - _gravity * t});
+  node().setWorldPosition(arcPoint(from_, way_, _gravity, t));
+  node().rotation = angleOf({way_.x, way_.y + _gravity * (0.5f - t)});
 }
 void BulletCurvePositionMover::check(const Report& report) const {
   if (_speed <= 0) report("_speed", "it would never arrive");

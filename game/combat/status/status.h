@@ -59,6 +59,7 @@ class BaseStatus : public Component {
   virtual void begin() {}
   virtual void execute(float /*seconds*/) {}
   virtual void end() {}
+  virtual void renew(const BaseStatus& model, const StatModifier*) { duration = model.duration; }  // a used one starts anew
   virtual bool endsWithDeath() const { return false; }  // control statuses stop as soon as their entity is dead
 
  private:

@@ -1,6 +1,7 @@
 #include "game/combat/status/status_component.h"
 #include "engine/pool.h"
 #include "engine/services.h"
+#include "game/combat/entity/battlefield.h"
 #include "game/combat/status/statuses.h"
 
 namespace Game::Combat {
@@ -8,6 +9,7 @@ REGISTER(StatusComponent)
 REGISTER(StatusDamageEffect)
 REGISTER(PlacementAtCenter)
 REGISTER(PlacementOnHead)
+REGISTER(PlacementIconCastle)
 
 // ---- One status.
 void BaseStatus::start(Actor& actor, Actor* source) {
@@ -35,6 +37,13 @@ void BaseStatus::stop() {
 
 void PlacementAtCenter::place(Node& status, Actor& actor) { status.position += _offset + Vec2{0, actor.height / 2}; }
 void PlacementOnHead::place(Node& status, Actor& actor) { status.position += _offset + Vec2{0, actor.height}; }
+void PlacementIconCastle::place(Node& status, Actor&) {
+  Node* icon = battlefield().castleIcon;
+  if (!icon) return;
+  status.setParent(*icon);
+  status.scale = {1, 1};
+  status.position = _offset;
+}
 
 void StatusDamageEffect::apply(Actor& attacker, Actor& defender) {
   if (defender.status && _statusPrefab && random().value() <= _chance)
@@ -52,7 +61,8 @@ void StatusComponent::setImmune(Status kind, bool on) {
   if (on) ++times;
   else if (times > 0) --times;
 }
-BaseStatus* StatusComponent::add(Actor* source, const PrefabOf<BaseStatus>& prefab, bool forced) {
+BaseStatus* StatusComponent::add(Actor* source, const PrefabOf<BaseStatus>& prefab, bool forced,
+                                 const StatModifier* instead) {
   if (isLocked_) return nullptr;
   if (!prefab) {
     logError("Status Prefab is null " + (source ? source->node().name : std::string()));
@@ -65,6 +75,7 @@ BaseStatus* StatusComponent::add(Actor* source, const PrefabOf<BaseStatus>& pref
   else if (count(kind, source) >= model._maxStack) return nullptr;
   auto& status = takeInactive(prefab, &actor().body()).need<BaseStatus>();
   status.node().position = {};
+  status.renew(model, instead);
   status.node().setActive(true);
   all_.push_back(status);
   onStatusAdded.dispatch(actor(), source, status);

@@ -12,7 +12,9 @@ class StatusComponent : public ActorComponent, public Lockable {
   PROP(std::vector<Status>, _immunes);
 
   // Null when it was refused: locked, immune (unless forced), or too many of them.
-  BaseStatus* add(Actor* source, const PrefabOf<BaseStatus>& prefab, bool forced = false);
+  // A stat status changes its stat by `instead`, when given: passives bring their own strength.
+  BaseStatus* add(Actor* source, const PrefabOf<BaseStatus>& prefab, bool forced = false,
+                  const StatModifier* instead = nullptr);
   void clear(bool forced);
   void clear(Status kind, bool forced);
   int count(Status kind) const;

@@ -141,6 +141,11 @@ void ManaRegen::execute(float seconds) {
 }
 
 // ---- Stats.
+void StatStatus::renew(const BaseStatus& model, const StatModifier* instead) {
+  BaseStatus::renew(model, instead);
+  _modifierData = static_cast<const StatStatus&>(model)._modifierData;
+  if (instead) _modifierData.modifier = *instead;
+}
 void StatStatus::begin() {
   if (actor().stats) actor().stats->addModifier(_modifierData, this);
 }

@@ -17,6 +17,11 @@ class PlacementOnHead : public StatusPlacement {
   PROPS(PlacementOnHead, StatusPlacement)
   void place(Node& status, Actor& actor) override;
 };
+class PlacementIconCastle : public StatusPlacement {  // on the castle's icon of the battle's panel
+ public:
+  PROPS(PlacementIconCastle, StatusPlacement)
+  void place(Node& status, Actor& actor) override;
+};
 
 #define STATUS(Class, Base) \
   PROPS(Class, Base)        \
@@ -126,6 +131,7 @@ class StatStatus : public BaseStatus {
   PROP(ModifierData, _modifierData);
 
  protected:
+  void renew(const BaseStatus& model, const StatModifier* instead) override;
   void begin() override;
   void end() override;
 };
