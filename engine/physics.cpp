@@ -327,9 +327,10 @@ const std::vector<Hit>& Physics::circleCast(Vec2 from, float radius, Vec2 direct
     auto shape = c.shape();
     if (!shape.bounds.overlaps(way)) return;
     float gone = castAgainst(shape, from, direction, radius, distance);
-    if (gone >= 0) hits.push_back({&c, c.closestPoint(from + direction * gone), gone});
+    if (gone < 0) return;
+    auto later = std::find_if(hits.begin(), hits.end(), [gone](const Hit& h) { return h.distance > gone; });
+    hits.insert(later, {&c, c.closestPoint(from + direction * gone), gone});
   });
-  std::stable_sort(hits.begin(), hits.end(), [](const Hit& a, const Hit& b) { return a.distance < b.distance; });
   if (hits.size() > most) hits.resize(most);
   return hits;
 }

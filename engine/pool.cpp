@@ -5,15 +5,32 @@
 #include "engine/template_data.h"
 #include "engine/time.h"
 #include <algorithm>
-#include <deque>
 #include <unordered_map>
 
 namespace engine {
 
 namespace {
 class Pooled;
+class Queue {  // as a std::deque, but it keeps its memory
+ public:
+  bool empty() const { return first_ == all_.size(); }
+  Pooled* front() const { return all_[first_]; }
+  void pop_front() { ++first_; }
+  void push_back(Pooled* pooled) {
+    if (first_ > 32 && first_ > all_.size() / 2) {
+      all_.erase(all_.begin(), all_.begin() + std::ptrdiff_t(first_));
+      first_ = 0;
+    }
+    all_.push_back(pooled);
+  }
+  void remove(const Pooled* pooled) { all_.erase(std::remove(all_.begin() + std::ptrdiff_t(first_), all_.end(), pooled), all_.end()); }
+
+ private:
+  std::vector<Pooled*> all_;
+  std::size_t first_ = 0;
+};
 struct Pool {
-  std::deque<Pooled*> free;  // the one that has waited longest first
+  Queue free;  // the one that has waited longest first
   std::size_t made = 0, inUse = 0;
   bool isForgotten = false;  // its scene has ended
 };
@@ -23,7 +40,7 @@ class Pooled final : public Component {  // on each node that a pool made
   explicit Pooled(std::shared_ptr<Pool> pool) : pool(std::move(pool)) { ++this->pool->made; }
   ~Pooled() override {
     --pool->made;
-    if (isFree) std::erase(pool->free, this);
+    if (isFree) pool->free.remove(this);
     else --pool->inUse;
   }
   std::shared_ptr<Pool> pool;
@@ -34,6 +51,7 @@ class Pooled final : public Component {  // on each node that a pool made
 struct Pools {
   std::unordered_map<const TemplateData*, std::shared_ptr<Pool>> all;
   std::vector<Ref<Node>> leaving;  // released, but still among the children of whoever had them
+  std::vector<Ref<Node>> moving;   // those that are put away now
   Ref<Node> store;                 // where free nodes wait
 };
 Pools& pools() { return Runtime::current().state<Pools>(); }
@@ -46,8 +64,10 @@ void storeReleased() {
     all.store = Runtime::current().scene().addChild("Pool");
     all.store->setActive(false);
   }
-  for (auto& node : std::exchange(all.leaving, {}))
+  all.moving.swap(all.leaving);
+  for (auto& node : all.moving)
     if (node && !node->isDying() && node->need<Pooled>().isFree) node->setParent(*all.store);
+  all.moving.clear();
 }
 
 void forgetAllRefs(Node& node) {

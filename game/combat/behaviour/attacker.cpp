@@ -14,8 +14,11 @@ void MeleeAttacker::attack(float multiplier) {
   float reach = std::max(a.stat(StatKey::ATK_RANGE) - _hitRadius, 0.f);
   for (float part : {0.5f, 0.f}) {  // at the middle of the body, then at the feet
     Vec2 from = a.position() + Vec2{direction.x * _hitRadius, a.height * part};
-    auto hits = physics().circleCast(from, _hitRadius, direction, reach, a.enemyLayers(), 2);
+    std::array<Hit, 2> hits;  // a copy: whoever hears of a hit may ask for others
+    auto& found = physics().circleCast(from, _hitRadius, direction, reach, a.enemyLayers(), hits.size());
+    std::copy(found.begin(), found.end(), hits.begin());
     for (auto& hit : hits) {
+      if (!hit.collider) break;
       Actor* defender = hit.collider->get<Actor>();
       if (!defender) continue;
       damageDealer._source.setValue(a.stat(StatKey::DMG) * multiplier);
