@@ -1,3 +1,4 @@
+#include "engine/input.h"
 #include "engine/time.h"
 #include "engine/ui/layout.h"
 #include <algorithm>
@@ -93,6 +94,15 @@ void ScrollView::disabled() {
 }
 void ScrollView::frame() {
   if (held_ || glide_.isPlaying()) return;
+  if (Vec2 wheel = input().wheel(); wheel != Vec2{} && interactable) {
+    auto under = touchedAt(input().pointer());
+    if (!under.empty() && under.front()->getInParents<ScrollView>() == this) {
+      if (direction == Direction::horizontal && wheel.x == 0) wheel.x = wheel.y;
+      if (direction == Direction::horizontal) wheel.y = 0;
+      if (direction == Direction::vertical) wheel.x = 0;
+      speed_ += wheel * friction;  // it comes to rest after just that distance
+    }
+  }
   Vec2 rest = clampTo(position, reach_);
   if (speed_ == Vec2{} && rest == position) return;
   float passed = clock().unscaledDelta;

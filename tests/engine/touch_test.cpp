@@ -142,6 +142,12 @@ TEST_F(Touches, AListTakesOverTheDragAndGlides) {
   release({100, 0});
   for (int i = 0; i < 120; i++) run.frame();
   EXPECT_EQ(scroll.position.y, 800) << "pulled too far, it comes back";
+  for (Vec2 place : {Vec2{100, 100}, Vec2{600, 600}}) {
+    input().move(0, place);
+    input().turnWheel({0, -60});
+    for (int i = 0; i < 120; i++) run.frame();
+    EXPECT_NEAR(scroll.position.y, 740, 4) << "the wheel turns the list below the pointer";
+  }
 }
 
 TEST_F(Touches, SlidersTogglesAndInputsTellWhatThePlayerDid) {
