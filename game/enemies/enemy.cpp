@@ -1,0 +1,195 @@
+#include "game/enemies/enemy.h"
+#include "engine/pool.h"
+#include "engine/services.h"
+#include "game/collection/formula.h"
+#include "game/combat/behaviour/attacker.h"
+#include "game/combat/behaviour/skill_component.h"
+#include "game/combat/behaviour/state_component.h"
+#include "game/combat/behaviour/target_finder.h"
+#include "game/combat/entity/battlefield.h"
+#include "game/combat/motion/animation_component.h"
+#include "game/combat/stats/stat_component.h"
+#include "game/core/camera_effect.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_stats.h"
+
+namespace Game::Combat {
+REGISTER(Enemy)
+
+static IGameComponent* runningBattle() {
+  struct Found {
+    Ref<Component> locator;
+    IGameComponent* battle = nullptr;
+  };
+  auto& found = Runtime::current().state<Found>();
+  if (!found.locator) {
+    found.battle = InterfaceHelper::FindObject<IGameComponent>();
+    found.locator = Ref<Component>::lasting(dynamic_cast<Component*>(found.battle));
+  }
+  return found.locator ? found.battle : nullptr;
+}
+
+int Enemy::randomMoveX() { return random().range(boundRandomMoveX().first, boundRandomMoveX().second); }
+int Enemy::randomMoveY() { return random().range(boundRandomMoveY().first, boundRandomMoveY().second); }
+std::optional<Vec2> Enemy::randomPlace() {
+  int x = randomMoveX(), y = randomMoveY();
+  return pathfinder() ? pathfinder()->findNode(x, y) : std::nullopt;
+}
+
+void Enemy::created() {
+  Actor::created();
+  if (auto* figure = get<Figure>(); figure && figure->figure.empty()) figure->setFigure(SpineId());
+  state->add({State::StateBorn, State::StateIdle, State::StateMoveDirection, State::StateMoveOppositeDirection,
+              State::StateAttack, State::StateFalldown, State::StateDead, State::StateCastSkill0, State::StateCastSkill1,
+              State::StateCastSkill2, State::StateCastSkill3, State::StateMoveRandom, State::StateMoveToTarget,
+              State::StateLock, State::StateStun});
+  for (auto& move : moves()) skill->add(move.skill, move.cooldown);
+}
+void Enemy::firstFrame() {
+  Actor::firstFrame();
+  if (auto* battle = runningBattle(); battle && battle->GameState)
+    battle->GameState->OnStateChange.add(this, &Enemy::OnGameStateChanged);
+}
+
+// ---- Coming. A used monster starts clean, but keeps the pace that it drew first.
+void Enemy::onActorSpawned() {
+  isDie = false;
+  stats->clearModifiers();
+  setImmuneToBlows(false);
+  InitStat();
+  Actor::onActorSpawned();
+  setColliderVisible(true);
+  lock(false);
+  state->to(State::StateIdle);
+  skill->interruptAll();
+  jobFindObstacle_.cancel();
+  jobFindObstacle_ = every(0.5f, [this] { FindObstacle(); }, this);
+}
+
+void Enemy::InitStat() {
+  auto& table = *Dataconnector::Instance().DB_Monsters;
+  auto* row = table.Get(_id);
+  if (!row || !mapModel) fail(_id + (row ? " has no stage" : " has no row"));
+  auto add = [&](StatKey key, float value) { stats->addStat(key, value, -Stat::largest); };
+  add(StatKey::HP, row->BaseHealth * std::pow(table.iHp, mapModel->HpLevel));
+  add(StatKey::ARMOR, row->BaseArmor * std::pow(table.iArmor, mapModel->ArmorLevel));
+  add(StatKey::DMG, row->BaseDamage * std::pow(table.iDamage, mapModel->DmgLevel));
+  add(StatKey::MOVE_SP, row->BaseMoveSpeed * random().range(0.9f, 1.1f));
+  add(StatKey::EVASION_CHANCE, row->BaseEvasionChance);
+  add(StatKey::CRIT_CHANCE, row->BaseCritChance);
+  add(StatKey::CRIT_MUL, row->BaseCritMultiplier);
+  add(StatKey::CD_SKILL, row->BaseAttackSpeed);
+  add(StatKey::ATK_RANGE, row->BaseAttackRange * random().range(0.9f, 1.1f));
+  stats->setStat(StatKey::GOLD_DROP, float(Formula::NumGoldDrop(mapModel->MonsterLevel - 1)), -Stat::largest);
+  add(StatKey::ITEM_DROP, 1);
+  add(StatKey::ANIM_SP, 1);
+  add(StatKey::DMG_TAKEN_INCREASE_MUL, 0);
+  add(StatKey::Enemy_Below_HP, 0);
+  if (!health) return;
+  health->setMax(stat(StatKey::HP));
+  health->setCurrent(health->max());
+}
+void Enemy::addAffixes(const OrderedMap<std::string, float>& affixes) {
+  for (auto& [tag, value] : affixes) {
+    auto* row = value > 0 ? Dataconnector::Instance().DB_Stats->Get(tag) : nullptr;
+    if (auto key = row ? statOf(row->Name) : std::nullopt) stats->addModifier(*key, {value, StatModType::PercentMul}, this);
+  }
+}
+
+// ---- Fighting.
+std::span<const Move> Enemy::moves() const {
+  static constexpr Move attack[] = {{}};
+  return attack;
+}
+const Move* Enemy::moveFor(int id) const {
+  for (auto& move : moves())
+    if (move.skill == id) return &move;
+  return nullptr;
+}
+void Enemy::onBeginCasting(int id) {
+  strikes_ = 0;
+  if (auto* move = moveFor(id)) animation->play(move->animation, false);
+}
+void Enemy::onAnimationEvent(const Figure::Entry& entry, const std::string&) {
+  for (auto& move : moves())
+    if (move.animation == entry.name) {
+      if (move.most == 0 || strikes_++ < move.most) perform(move);
+      return;
+    }
+}
+void Enemy::onAnimationComplete(const Figure::Entry& entry) {
+  for (auto& move : moves())
+    if (move.animation == entry.name) return endCast(move.skill);
+}
+void Enemy::perform(const Move& move) {
+  IAttacker* with = move.strike == Strike::Attack ? attacker : move.strike == Strike::Throw ? second() : nullptr;
+  if (!with) return;
+  if (with->isRanger()) return with->attack([](Bullet&, Actor&) { shake(); });
+  shake(move.vibrato);
+  with->attack(move.power);
+}
+void Enemy::endCast(int id) {
+  state->to(State::StateIdle);
+  skill->interruptAll();
+  skill->endCasting(id);
+}
+void Enemy::shake(int vibrato) {
+  auto* battle = runningBattle();
+  if (battle && battle->CameraEffect) battle->CameraEffect->Shake(vibrato, 0.25f, 0.05f, 0.05f);
+}
+void Enemy::tellWardedBlows(const Prefab& word) {
+  signal<OnImmuneHitSignal>().add(this, [this, word](Actor& defender, Actor&) {
+    if (&defender == this && word) take(word, centerPoint());
+  });
+}
+
+// An obstacle ahead in its lane is in the way. Nobody looks out for them off screen.
+void Enemy::FindObstacle() {
+  if (isDie || (isAi && !isVisible()) || !targetFinder) return;
+  Actor* now = targetFinder->current();
+  if (!now || now->actorType == EActorType::Obstacle) return;
+  Actor* found = team().enemies.first([&](Actor& other) {
+    return other.actorType == EActorType::Obstacle && !other.isDie && other.line == line &&
+           other.position().x < position().x;
+  });
+  if (found) targetFinder->setTarget(found);
+}
+
+// ---- Going.
+void Enemy::onActorDied() {
+  isDie = true;
+  setColliderVisible(false);
+  if (auto tell = std::exchange(OnEnemyDieing, nullptr)) tell(*this);
+  jobFindObstacle_.cancel();
+}
+void Enemy::onDespawn() {
+  battlefield().leave(*this);
+  release(node());
+  node().setWorldPosition(startPosition);
+  isDie = false;
+  if (health) health->setCurrent(health->max());
+  signal<ActorDiedSignal>().dispatch(*this);
+}
+void Enemy::OnGameStateChanged(GameStateEnum result) {
+  if (!isResult(result)) return;
+  lock(true);
+  state->to(State::StateDefault);
+}
+
+void Enemy::check(const Report& report) const {
+  if (_id.empty()) return;  // a base for others
+  if (!Dataconnector::Instance().DB_Monsters->_db_monsters.find(_id)) report("_id", "there is no monster \"" + _id + "\"");
+  auto* figure = get<Figure>();
+  if (!figure || figure->figure.empty()) return;
+  auto lacks = [&](std::string_view what, std::string_view name) {
+    report("_id", "its figure " + figure->figure + " has no " + std::string(what) + " \"" + std::string(name) + "\"");
+  };
+  for (auto name : words(poses()))
+    if (!figure->hasAnimation(name)) lacks("animation", name);
+  for (auto& move : moves()) {
+    if (!figure->hasAnimation(move.animation)) lacks("animation", move.animation);
+    else if (move.strike != Strike::None && !figure->hasEvent(move.animation)) lacks("event in", move.animation);
+  }
+}
+
+}  // namespace Game::Combat

@@ -1,0 +1,39 @@
+#pragma once
+// Giants with a light and a dark form. The dark one strikes harder, and from nearby. Blows do nothing while it changes.
+#include "game/combat/behaviour/state_component.h"
+#include "game/combat/stats/stat_component.h"
+#include "game/enemies/enemy.h"
+
+namespace Game::Combat {
+
+template <class Base, int mostLightBlows> class TwoForms : public Base {
+ public:
+  PROPS(TwoForms, Base)
+  MOVES({.most = mostLightBlows}, {1, "swap", Strike::None, 15},  //
+        {.animation = "atk1_Dark", .vibrato = 70}, {1, "swap_Dark", Strike::None, 15})
+  std::pair<int, int> boundRandomMoveX() const override { return {8, 14}; }
+  bool isDark() const { return isDark_; }
+
+  void firstFrame() override {
+    Base::firstFrame();
+    lightRange_ = this->stats->base(StatKey::ATK_RANGE);
+  }
+  void onAnimationStart(const Figure::Entry& entry) override { this->setImmuneToBlows(isChange(entry)); }
+  void onAnimationComplete(const Figure::Entry& entry) override {
+    if (isChange(entry)) {
+      isDark_ = !isDark_;
+      this->stats->setBase(StatKey::ATK_RANGE, isDark_ ? 2.5f : lightRange_);
+    }
+    Base::onAnimationComplete(entry);
+  }
+
+ protected:
+  const Move* moveFor(int skill) const override { return &moves()[std::size_t(skill + (isDark_ ? 2 : 0))]; }
+
+ private:
+  bool isChange(const Figure::Entry& entry) const { return entry.name == moveFor(1)->animation; }
+  float lightRange_ = 0;
+  bool isDark_ = false;
+};
+
+}  // namespace Game::Combat
