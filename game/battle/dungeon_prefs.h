@@ -27,3 +27,9 @@ struct DungeonFragmentPrefs {
 };
 
 }  // namespace Game::PrefsV1
+
+namespace Game {
+void DungeonGoldPrefsLoaderV0(const Loading& load);
+void DungeonMaterialPrefsLoaderV0(const Loading& load);
+void DungeonFragmentPrefsLoaderV0(const Loading& load);
+}  // namespace Game

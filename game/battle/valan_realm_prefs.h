@@ -12,3 +12,7 @@ struct ValanRealmPrefs {
 };
 
 }  // namespace Game::PrefsV1
+
+namespace Game {
+void ValanRealmPrefsLoaderV1(const Loading& load);
+}  // namespace Game

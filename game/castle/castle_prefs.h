@@ -25,3 +25,10 @@ struct WallPrefs {
 };
 
 }  // namespace Game::PrefsV1
+
+namespace Game {
+void BowPrefsLoaderV0(const Loading& load);
+void BowPrefsLoaderV1(const Loading& load);
+void WallPrefsLoaderV0(const Loading& load);
+void WallPrefsLoaderV1(const Loading& load);
+}  // namespace Game

@@ -1,4 +1,9 @@
 #include "game/collection/hero_prefs.h"
+#include "game/core/global.h"
+#include "game/save/prefs_v0.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_heroes.h"
+#include <set>
 
 namespace Game::PrefsV1 {
 
@@ -40,3 +45,62 @@ std::shared_ptr<HeroFragmentPrefs> HeroFragmentsPrefs::Get(std::string_view name
 }
 
 }  // namespace Game::PrefsV1
+
+namespace Game {
+
+static std::string elementOf(std::string_view hero) {
+  auto* row = Dataconnector::Instance().DB_Heroes->Get(hero);
+  return row ? row->HeroElemental : std::string();
+}
+
+// ---- The bag.
+void HeroBagPrefsLoaderV0(const Loading& load) {
+  bool isOld = PrefsV0::importList<PrefsV0::HeroPrefs>(load, "HeroPrefs", [&](auto& old) {
+    PrefsV1::HeroBagPrefs bag{PrefsV0::VariablePrefs::Load().MaxHeroInventorySlots, {}};
+    for (auto& hero : old) bag.HeroPrefs.push_back(std::make_shared<PrefsV1::HeroPrefs>(PrefsV1::HeroPrefs{hero.Id, hero.Name, "", hero.Level, hero.RarityType}));
+    load.gameData.HeroBagPrefs = bag;
+  });
+  if (!isOld) TAKE_RECORD(HeroBagPrefs, load);
+}
+void HeroBagPrefsLoaderV1(const Loading& load) {
+  auto& bag = *load.gameData.HeroBagPrefs;
+  auto& slots = GameDataDefault::of<PrefsV1::EquipmentSlotsPrefs>().EquipmentPrefses;
+  std::erase(bag.HeroPrefs, nullptr);
+  std::set<int> ids;
+  for (auto& hero : bag.HeroPrefs) {
+    if (hero->Elemental.empty()) hero->Elemental = elementOf(hero->Name);
+    hero->Level = std::clamp(hero->Level, 1, Global::LevelMaxOfHero);
+    hero->RarityType = std::clamp(hero->RarityType, RarityType::Normal, RarityType::Legendary);
+    std::erase(hero->Equipments, nullptr);
+    completeList(hero->Equipments, slots, [](auto& a, auto& b) { return a->SlotType == b->SlotType; });  // what is worn stays
+    if (!ids.insert(hero->Id).second) ids.insert(hero->Id = load.gameData.freshHeroId());  // the oldest ids could repeat
+  }
+}
+
+// ---- The team.
+void SelectHeroPrefsLoaderV0(const Loading& load) {
+  bool isOld = PrefsV0::importList<PrefsV0::SlotHeroPrefs>(load, "SlotHeroPrefs", [&](auto& old) {
+    PrefsV1::SelectHeroPrefs team;
+    for (auto& slot : old) team.SlotHeroPrefs.push_back({slot.Index, slot.Status == 1, slot.Model.Id, slot.Model.Name});
+    load.gameData.SelectHeroPrefs = team;
+  });
+  if (!isOld) TAKE_RECORD(SelectHeroPrefs, load);
+}
+void SelectHeroPrefsLoaderV1(const Loading& load) {
+  auto& slots = load.gameData.SelectHeroPrefs->SlotHeroPrefs;
+  for (std::size_t i = 0; i < slots.size(); i++) {
+    slots[i].Id = int(i);
+    if (slots[i].IsUnlock && !slots[i].IsEmpty()) slots[i].HeroElemental = elementOf(slots[i].HeroName);
+  }
+  completeList(slots, GameDataDefault::of<PrefsV1::SelectHeroPrefs>().SlotHeroPrefs, [](auto& a, auto& b) { return a.Id == b.Id; });
+}
+
+// ---- The fragments.
+void HeroFragmentsPrefsLeaderV1(const Loading& load) {
+  auto& stacks = load.gameData.HeroFragmentsPrefs->HeroFragmentPrefses;
+  std::erase(stacks, nullptr);
+  completeList(stacks, GameDataDefault::of<PrefsV1::HeroFragmentsPrefs>().HeroFragmentPrefses,
+               [](auto& a, auto& b) { return a->Name == b->Name && a->RarityType == b->RarityType; });
+}
+
+}  // namespace Game

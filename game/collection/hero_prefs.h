@@ -64,3 +64,11 @@ struct HeroFragmentsPrefs {
 };
 
 }  // namespace Game::PrefsV1
+
+namespace Game {
+void HeroBagPrefsLoaderV0(const Loading& load);
+void HeroBagPrefsLoaderV1(const Loading& load);
+void SelectHeroPrefsLoaderV0(const Loading& load);
+void SelectHeroPrefsLoaderV1(const Loading& load);
+void HeroFragmentsPrefsLeaderV1(const Loading& load);
+}  // namespace Game

@@ -1,4 +1,5 @@
 #include "game/collection/hero_talent_prefs.h"
+#include "game/save/steps.h"
 
 namespace Game::PrefsV1 {
 
@@ -8,3 +9,12 @@ HeroElementalSkillPrefs* HeroTalentPrefs::GetElementalSkillPrefs(std::string_vie
 }
 
 }  // namespace Game::PrefsV1
+
+namespace Game {
+
+void HeroTalentPrefsLoaderV1(const Loading& load) {
+  completeList(load.gameData.HeroTalentPrefs->ElementalPrefs, GameDataDefault::of<PrefsV1::HeroTalentPrefs>().ElementalPrefs,
+               [](auto& a, auto& b) { return a.ElementalName == b.ElementalName; });
+}
+
+}  // namespace Game

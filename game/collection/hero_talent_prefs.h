@@ -20,3 +20,7 @@ struct HeroTalentPrefs {
 };
 
 }  // namespace Game::PrefsV1
+
+namespace Game {
+void HeroTalentPrefsLoaderV1(const Loading& load);
+}  // namespace Game

@@ -21,3 +21,7 @@ struct ProphecyPrefs {
 };
 
 }  // namespace Game::PrefsV1
+
+namespace Game {
+void ProphecyPrefsLoaderV1(const Loading& load);
+}  // namespace Game

@@ -3,6 +3,11 @@
 // so that starting the game again changes nothing.
 #include "engine/services.h"
 #include "game/save/record.h"
+#include "game/tables/rarity_type.h"
+
+namespace Game {
+struct DB_Heroes_Summon_Model;
+}
 
 namespace Game::PrefsV1 {
 
@@ -42,7 +47,7 @@ struct HeroSummonPrefs {
   int Status = 0;  // 1: can be summoned
 };
 struct SummonRandomStatePrefs {
-  std::vector<Random::State> summonStates;
+  std::vector<Random::State> summonStates;  // the first one decides the next pull
 };
 struct HeroSummonsPrefs {
   std::vector<HeroSummonPrefs> Summons;
@@ -50,6 +55,20 @@ struct HeroSummonsPrefs {
 
   HeroSummonPrefs* GetHeroSummonPrefs(std::string_view heroName) { return findBy(Summons, &HeroSummonPrefs::HeroName, heroName); }
   void UnlockHeroSummonFromEvent(std::string_view heroName);
+
+  struct Summoned {
+    const DB_Heroes_Summon_Model* row;
+    RarityType rarity;
+  };
+  std::vector<const DB_Heroes_Summon_Model*> summonable(bool isPremium) const;  // the rows of the pool that can come now
+  Summoned GetHeroIDSummon(bool isPremium);                                     // the next pull
 };
 
 }  // namespace Game::PrefsV1
+
+namespace Game {
+void SummonFreePrefsLoaderV0(const Loading& load);
+void SummonPremiumPrefsLoaderV0(const Loading& load);
+void SummonRewardPrefsLoaderV0(const Loading& load);
+void HeroSummonsPrefsLoaderV1(const Loading& load);
+}  // namespace Game

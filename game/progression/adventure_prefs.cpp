@@ -1,4 +1,5 @@
 #include "game/progression/adventure_prefs.h"
+#include "game/save/prefs_v0.h"
 
 namespace Game::PrefsV1 {
 
@@ -52,3 +53,51 @@ std::string AdventurePrefs::MaxStage() const {
 }
 
 }  // namespace Game::PrefsV1
+
+namespace Game {
+
+// The oldest form lists the stages, each with all difficulties; each ten of them stand for one.
+static std::vector<PrefsV1::MapPrefs> mapsOf(const std::vector<PrefsV0::StagePrefs>& stages) {
+  std::vector<PrefsV1::MapPrefs> maps;
+  for (auto& tenth : stages) {
+    if ((tenth.Index + 1) % 10 != 0) continue;
+    std::size_t mode = std::size_t((tenth.Index + 1) / 10 - 1);
+    auto& map = maps.emplace_back();
+    map.Difficulty = tenth.StageModes.at(mode).DifficultyType;
+    for (auto& stage : stages) map.StagePrefs.push_back({stage.Index, stage.StageModes.at(mode).Status, stage.StageModes.at(mode).StarNumber});
+  }
+  return maps;
+}
+void AdventurePrefsLoaderV0(const Loading& load) {
+  bool isOld = PrefsV0::importList<PrefsV0::StagePrefs>(
+      load, "StagePrefs", [&](auto& old) { load.gameData.AdventurePrefs = PrefsV1::AdventurePrefs{.MapPrefs = mapsOf(old)}; });
+  if (!isOld) TAKE_RECORD(AdventurePrefs, load);
+}
+void AdventurePrefsLoaderV1(const Loading& load) {
+  auto& live = *load.gameData.AdventurePrefs;
+  live.CurrentDifficulty = std::clamp(live.CurrentDifficulty, DifficultyType::Easy, DifficultyType::Hell);
+  auto& defaults = GameDataDefault::of<PrefsV1::AdventurePrefs>().MapPrefs;
+  if (live.MapPrefs.size() >= defaults.size()) return;
+  completeList(live.MapPrefs, defaults, [](auto& a, auto& b) { return a.Difficulty == b.Difficulty; });
+  for (std::size_t i = 0; i < defaults.size(); i++) {
+    auto& stages = live.MapPrefs[i].StagePrefs;
+    completeList(stages, defaults[i].StagePrefs, [](auto& a, auto& b) { return a.Id == b.Id; });
+    // Maps once ended with stage 30: who has won it may go on.
+    if (i < 3 && stages.size() > 30 && stages[29].Status == StageWon && stages[30].Status == StageLocked) stages[30].Status = StageOpen;
+  }
+}
+
+void MapRewardPrefsLoaderV0(const Loading& load) {
+  bool isOld = PrefsV0::importList<PrefsV0::MapRewardPrefs>(load, "MapRewardPrefs", [&](auto& old) {
+    PrefsV1::MapRewardPrefs rewards;
+    for (auto& entry : old) rewards.StageRewardPrefs.push_back({entry.Stage, entry.IsRewarded});
+    load.gameData.MapRewardPrefs = rewards;
+  });
+  if (!isOld) TAKE_RECORD(MapRewardPrefs, load);
+}
+void MapRewardPrefsLoaderV1(const Loading& load) {
+  completeList(load.gameData.MapRewardPrefs->StageRewardPrefs, GameDataDefault::of<PrefsV1::MapRewardPrefs>().StageRewardPrefs,
+               [](auto& a, auto& b) { return a.StageNumber == b.StageNumber; });
+}
+
+}  // namespace Game

@@ -56,4 +56,10 @@ struct MapRewardPrefs {
 };
 
 }  // namespace PrefsV1
+
+void AdventurePrefsLoaderV0(const Loading& load);
+void AdventurePrefsLoaderV1(const Loading& load);
+void MapRewardPrefsLoaderV0(const Loading& load);
+void MapRewardPrefsLoaderV1(const Loading& load);
+
 }  // namespace Game

@@ -1,11 +1,25 @@
 #include "game/progression/energy_prefs.h"
+#include "game/core/global.h"
 #include "game/core/string_extensions.h"
+#include "game/save/steps.h"
 
 namespace Game {
 
 DateTime PrefsV1::EnergyPrefs::GetLastRecoverCountdown() {
   if (RecoverCountdown.empty()) SetLastRecoverCountdown();
   return ToBinaryUniversalDateTime(RecoverCountdown);
+}
+
+void recoverEnergy(GameData& data) {
+  double away = data.EnergyPrefs->GetLastRefreshDateTime().secondsUntil(utcNow());
+  int recovered = int(std::clamp(away / 600, 0., 1000.)), cap = Global::MaxEngergy();
+  if (data.GetCurrencyValue(EnumCurrency::Energy) + std::int64_t(recovered) < cap) data.SetCurrency(EnumCurrency::Energy, recovered);
+  else data.SetCurrency(EnumCurrency::Energy, cap, true);
+}
+void EnergyPrefsLoaderV1(const Loading& load) { recoverEnergy(load.gameData); }
+void EnergyPrefsSaverV0(const Saving& save) {
+  save.gameData.EnergyPrefs->SetLastRefreshDateTime();
+  save.saveRoot.EnergyPrefs = *save.gameData.EnergyPrefs;
 }
 
 }  // namespace Game

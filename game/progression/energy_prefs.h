@@ -15,3 +15,10 @@ struct EnergyPrefs {
 };
 
 }  // namespace Game::PrefsV1
+
+namespace Game {
+class GameData;
+void recoverEnergy(GameData& data);  // what came back since the last save; what stands above the cap is cut
+void EnergyPrefsLoaderV1(const Loading& load);
+void EnergyPrefsSaverV0(const Saving& save);
+}  // namespace Game

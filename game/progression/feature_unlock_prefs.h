@@ -20,3 +20,7 @@ struct FeatureUnlockPrefs {
 };
 
 }  // namespace Game::PrefsV1
+
+namespace Game {
+void FeatureUnlockPrefsLoaderV1(const Loading& load);
+}  // namespace Game

@@ -17,3 +17,8 @@ struct TreasureRewardPrefs {
 };
 
 }  // namespace Game::PrefsV1
+
+namespace Game {
+void TreasureRewardPrefsLoaderV0(const Loading& load);
+void TreasureRewardPrefsLoaderV1(const Loading& load);
+}  // namespace Game

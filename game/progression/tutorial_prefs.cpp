@@ -1,4 +1,5 @@
 #include "game/progression/tutorial_prefs.h"
+#include "game/save/prefs_v0.h"
 
 namespace Game::PrefsV1 {
 
@@ -7,3 +8,23 @@ void TutorialPrefs::SetTutorialTo(int index) {
 }
 
 }  // namespace Game::PrefsV1
+
+namespace Game {
+
+void TutorialPrefsLoaderV0(const Loading& load) {
+  TAKE_RECORD(TutorialPrefs, load);
+  if (!load.firstLoad) return;
+  contained("Tutorials", [&] { load.gameData.TutorialPrefs->Steps = Prefs::IntArray().Get("Tutorials"); });
+  preferences().remove("Tutorials");
+}
+void TutorialPrefsLoaderV1(const Loading& load) {
+  auto& live = *load.gameData.TutorialPrefs;
+  auto& defaults = GameDataDefault::of<PrefsV1::TutorialPrefs>().StepPrefs;
+  completeList(live.StepPrefs, defaults, [](auto& a, auto& b) { return a.Id == b.Id; });
+  std::erase_if(live.StepPrefs, [&](auto& step) { return !findBy(defaults, &PrefsV1::TutorialStepPrefs::Id, step.Id); });
+  if (!live.Steps.empty()) live.SetCompleteAll();  // progress in the older form: the player knows the game
+  live.Steps.clear();
+  live.Version = 1;
+}
+
+}  // namespace Game

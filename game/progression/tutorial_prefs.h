@@ -21,3 +21,8 @@ struct TutorialPrefs {
 };
 
 }  // namespace Game::PrefsV1
+
+namespace Game {
+void TutorialPrefsLoaderV0(const Loading& load);
+void TutorialPrefsLoaderV1(const Loading& load);
+}  // namespace Game

@@ -4,40 +4,34 @@ namespace Game {
 
 namespace {
 
-template <auto inRoot, auto live> void load(const Loading& load) {
-  using T = std::remove_cvref_t<decltype(load.saveRoot.*inRoot)>;
-  load.gameData.*live = load.firstLoad ? GameDataDefault::copy<T>() : load.saveRoot.*inRoot;
-}
-template <auto inRoot, auto live> void store(const Saving& save) { save.saveRoot.*inRoot = *(save.gameData.*live); }
-
 // COPY: the record goes over as it is, at a first load its defaults. OWN: by the step that stands with the record.
-#define COPY(record, step) {#step, load<&SaveRootVer0::record, &GameData::record>}
-#define OWN(record, step) {#step, step, load<&SaveRootVer0::record, &GameData::record>}
+#define COPY(record, step) {#step, takeRecord<&SaveRootVer0::record, &GameData::record>}
+#define OWN(record, step) {#step, step, takeRecord<&SaveRootVer0::record, &GameData::record>}
 
 const LoadStep loadVersion0[] = {
-    {"VersionPrefsLoaderV0", VersionPrefsLoaderV0, load<&SaveRootVer0::SaveVersionPrefs, &GameData::VersionPrefs>},
+    {"VersionPrefsLoaderV0", VersionPrefsLoaderV0, takeRecord<&SaveRootVer0::SaveVersionPrefs, &GameData::VersionPrefs>},
     COPY(AchievementPrefs, AchievementPrefsLoaderV0),
-    COPY(AdventurePrefs, AdventurePrefsLoaderV0),
-    COPY(BowPrefs, BowPrefsLoaderV0),
-    COPY(CurrenciesPrefs, CurrenciesPrefsLoaderV0),
+    OWN(AdventurePrefs, AdventurePrefsLoaderV0),
+    OWN(BowPrefs, BowPrefsLoaderV0),
+    OWN(CurrenciesPrefs, CurrenciesPrefsLoaderV0),
     COPY(DailyLoginPrefs, DailyLoginPrefsLoaderV0),
     COPY(DailyQuestPrefs, DailyQuestPrefsLoaderV0),
     COPY(DailyQuestBonusPrefs, DailyQuestBonusPrefsLoaderV0),
     COPY(FirstPurchasePrefs, FirstPurchasePrefsLoaderV0),
-    COPY(HeroBagPrefs, HeroBagPrefsLoaderV0),
-    COPY(MapRewardPrefs, MapRewardPrefsLoaderV0),
-    COPY(SelectHeroPrefs, SelectHeroPrefsLoaderV0),
+    OWN(HeroBagPrefs, HeroBagPrefsLoaderV0),
+    OWN(MapRewardPrefs, MapRewardPrefsLoaderV0),
+    OWN(SelectHeroPrefs, SelectHeroPrefsLoaderV0),
     COPY(StarterPackPrefs, StarterPackPrefsLoaderV0),
-    COPY(SummonRewardPrefs, SummonRewardPrefsLoaderV0),
-    COPY(TreasureRewardPrefs, TreasureRewardPrefsLoaderV0),
-    COPY(TutorialPrefs, TutorialPrefsLoaderV0),
-    COPY(WallPrefs, WallPrefsLoaderV0),
-    COPY(SummonFreePrefs, SummonFreePrefsLoaderV0),
-    COPY(SummonPremiumPrefs, SummonPremiumPrefsLoaderV0),
+    OWN(SummonRewardPrefs, SummonRewardPrefsLoaderV0),
+    OWN(TreasureRewardPrefs, TreasureRewardPrefsLoaderV0),
+    OWN(TutorialPrefs, TutorialPrefsLoaderV0),
+    OWN(WallPrefs, WallPrefsLoaderV0),
+    OWN(SummonFreePrefs, SummonFreePrefsLoaderV0),
+    OWN(SummonPremiumPrefs, SummonPremiumPrefsLoaderV0),
     COPY(LuckyWheelPrefs, LuckyWheelPrefsLoaderV0),
-    COPY(DungeonGoldPrefs, DungeonGoldPrefsLoaderV0),
-    COPY(DungeonMaterialPrefs, DungeonMaterialPrefsLoaderV0),
-    COPY(DungeonFragmentPrefs, DungeonFragmentPrefsLoaderV0),
+    OWN(DungeonGoldPrefs, DungeonGoldPrefsLoaderV0),
+    OWN(DungeonMaterialPrefs, DungeonMaterialPrefsLoaderV0),
+    OWN(DungeonFragmentPrefs, DungeonFragmentPrefsLoaderV0),
     COPY(AdsShopPrefs, AdsShopPrefsLoaderV0),
     COPY(AdsGiftPrefs, AdsGiftPrefsLoaderV0),
     COPY(BowGiftPackPrefs, BowGiftPackPrefsLoaderV0),
@@ -61,7 +55,7 @@ const LoadStep loadVersion0[] = {
     COPY(ShopAdPrefs, ShopAdPrefsLoaderV0),
     COPY(tournamentPrefs, TournamentLoader_V0),
     COPY(tournamentShopData, TournamentShopDataLoader),
-    COPY(tournamentTournamentEveryDay, TournamentEveryDayLoader),
+    OWN(tournamentTournamentEveryDay, TournamentEveryDayLoader),
     COPY(FirebasePrefs, FirebasePrefsLoaderV0),
     COPY(FeatureUnlockPrefs, FeatureUnlockPrefsLoaderV0),
     COPY(RovaPreorderPrefs, RovaPreorderPrefsLoaderV0),
@@ -78,20 +72,40 @@ const LoadStep loadVersion0[] = {
 };
 
 // They complete and convert what version 0 has put into the live state.
+#define STEP(step) {#step, step}
 const LoadStep loadVersion1[] = {
-    {"CurrenciesPrefsLoaderV1", CurrenciesPrefsLoaderV1},
+    STEP(CurrenciesPrefsLoaderV1),
+    STEP(BowPrefsLoaderV1),
+    STEP(WallPrefsLoaderV1),
+    STEP(HeroBagPrefsLoaderV1),
+    STEP(SelectHeroPrefsLoaderV1),
+    STEP(HeroTalentPrefsLoaderV1),
+    STEP(AdventurePrefsLoaderV1),
+    STEP(MapRewardPrefsLoaderV1),
+    STEP(TreasureRewardPrefsLoaderV1),
+    STEP(HeroFragmentsPrefsLeaderV1),
+    STEP(EnergyPrefsLoaderV1),
+    STEP(TutorialPrefsLoaderV1),
+    STEP(HeroSummonsPrefsLoaderV1),
+    STEP(FeatureUnlockPrefsLoaderV1),
+    STEP(TournamentLoader_V1),
+    STEP(TournamentEveryDayLoader_V1),
+    STEP(ValanRealmPrefsLoaderV1),
+    STEP(ProphecyPrefsLoaderV1),
 };
 
 #undef COPY
 #undef OWN
-#define STORE(Type, name) {#name, store<&SaveRootVer0::name, &GameData::name>, store<&SaveRootVer0::name, &GameData::name>},
-#define OWN(record, step) {#step, step, store<&SaveRootVer0::record, &GameData::record>}
+#undef STEP
+#define STORE(Type, name) {#name, storeRecord<&SaveRootVer0::name, &GameData::name>, storeRecord<&SaveRootVer0::name, &GameData::name>},
+#define OWN(record, step) {#step, step, storeRecord<&SaveRootVer0::record, &GameData::record>}
 
 const SaveStep saveVersion0[] = {PLAYER_RECORDS(STORE)};
 
 // What is written otherwise than it lives. These run last.
 const SaveStep saveVersion1[] = {
-    {"VersionPrefsSaverV1", VersionPrefsSaverV1, store<&SaveRootVer0::SaveVersionPrefs, &GameData::VersionPrefs>},
+    {"VersionPrefsSaverV1", VersionPrefsSaverV1, storeRecord<&SaveRootVer0::SaveVersionPrefs, &GameData::VersionPrefs>},
+    OWN(EnergyPrefs, EnergyPrefsSaverV0),
 };
 
 }  // namespace

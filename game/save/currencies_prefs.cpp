@@ -1,8 +1,16 @@
 #include "game/save/currencies_prefs.h"
-#include "game/save/steps.h"
+#include "game/save/prefs_v0.h"
 
 namespace Game {
 
+void CurrenciesPrefsLoaderV0(const Loading& load) {
+  bool isOld = PrefsV0::importList<PrefsV0::CurrencyPrefs>(load, "CurrencyPrefs", [&](auto& old) {
+    PrefsV1::CurrenciesPrefs wallet;
+    for (auto& entry : old) wallet.CurrencyPrefs.push_back({entry.Tag, entry.Value});
+    load.gameData.CurrenciesPrefs = wallet;
+  });
+  if (!isOld) TAKE_RECORD(CurrenciesPrefs, load);
+}
 void CurrenciesPrefsLoaderV1(const Loading& load) {
   completeList(load.gameData.CurrenciesPrefs->CurrencyPrefs, GameDataDefault::of<PrefsV1::CurrenciesPrefs>().CurrencyPrefs,
                [](auto& a, auto& b) { return a.Tag == b.Tag; });

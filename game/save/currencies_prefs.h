@@ -19,5 +19,6 @@ struct CurrenciesPrefs {
 }  // namespace Game::PrefsV1
 
 namespace Game {
+void CurrenciesPrefsLoaderV0(const Loading& load);
 void CurrenciesPrefsLoaderV1(const Loading& load);
-}
+}  // namespace Game

@@ -1,5 +1,4 @@
 #include "game/save/game_data.h"
-#include "game/core/global.h"
 #include "game/core/random_utils.h"
 #include "game/save/game_data_default.h"
 #include "game/save/save_load_manager.h"
@@ -44,10 +43,7 @@ void GameData::appPaused(bool paused) {
     isAppPaused_ = true;
     Save();
   } else if (std::exchange(isAppPaused_, false)) {
-    auto away = EnergyPrefs->GetLastRefreshDateTime().secondsUntil(utcNow());
-    auto recovered = std::max(0, int(away / 600)), cap = Global::MaxEngergy();
-    if (GetCurrencyValue(EnumCurrency::Energy) + std::int64_t(recovered) < cap) SetCurrency(EnumCurrency::Energy, recovered);
-    else SetCurrency(EnumCurrency::Energy, cap, true);
+    recoverEnergy(*this);
     if (VersionPrefs->GetOpenGameDateTime().secondsUntil(utcNow()) >= 30 * 60) FirebasePrefs->SessionCount++;
   }
 }

@@ -12,5 +12,10 @@ DateTime stampedTime(std::string& readable, std::string& binary) {
   return ToBinaryUniversalDateTime(binary);
 }
 int daysSince(DateTime then) { return std::max(0, int(utcNow().dayNumber() - then.dayNumber())); }
+int daysSince(std::string& readable, std::string& binary) {
+  DateTime then = stampedTime(readable, binary);
+  if (then > utcNow()) stampTime(readable, binary);
+  return daysSince(then);
+}
 
 }  // namespace Game

@@ -57,6 +57,7 @@ bool BaseLoader::Load(const std::string& fileName) {
   SaveRootVer0 root;
   bool firstLoad = !preferences().has(fileName);
   if (!firstLoad && !readDocument(fileName, root)) return false;
+  if (root.SaveVersionPrefs.Version > SaveFileVersion()) keepAside(fileName, preferences().text(fileName), "newer");  // it may hold more
   Loading load{SaveFileVersion(), root, gameData_, firstLoad};
   for (auto* step : steps_) {
     std::string where = "Load strategy " + std::string(step->name) + " failed";
@@ -82,7 +83,7 @@ bool BaseSaver::Save(const std::string& fileName) {
     SaveRootVer0 root;
     Saving save{SaveFileVersion(), root, gameData_};
     for (auto* step : steps_)  // a record whose step fails is stored as it is; never an empty one
-      if (!contained("Save strategy " + std::string(step->name) + " failed. ", [&] { step->run(save); })) step->plain(save);
+      if (!contained("Save strategy " + std::string(step->name) + " failed", [&] { step->run(save); })) step->plain(save);
     preferences().set(fileName, toJson(root));
   });
 }

@@ -31,6 +31,14 @@ struct SaveStep {
   void (*plain)(const Saving&) = nullptr;
 };
 
+// The record goes over as it is; at a first load that of a new player.
+template <auto inRoot, auto live> void takeRecord(const Loading& load) {
+  using T = std::remove_cvref_t<decltype(load.saveRoot.*inRoot)>;
+  load.gameData.*live = load.firstLoad ? GameDataDefault::copy<T>() : load.saveRoot.*inRoot;
+}
+template <auto inRoot, auto live> void storeRecord(const Saving& save) { save.saveRoot.*inRoot = *(save.gameData.*live); }
+#define TAKE_RECORD(name, load) Game::takeRecord<&SaveRootVer0::name, &GameData::name>(load)
+
 // Completes older documents: when the live list is shorter than the default one, what is missing comes to its end.
 template <class List, class IsSame> void completeList(List& live, const List& defaults, IsSame isSame) {
   if (live.size() >= defaults.size()) return;

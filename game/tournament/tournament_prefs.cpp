@@ -1,4 +1,5 @@
 #include "game/tournament/tournament_prefs.h"
+#include "game/save/steps.h"
 
 namespace Game::PrefsV1 {
 
@@ -18,3 +19,19 @@ bool TournamentPrefs::CheckReceivedBox(int floorID, int levelID) {
 }
 
 }  // namespace Game::PrefsV1
+
+namespace Game {
+
+void TournamentLoader_V1(const Loading& load) {
+  auto& live = *load.gameData.tournamentPrefs;
+  if (live.lstTournamentFloor.empty()) live = PrefsV1::TournamentPrefs::fresh();
+  auto fresh = PrefsV1::TournamentPrefs::fresh();
+  while (live.lstTournamentFloor.size() < fresh.lstTournamentFloor.size()) {
+    live.lstTournamentFloor.push_back(fresh.lstTournamentFloor[live.lstTournamentFloor.size()]);
+    live.InitFloor_2345(int(live.lstTournamentFloor.size()) - 1);
+  }
+  if (!live.FindNode(live.tournamentInfo.floor, live.tournamentInfo.level, 0)) live.tournamentInfo = fresh.tournamentInfo;
+  if (live.tournamentInfo.isInitNode) live.AddMonster();
+}
+
+}  // namespace Game

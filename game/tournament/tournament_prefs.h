@@ -20,6 +20,9 @@ struct NodeEnemy {
   std::vector<int> lstArtifact;
   std::vector<ScriptableDefault::Monster> lstMonster;
   std::vector<HeroTemple> lstRandomHeroTemple;   // on offer in a temple
+
+  bool isFight() const { return nodeType == int(TournamentNodeType::battlefield) || nodeType == int(TournamentNodeType::darkside); }
+  bool InitListHeroTemple(int floor, bool force);  // draws the offer of a temple, once for each
 };
 struct TournamentNode {  // a level
   std::array<NodeEnemy, 3> nodeEnemies;
@@ -48,7 +51,22 @@ struct TournamentPrefs {
   NodeEnemy* FindNode(int floorID, int levelID, int nodeID);  // null outside
   void SetReceivedReward(bool value, int floorID, int levelID, int nodeID);
   bool CheckReceivedBox(int floorID, int levelID);            // may the player go on from this level?
+
+  // ---- Drawing the maze (maze.cpp).
+  static TournamentPrefs fresh();                             // of a new player: not drawn yet
+  void DrawMaze();                                            // today's, with the player at its start
+  void ResetFloor();
+  void InitFloor_1(int floorID);
+  void InitFloor_2345(int floorID);
+  void AddHeroTempToNode(int floorID);
+  void AddImmortalFountain(int floorID);
+  void AddHeroTempToNode_EventRova();
+  void AddMonster();                                          // to every fight that has none
 };
 }  // namespace PrefsV1
 
+}  // namespace Game
+
+namespace Game {
+void TournamentLoader_V1(const Loading& load);
 }  // namespace Game

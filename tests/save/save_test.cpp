@@ -1,22 +1,326 @@
-// The player's state: what is owned, how it changes, and that it survives.
+// The player's state: what is owned, how it changes, and that it survives whatever happens to its file.
 #include "engine/services.h"
+#include "game/core/global.h"
 #include "game/save/game_data.h"
+#include "game/save/prefs.h"
+#include "game/save/rewards.h"
 #include "game/save/save_root.h"
+#include "game/save/save_load_manager.h"
+#include "game/save/steps.h"
+#include "game/tables/db_summon.h"
+#include <filesystem>
+#include <fstream>
 #include <gtest/gtest.h>
 
 namespace {
 using namespace Game;
+using PrefsV1::CurrencyPrefs;
+
+const DateTime noon = DateTime::of(2030, 1, 16, 12);
 
 struct Save : testing::Test {
-  Runtime run{{.seed = 1}};
-  GameData& data = *GameData::Instance();
+  std::filesystem::path folder = std::filesystem::temp_directory_path() / ("korvanth-save-" + std::to_string(getpid()));
+  std::optional<Runtime> run;
+  GameData* data = nullptr;
+
+  Save() { std::filesystem::remove_all(folder); }
+  ~Save() override {
+    run.reset();
+    std::filesystem::remove_all(folder);
+  }
+  // Starts the game; `document` lies under `key` as if an earlier run had left it.
+  GameData& start(const std::string& document = {}, const std::string& key = "Save-1") {
+    if (!run) run.emplace(RuntimeOptions{.profile = folder.string(), .seed = 1});
+    setUtcNow(noon);
+    clearRecentLog();
+    if (!document.empty()) preferences().set(key, document);
+    return *(data = GameData::Instance());
+  }
+  GameData& restart(const std::string& document = {}) {
+    run.reset();
+    return start(document);
+  }
+  std::string document() { return preferences().text("Save-1"); }
+  bool wasLogged(std::string_view text) {
+    for (auto& line : recentLog())
+      if (line.find(text) != line.npos) return true;
+    return false;
+  }
 };
 
+// ---- Beginning, and going on.
 TEST_F(Save, ANewPlayerStartsWithTheDefaults) {
-  EXPECT_EQ(data.GetCurrencyValue(EnumCurrency::Energy), 20);
-  ASSERT_EQ(data.HeroBagPrefs->Count(), 1);
-  EXPECT_EQ(data.SelectHeroPrefs->SlotHeroPrefs[0].HeroId, data.HeroBagPrefs->HeroPrefs[0]->Id);
-  EXPECT_EQ(data.AdventurePrefs->MapPrefs.size(), 5u);
+  start();
+  EXPECT_TRUE(wasLogged("Load game version 1"));
+  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Energy), 20);
+  EXPECT_EQ(data->CurrenciesPrefs->CurrencyPrefs.size(), 32u);
+  ASSERT_EQ(data->HeroBagPrefs->Count(), 1);
+  auto& kai = *data->HeroBagPrefs->HeroPrefs[0];
+  EXPECT_EQ(kai.Name, "Kai");
+  EXPECT_EQ(kai.Equipments.size(), 4u);
+  EXPECT_EQ(data->SelectHeroPrefs->SlotHeroPrefs[0].HeroId, kai.Id);
+  EXPECT_EQ(data->AdventurePrefs->MaxStage(), "");
+  EXPECT_EQ(data->BowPrefs->ElementalPrefs.size(), 5u);
+  EXPECT_EQ(data->tournamentPrefs->lstTournamentFloor.size(), 7u);
+  EXPECT_FALSE(preferences().has("Save-1")) << "the first save writes it";
+  EXPECT_TRUE(recentLog(LogLevel::Warning).empty()) << recentLog(LogLevel::Warning)[0];
+}
+
+TEST_F(Save, APlayedStateComesBackUnchanged) {
+  start();
+  data->SetCurrency(EnumCurrency::Gem, 77);
+  data->BowPrefs->Level = 12;
+  data->BowPrefs->Tier = 2;
+  data->BowPrefs->GetElemental("Wood")->Level = 3;
+  data->SetFragment("Kai", RarityType::Epic, 5);
+  auto fara = data->GenerateHeroPrefs("Fara", 7, RarityType::Rare);
+  fara->Get(EquipmentType::Ring)->ItemId = "3";
+  fara->IsSelected = true;
+  data->HeroBagPrefs->Add(fara);
+  data->HeroBagPrefs->Add(fara);
+  data->AdventurePrefs->GetStage(0, 0) = {0, StageWon, 3};
+  data->tournamentPrefs->DrawMaze();
+  data->tournamentShopData->InitListItem(false);
+  auto pull = data->HeroSummonsPrefs->GetHeroIDSummon(true);
+  EXPECT_TRUE(pull.row);
+  ASSERT_TRUE(data->Save());
+
+  restart();
+  EXPECT_EQ(data->HeroBagPrefs->Count(), 2);
+  EXPECT_EQ(data->HeroBagPrefs->GetHeroPrefs(data->HeroBagPrefs->HeroPrefs[1]->Id)->Get(EquipmentType::Ring)->ItemId, "3");
+  EXPECT_FALSE(data->HeroBagPrefs->HeroPrefs[1]->IsSelected) << "marks are not stored";
+  EXPECT_EQ(data->BowPrefs->GetElemental("Wood")->Level, 3);
+  data->FeatureUnlockPrefs->Version = 7;  // it rises by one with each load, up to 7
+  ASSERT_TRUE(data->Save());
+  std::string before = document();
+  restart();
+  ASSERT_TRUE(data->Save());
+  std::string after = document();
+  auto place = std::size_t(std::mismatch(before.begin(), before.end(), after.begin(), after.end()).first - before.begin());
+  EXPECT_EQ(place, before.size()) << before.substr(std::max(place, std::size_t(60)) - 60, 120) << "\n" << after.substr(std::max(place, std::size_t(60)) - 60, 120);
+  EXPECT_TRUE(recentLog(LogLevel::Warning).empty());
+}
+
+// ---- Faults.
+TEST_F(Save, ABrokenDocumentGivesWayToTheOneBeforeAndIsKept) {
+  start();
+  data->SetCurrency(EnumCurrency::Gem, 5, true);
+  ASSERT_TRUE(data->Save());
+  data->SetCurrency(EnumCurrency::Gem, 6, true);
+  ASSERT_TRUE(data->Save());
+  for (std::string broken : {document().substr(0, 3000), std::string("no document"), std::string("{\"CurrenciesPrefs\":7}")}) {
+    restart(broken);
+    EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Gem), 5) << broken.substr(0, 20);
+    EXPECT_TRUE(preferences().has("Save-1-broken"));
+    data->SetCurrency(EnumCurrency::Gem, 5, true);
+    data->Save();
+    data->SetCurrency(EnumCurrency::Gold, 1);
+    data->Save();
+  }
+  EXPECT_EQ(preferences().text("Save-1-broken-2"), "no document");
+}
+TEST_F(Save, WithoutAnOlderOneWhatCanBeReadIsTaken) {
+  start(R"({"BowPrefs":{"Level":30,"Tier":3,"Version":1},"WallPrefs":"?","Future":1})");
+  EXPECT_EQ(data->BowPrefs->Level, 30);
+  EXPECT_EQ(data->WallPrefs->Level, 1);
+  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Energy), 20) << "missing records are completed";
+  run.reset();
+  std::filesystem::remove_all(folder);
+  start("[");
+  EXPECT_TRUE(wasLogged("Failed to load from save version 1"));
+  EXPECT_EQ(data->HeroBagPrefs->Count(), 1) << "a new game";
+  EXPECT_EQ(preferences().text("Save-1-broken"), "[");
+}
+TEST_F(Save, AFailingStepLosesNothing) {
+  start();
+  data->SetCurrency(EnumCurrency::Gem, 9, true);
+  static const LoadStep badLoad{"Unlucky", [](const Loading&) { fail("no luck"); }, takeRecord<&SaveRootVer0::CurrenciesPrefs, &GameData::CurrenciesPrefs>};
+  static const SaveStep badSave{"Unlucky", [](const Saving&) { fail("no luck"); }, storeRecord<&SaveRootVer0::CurrenciesPrefs, &GameData::CurrenciesPrefs>};
+  data->SaveLoadManager().GetLoader(1)->AddLoadStrategy(badLoad);
+  data->SaveLoadManager().GetLoader(1)->AddLoadStrategy(badLoad);
+  EXPECT_TRUE(wasLogged("Load strategy has already been added Unlucky"));
+  data->SaveLoadManager().GetSaver(1)->AddSaveStrategy(badSave);
+  EXPECT_TRUE(data->Save());
+  data->SetCurrency(EnumCurrency::Gem, 0, true);
+  data->Load();
+  EXPECT_TRUE(wasLogged("Load strategy Unlucky failed"));
+  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Gem), 9);
+}
+TEST_F(Save, ADocumentOfTheFutureIsNotLost) {
+  start(R"({"SaveVersionPrefs":{"Version":5},"BowPrefs":{"Level":30,"Tier":3,"Version":1}})");
+  EXPECT_EQ(data->BowPrefs->Level, 30);
+  EXPECT_TRUE(preferences().has("Save-1-newer"));
+}
+
+// ---- Older documents.
+TEST_F(Save, AnOlderDocumentIsCarriedForward) {
+  start(R"({"BowPrefs":{"Level":120,"Tier":4},"WallPrefs":{"Level":250,"Tier":5}})", "Save-0");
+  EXPECT_TRUE(wasLogged("Convert save from 0 to 1"));
+  EXPECT_FALSE(preferences().has("Save-0"));
+  EXPECT_TRUE(preferences().has("Save-1"));
+  EXPECT_EQ(data->BowPrefs->Tier, 6);
+  EXPECT_EQ(data->BowPrefs->Level, 141);
+  EXPECT_EQ(data->WallPrefs->Tier, 5);
+  EXPECT_EQ(data->WallPrefs->Level, 250);
+  run.reset();
+  start("{\"BowPrefs\":{\"Level\":9,\"Version\":1}}", "Save-0");
+  EXPECT_EQ(data->BowPrefs->Level, 9) << "the oldest one counts";
+  EXPECT_TRUE(preferences().has("Save-1-replaced"));
+}
+TEST_F(Save, TiersOfOlderCastles) {
+  struct Case { int tier, level, newTier, newLevel; };
+  for (auto& c : {Case{4, 150, 6, 150}, {5, 180, 7, 221}, {2, 15, 2, 15}, {3, 0, 1, 1}, {9, 500, 9, 500}}) {
+    restart("{\"WallPrefs\":{\"Level\":" + std::to_string(c.level) + ",\"Tier\":" + std::to_string(c.tier) + "}}");
+    EXPECT_EQ(data->WallPrefs->Tier, c.newTier) << c.tier << " " << c.level;
+    EXPECT_EQ(data->WallPrefs->Level, c.newLevel) << c.tier << " " << c.level;
+  }
+}
+TEST_F(Save, OlderRecordsAreCompleted) {
+  std::string stages;
+  for (int i = 0; i < 30; i++) stages += std::string(i ? "," : "") + "{\"Id\":" + std::to_string(i) + ",\"Status\":1,\"StarNumber\":2}";
+  start(R"({"AdventurePrefs":{"MapPrefs":[{"Difficulty":0,"StagePrefs":[)" + stages + R"(]}]},
+    "HeroBagPrefs":{"TotalSlots":40,"HeroPrefs":[{"Id":7,"Name":"Kai","Level":3,"RarityType":1,"Equipments":[{"Id":0,"SlotType":0,"ItemId":"1"}]},null,{"Id":7,"Name":"Fara"}]},
+    "SelectHeroPrefs":{"SlotHeroPrefs":[{"Id":3,"IsUnlock":true,"HeroId":7,"HeroName":"Kai"},{"Id":1}]},
+    "TutorialPrefs":{"Steps":[4]},
+    "BowPrefs":{"Level":5,"Tier":1,"Version":1,"ElementalPrefs":[{"Name":"Fire","Level":12}]},
+    "FeatureUnlockPrefs":{"FeaturePrefses":[],"Version":5}})");
+  EXPECT_EQ(data->AdventurePrefs->MapPrefs.size(), 5u);
+  EXPECT_EQ(data->AdventurePrefs->FindStage(31)->Status, int(StageOpen));
+  EXPECT_EQ(data->AdventurePrefs->FindStage(32)->Status, int(StageLocked));
+  EXPECT_TRUE(data->AdventurePrefs->SpeedX2Unlocked());
+  ASSERT_EQ(data->HeroBagPrefs->Count(), 2);
+  auto kai = data->HeroBagPrefs->HeroPrefs[0];
+  EXPECT_EQ(kai->Equipments.size(), 4u);
+  EXPECT_EQ(kai->Get(EquipmentType::Weapon)->ItemId, "1") << "what is worn stays";
+  EXPECT_FALSE(kai->Elemental.empty());
+  EXPECT_NE(data->HeroBagPrefs->HeroPrefs[1]->Id, 7);
+  EXPECT_EQ(data->SelectHeroPrefs->SlotHeroPrefs.size(), 4u);
+  EXPECT_EQ(data->SelectHeroPrefs->SlotHeroPrefs[0].Id, 0);
+  EXPECT_EQ(data->TutorialPrefs->GetTutorialStepPrefs(20)->Status, 1);
+  EXPECT_TRUE(data->ProphecyPrefs->GetCard(7)->Unlocked);
+  EXPECT_EQ(data->ProphecyPrefs->GetCard(7)->Level, 12);
+  EXPECT_EQ(data->FeatureUnlockPrefs->Version, 6);
+  EXPECT_TRUE(data->FeatureUnlockPrefs->IsUnlocked("gold_dungeon_i"));
+  EXPECT_FALSE(data->FeatureUnlockPrefs->IsUnlocked("tournament"));
+}
+TEST_F(Save, TheOldestKeysAreImportedOnce) {
+  run.emplace(RuntimeOptions{.profile = folder.string()});
+  preferences().set("CurrencyPrefs", R"({"Tag":0,"Value":150}|{"Tag":1,"Value":20}|)");
+  preferences().set("VariablePrefs", R"({"MaxHeroInventorySlots":80,"TotalCardSummonPremium":99})");
+  preferences().set("HeroPrefs", R"({"Id":5,"Name":"Kai","Level":9,"RarityType":2}|)");
+  preferences().set("SummonBonusPrefs", R"({"RequireCardNumber":50,"IsRewarded":true}|{"RequireCardNumber":100}|)");
+  preferences().set("BowPrefs", R"({"Level":30,"Tier":3})");
+  preferences().set("WallPrefs", "broken");
+  Prefs::IntArray().Set("Tutorials", {});
+  start();
+  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Gold), 150);
+  EXPECT_EQ(data->CurrenciesPrefs->CurrencyPrefs.size(), 32u);
+  EXPECT_EQ(data->HeroBagPrefs->TotalSlots, 80);
+  EXPECT_EQ(data->HeroBagPrefs->GetHeroPrefs(5)->Level, 9);
+  EXPECT_TRUE(data->SummonRewardPrefs->SummonBonusPrefs[0].IsUnlock);
+  EXPECT_FALSE(data->SummonRewardPrefs->SummonBonusPrefs[1].IsUnlock);
+  EXPECT_EQ(data->BowPrefs->Level, 30);
+  EXPECT_EQ(data->WallPrefs->Level, 1);
+  for (auto key : {"CurrencyPrefs", "HeroPrefs", "SummonBonusPrefs", "BowPrefs", "Tutorials"}) EXPECT_FALSE(preferences().has(key)) << key;
+  EXPECT_TRUE(preferences().has("WallPrefs")) << "what cannot be read stays";
+}
+
+// ---- Days.
+TEST_F(Save, WhatComesBackDailyComesOnceADay) {
+  auto playedAt = [](DateTime when) {
+    return R"({"DungeonGoldPrefs":{"Counter":2,"LastPlayTimeBinary":")" + when.binaryText() + R"("},"SummonPremiumPrefs":{"Counter":1,"LastSummonTimeBinary":")" +
+           when.binaryText() + "\"}}";
+  };
+  struct Case { double hoursAgo; int turns, pulls; };
+  for (auto& c : {Case{11, 2, 1}, {13, 0, 1}, {37, 0, 0}, {-500, 2, 1}}) {
+    restart(playedAt(noon.plusSeconds(-c.hoursAgo * 3600)));
+    EXPECT_EQ(data->DungeonGoldPrefs->Counter, c.turns) << c.hoursAgo;
+    EXPECT_EQ(data->SummonPremiumPrefs->Counter, c.pulls) << c.hoursAgo;
+  }
+  EXPECT_EQ(data->DungeonGoldPrefs->GetLastTime().date(), noon.date()) << "a wrong date does not stop the days to come";
+}
+TEST_F(Save, EnergyComesBackWhileTheGameIsAway) {
+  struct Case { int energy; double minutes; int after; };
+  for (auto& c : {Case{3, 95, 12}, {3, 9, 3}, {19, 180, 20}, {25, 0, 20}, {3, -600, 3}}) {
+    restart();
+    data->SetCurrency(EnumCurrency::Energy, c.energy, true);
+    run->setPaused(true);
+    setUtcNow(utcNow().plusSeconds(c.minutes * 60));
+    run->setPaused(false);
+    EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Energy), c.after) << c.energy << " after " << c.minutes;
+  }
+}
+
+// ---- The wallet and rewards.
+TEST_F(Save, MoneyIsSpentOnceOrNotAtAll) {
+  start();
+  std::vector<EnumCurrency> told;
+  signal<CurrencySignal>().add(nullptr, [&](EnumCurrency tag) { told.push_back(tag); });
+  data->SetCurrency(EnumCurrency::Gold, 100, true);
+  EXPECT_TRUE(data->TrySpend(EnumCurrency::Gold, 60));
+  EXPECT_FALSE(data->TrySpend(EnumCurrency::Gold, 60));
+  EXPECT_FALSE(data->TrySpend(EnumCurrency::Gold, -60));
+  EXPECT_FALSE(data->TrySpend({{EnumCurrency::Gold, 30}, {EnumCurrency::Gold, 30}}));
+  EXPECT_FALSE(data->TrySpend({{EnumCurrency::Gold, 30}, {EnumCurrency::Gem, 1}}));
+  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Gold), 40);
+  EXPECT_EQ(told, (std::vector{EnumCurrency::Gold, EnumCurrency::Gold}));
+  data->CurrenciesPrefs->CurrencyPrefs.clear();
+  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Gem), 0);
+  data->SetCurrency(EnumCurrency::Gem, 2'000'000'000);
+  data->SetCurrency(EnumCurrency::Gem, 2'000'000'000);
+  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Gem), 2'147'483'647);
+}
+TEST_F(Save, EveryKindOfRewardIsCredited) {
+  start();
+  for (auto text : {"[Gold;100]", "[Hero;3;Fara;Rare]", "[Fragment;5;Fara;Rare]", "[Equipment;2;Weapon_1_1]", "[Prophecy_Card;4;3]", "[Equipment;1;nothing]"}) {
+    RewardLine line;
+    ASSERT_TRUE(RewardLine::read(text, line)) << text;
+    bool isHero = line->CurrencyTag == EnumCurrency::Hero;
+    EXPECT_EQ(CreditReward(*line) != nullptr, isHero) << text;
+  }
+  EXPECT_EQ(data->HeroBagPrefs->Count(), 2) << "one hero a line";
+  EXPECT_EQ(data->GetFragmentValue("Fara", RarityType::Rare), 5);
+  ASSERT_EQ(data->EquipmentsPrefs->Count(), 1);
+  EXPECT_EQ(data->EquipmentsPrefs->Get("Weapon_1_1")->StackCount, 2);
+  EXPECT_EQ(data->ProphecyPrefs->GetCard(3)->Number, 4);
+  auto piece = data->EquipmentsPrefs->Get("Weapon_1_1");
+  EXPECT_FALSE(data->EquipmentsPrefs->Remove(piece, 3));
+  EXPECT_TRUE(data->EquipmentsPrefs->Remove(piece, 2));
+  EXPECT_FALSE(data->EquipmentsPrefs->Remove(piece, 1)) << "a stale handle buys nothing";
+}
+TEST_F(Save, TheNextPullsAreSettled) {
+  start();
+  auto pulls = [&](int count) {
+    std::string all;
+    for (int i = 0; i < count; i++) {
+      auto pull = data->HeroSummonsPrefs->GetHeroIDSummon(false);
+      all += pull.row->Name + std::to_string(int(pull.rarity)) + " ";
+    }
+    return all;
+  };
+  pulls(1);
+  auto queue = data->HeroSummonsPrefs->summonRandomState_Normal;
+  std::string next = pulls(50);
+  data->HeroSummonsPrefs->summonRandomState_Normal = queue;
+  engine::random().seed(12345);
+  EXPECT_EQ(pulls(50), next);
+  std::set<std::string> different;
+  for (int i = 0; i < 200; i++) different.insert(pulls(1));
+  EXPECT_GT(different.size(), 15u) << "they do not go round in circles";
+}
+TEST_F(Save, CapsFollowTheMaps) {
+  start();
+  EXPECT_EQ(Global::MaxEngergy(), 20);
+  EXPECT_EQ(Global::GetTypeDailyQuest(), 0);
+  data->AdventurePrefs->GetStage(1, 0).Status = StageOpen;
+  data->AdventurePrefs->GetStage(3, 0).Status = StageWon;
+  EXPECT_EQ(Global::MaxEngergy(), 50);
+  for (int map : {0, 1})
+    for (auto& stage : data->AdventurePrefs->GetStages(map)) stage.Status = StageWon;
+  EXPECT_EQ(Global::GetTypeDailyQuest(), 2);
+  EXPECT_EQ(Global::MaxHeroInventorySlot(), 40);
+  data->VipPrefs->Level = 10;
+  EXPECT_GT(Global::MaxEngergy(), 50);
 }
 
 }  // namespace

@@ -1,0 +1,119 @@
+// What scripts can say about the things that the player owns.
+#include "game/progression/adventure_prefs.h"
+#include "game/save/rewards.h"
+#include "game/save/save_root.h"
+#include "game/save/game_data.h"
+#include "game/tools/script.h"
+
+namespace Game {
+
+namespace {
+
+EnumCurrency currencyNamed(const std::string& name) {
+  if (auto tag = enumOf<EnumCurrency>(name)) return *tag;
+  fail("there is no currency \"" + name + "\"");
+}
+
+// Gem:50, Hero:Kai:Epic, Fragment:Kai:Epic:20, Equipment:102:3, Prophecy_Card:4:10
+std::shared_ptr<DB_Reward_Model_Base> rewardOf(const std::string& text) {
+  auto parts = split(text, ':');
+  auto part = [&](std::size_t i) { return i < parts.size() ? std::string(parts[i]) : std::string(); };
+  auto amount = [&](std::size_t i) {
+    int number = 1;
+    if (i < parts.size() && !readNumber(parts[i], number)) fail("\"" + part(i) + "\" is no amount");
+    return number;
+  };
+  auto rarity = [&](std::size_t i) {
+    auto named = enumOf<RarityType>(i < parts.size() ? part(i) : "Normal");
+    if (!named) fail("\"" + part(i) + "\" is no rarity");
+    return *named;
+  };
+  auto line = [&]<class Line>(Line, std::size_t amountAt) {
+    auto made = std::make_shared<Line>();
+    made->Amount = amount(amountAt);
+    return made;
+  };
+  auto tag = currencyNamed(part(0));
+  std::shared_ptr<DB_Reward_Model_Base> reward;
+  if (tag == EnumCurrency::Hero) {
+    auto hero = line(DB_Reward_Hero_Model(), parts.size());
+    hero->Name = part(1);
+    hero->RarityType = rarity(2);
+    reward = hero;
+  } else if (tag == EnumCurrency::Fragment) {
+    auto stack = line(DB_Reward_Fragment_Model(), 3);
+    stack->Name = part(1);
+    stack->RarityType = rarity(2);
+    reward = stack;
+  } else if (tag == EnumCurrency::Equipment) {
+    auto piece = line(DB_Reward_Equipment_Model(), 2);
+    piece->ItemId = part(1);
+    reward = piece;
+  } else if (tag == EnumCurrency::Prophecy_Card) {
+    auto card = line(DB_Reward_Prophecy_Card_Model(), 2);
+    card->ProphecyId = amount(1);
+    reward = card;
+  } else {
+    reward = line(DB_Reward_Model_Base(), 1);
+  }
+  reward->CurrencyTag = tag;
+  return reward;
+}
+
+void winStagesBefore(int number) {  // stage `number`, counted over all maps, is the next one to play
+  auto& adventure = *GameData::Instance()->AdventurePrefs;
+  for (int i = 1; auto* stage = adventure.FindStage(i); i++) {
+    stage->Status = i < number ? StageWon : i == number ? StageOpen : StageLocked;
+    stage->StarNumber = i < number ? 3 : 0;
+  }
+}
+
+const ScriptStep steps[] = {
+    {"set", [](ScriptLine& line) {
+       int value = int(line.number(2));
+       if (line.word(1) == "Stage") winStagesBefore(value);
+       else if (line.word(1) == "Bow") GameData::Instance()->BowPrefs->Level = value;
+       else if (line.word(1) == "Wall") GameData::Instance()->WallPrefs->Level = value;
+       else GameData::Instance()->SetCurrency(currencyNamed(line.word(1)), value, true);
+       return true;
+     }, true},
+    {"give", [](ScriptLine& line) {
+       clearRecentLog();
+       CreditReward(*rewardOf(line.word(1)));
+       if (auto errors = recentLog(LogLevel::Error); !errors.empty()) fail(errors.back());
+       return true;
+     }, true},
+    {"save", [](ScriptLine&) {
+       if (!GameData::Instance()->Save()) fail("the state could not be saved");
+       return true;
+     }},
+};
+
+std::vector<ScriptValue> values() {
+  std::vector<ScriptValue> all;
+  for (auto& word : typeOf<EnumCurrency>().words)
+    all.emplace_back(word.name, [tag = EnumCurrency(word.value)] { return double(GameData::Instance()->GetCurrencyValue(tag)); });
+  all.emplace_back("Heroes", [] { return double(GameData::Instance()->HeroBagPrefs->Count()); });
+  all.emplace_back("Stars", [] { return double(GameData::Instance()->AdventurePrefs->SumStars()); });
+  all.emplace_back("Bow", [] { return double(GameData::Instance()->BowPrefs->Level); });
+  all.emplace_back("Wall", [] { return double(GameData::Instance()->WallPrefs->Level); });
+  return all;
+}
+const std::vector<ScriptValue> named = values();
+
+const ScriptDump owned([] {
+  auto& data = *GameData::Instance();
+  std::string text = "wallet";
+  for (auto& entry : data.CurrenciesPrefs->CurrencyPrefs)
+    if (entry.Value != 0) text += " " + std::string(wordOf(entry.Tag)) + " " + std::to_string(entry.Value);
+  text += "\nheroes";
+  for (auto& hero : data.HeroBagPrefs->HeroPrefs)
+    text += " " + hero->Name + ":" + std::string(wordOf(hero->RarityType)) + ":" + std::to_string(hero->Level) +
+            (data.SelectHeroPrefs->Contains(hero->Id) ? "*" : "");
+  return text + "\nbow " + std::to_string(data.BowPrefs->Level) + ", wall " + std::to_string(data.WallPrefs->Level) + ", furthest stage " +
+         data.AdventurePrefs->MaxStage();
+});
+
+}  // namespace
+
+}  // namespace Game
