@@ -22,7 +22,9 @@ void crowdedBattle(benchmark::State& state) {
   Fight fight;
   defineTemplate("shots/BenchShot",
                  R"xml(<Object name="BenchShot"><Bullet/><BulletCollision/><BulletDestroy/><RenderComponent/>
-      <CircleCollider radius="0.15"/><BulletTargetMover _speed="3"/><Image sprite="projectile/arrow_lv_1"/></Object>)xml");
+      <CircleCollider radius="0.15"/><BulletTargetMover _speed="3"/><Image sprite="projectile/arrow_lv_1"/>
+      <StatusDamageEffect _chance="0.1" _statusPrefab="statuses/Knockback"/><StatusDamageEffect _chance="0.1" _statusPrefab="statuses/Bleeding"/>
+      <StatusDamageEffect _chance="0.1" _statusPrefab="statuses/Slow"/><StatusDamageEffect _chance="0.05" _statusPrefab="statuses/Stun"/></Object>)xml");
   auto shot = PrefabOf<Bullet>::load("shots/BenchShot");
   std::size_t monsters = std::size_t(state.range(0));
   std::vector<Ref<Actor>> shooters;
