@@ -36,13 +36,15 @@ std::optional<Vec2> Enemy::randomPlace() {
   return pathfinder() ? pathfinder()->findNode(x, y) : std::nullopt;
 }
 
+std::vector<State> Enemy::states() const {
+  return {State::StateBorn,         State::StateIdle,       State::StateMoveDirection, State::StateMoveOppositeDirection,
+          State::StateAttack,       State::StateFalldown,   State::StateDead,          State::StateCastSkill0,
+          State::StateCastSkill1,   State::StateCastSkill2, State::StateCastSkill3,    State::StateMoveRandom,
+          State::StateMoveToTarget, State::StateLock,       State::StateStun};
+}
 void Enemy::created() {
   Actor::created();
   if (auto* figure = get<Figure>(); figure && figure->figure.empty()) figure->setFigure(SpineId());
-  state->add({State::StateBorn, State::StateIdle, State::StateMoveDirection, State::StateMoveOppositeDirection,
-              State::StateAttack, State::StateFalldown, State::StateDead, State::StateCastSkill0, State::StateCastSkill1,
-              State::StateCastSkill2, State::StateCastSkill3, State::StateMoveRandom, State::StateMoveToTarget,
-              State::StateLock, State::StateStun});
   for (auto& move : moves()) skill->add(move.skill, move.cooldown);
 }
 void Enemy::firstFrame() {
@@ -179,17 +181,12 @@ void Enemy::OnGameStateChanged(GameStateEnum result) {
 void Enemy::check(const Report& report) const {
   if (_id.empty()) return;  // a base for others
   if (!Dataconnector::Instance().DB_Monsters->_db_monsters.find(_id)) report("_id", "there is no monster \"" + _id + "\"");
-  auto* figure = get<Figure>();
-  if (!figure || figure->figure.empty()) return;
-  auto lacks = [&](std::string_view what, std::string_view name) {
-    report("_id", "its figure " + figure->figure + " has no " + std::string(what) + " \"" + std::string(name) + "\"");
-  };
-  for (auto name : words(poses()))
-    if (!figure->hasAnimation(name)) lacks("animation", name);
-  for (auto& move : moves()) {
-    if (!figure->hasAnimation(move.animation)) lacks("animation", move.animation);
-    else if (move.strike != Strike::None && !figure->hasEvent(move.animation)) lacks("event in", move.animation);
-  }
+  Actor::check(report);
+}
+std::string Enemy::neededAnimations() const {
+  std::string all(poses());
+  for (auto& move : moves()) all += " " + std::string(move.animation) + (move.strike == Strike::None ? "" : "+");
+  return all;
 }
 
 }  // namespace Game::Combat

@@ -62,6 +62,8 @@ class Enemy : public Actor, public Roamer {
   void onBeginCasting(int skill) override;
   void onAnimationEvent(const Figure::Entry& entry, const std::string& event) override;
   void onAnimationComplete(const Figure::Entry& entry) override;
+  std::string neededAnimations() const override;
+  std::vector<State> states() const override;
   void check(const Report& report) const override;
 
  protected:

@@ -89,4 +89,27 @@ TEST_F(Behaviour, ReusedMonstersStartClean) {
   EXPECT_EQ(battlefield().castle.enemies.size(), 0u);
   EXPECT_LE(poolCount(monsterPrefab).made, 2u);
 }
+
+TEST_F(Behaviour, TemplatesTellWhatTheirClassesLack) {
+  defineTemplate("brains/Lost",
+                 R"xml(<Brain name="Lost"><_coreTransitions _decision="AI_IsDead" _trueState="StateBorn"/></Brain>)xml");
+  struct {
+    const char *change, *told;
+  } cases[] = {
+      {"<Figure figure=\"castle_flag\"/>", "castle_flag has no animation \"atk1\""},
+      {"<BrainComponent _brain=\"brains/Lost\"/>", "leads to StateBorn, which this entity does not know"},
+      {"<RangeAttacker _firePoint=\".\"/>", "nothing to shoot with"},
+  };
+  int number = 0;
+  for (auto& c : cases) {
+    clearRecentLog();
+    std::string name = "Lacking" + std::to_string(++number);
+    defineTemplate("enemies/" + name,
+                   "<Object name=\"" + name + "\" extends=\"enemies/TestMonster\">" + c.change + "</Object>");
+    Prefab::load("enemies/" + name);
+    std::string all;
+    for (auto& line : recentLog(LogLevel::Error)) all += line + "\n";
+    EXPECT_NE(all.find(c.told), all.npos) << c.change << "\n" << all;
+  }
+}
 }  // namespace
