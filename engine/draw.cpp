@@ -46,8 +46,13 @@ void Painter::nineSlice(const Sprite& sprite, const Rect& to, const float margin
   float toX[] = {0, margin[0] * fitX, to.w - margin[2] * fitX, to.w}, toY[] = {0, margin[1] * fitY, to.h - margin[3] * fitY, to.h};
   for (int row = 0; row < 3; row++)
     for (int column = 0; column < 3; column++) {
-      Rect part{fromX[column] / cell.size.x, fromY[row] / cell.size.y, (fromX[column + 1] - fromX[column]) / cell.size.x, (fromY[row + 1] - fromY[row]) / cell.size.y};
       Rect at{to.x + toX[column], to.y + toY[row], toX[column + 1] - toX[column], toY[row + 1] - toY[row]};
+      float left = fromX[column], right = fromX[column + 1];
+      if (column == 1 && right - left > at.w) {  // squeezed it would blur into its neighbours: a part of it will do
+        float middle = (left + right) / 2;
+        left = middle - at.w / 2, right = middle + at.w / 2;
+      }
+      Rect part{left / cell.size.x, fromY[row] / cell.size.y, (right - left) / cell.size.x, (fromY[row + 1] - fromY[row]) / cell.size.y};
       if (part.w > 0 && part.h > 0 && at.w > 0.01f && at.h > 0.01f) paintPart(batch_, matrix, cell, at, part, look);
     }
 }

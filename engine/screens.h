@@ -102,7 +102,8 @@ class ScreenFrame : public Component {    // one a scene
                      TouchFx = 400 };
   static Order orderOf(PanelPriority priority);  // overlays without a priority lie behind the panels
 
-  // ---- Registering. Templates are looked for in the scene's folder, then in "battle" (battle scenes), then in "common".
+  // ---- Registering. Templates are looked for in the folder that the scene's template names (screens="home"), then in
+  // "battle", then in "common".
   void setFolders(std::vector<std::string> folders) { folders_ = std::move(folders); }
   std::string templatePath(std::string_view id) const;             // "" when there is none
   ScreenController* load(std::string_view id);                     // makes it, switched off; null and logged when it cannot

@@ -159,6 +159,24 @@ TEST_F(Widgets, AnchorsAndProfilesFollowTheShapeOfTheScreen) {
   EXPECT_EQ(scales.FindClosestScreenSize(1.75f).aspectRatio, 1.5f) << "the earlier one of two equally near";
 }
 
+TEST(Gallery, ShowsEverythingWithoutComplaint) {
+  Runtime run{{.seed = 1}};
+  clearRecentLog();
+  run.loadScene("gallery");
+  for (int i = 0; i < 5; i++) run.frame();
+  Node& screen = ScreenFrame::current()->currentWindow()->node();
+  for (auto* tab : {"TabLists", "TabFigures", "TabEffects", "Say"}) {
+    Vec2 at = screenPlace(screen.need(tab));
+    if (std::string(tab) == "Say") screen.need("TabWidgets").need<Button>().click();
+    run.frame();
+    input().press(0, at);
+    input().release(0, at);
+    for (int i = 0; i < 3; i++) run.frame();
+  }
+  EXPECT_EQ(ScreenFrame::current()->currentWindow()->screenId(), "Gallery_Popup");
+  EXPECT_TRUE(recentLog(LogLevel::Warning).empty()) << recentLog(LogLevel::Warning).front();
+}
+
 TEST(Colours, HaveNames) {
   EXPECT_EQ(Colours::HEX(ColorName::Amber), "#FFC007FF");
   EXPECT_EQ(Colours::HEX(ColorName::Lime), "#00FF00FF");
