@@ -8,6 +8,7 @@ struct Painter::Batch::Graphics {
   GLuint program = 0, texture = 0, array = 0, corners = 0, order = 0;
   GLint size = 0;
   int layers = 0;
+  unsigned held = 0;                                  // the generation of its pictures
   std::size_t ordered = 0;
   GLuint aside = 0, asideFrame = 0;                   // the picture that groups are painted into
   int asideWidth = 0, asideHeight = 0;
@@ -75,7 +76,12 @@ void main() {
   }
 
   // The number of layers is fixed when a texture is made: a larger one takes over what the old one held.
-  void makeRoom(int wanted) {
+  void makeRoom(int wanted, unsigned generation) {
+    if (std::exchange(held, generation) != generation && layers > wanted) {  // nothing in it counts any more
+      glDeleteTextures(1, &texture);
+      texture = 0;
+      layers = 0;
+    }
     if (wanted <= layers) return;
     GLuint old = texture;
     glGenTextures(1, &texture);
@@ -146,7 +152,7 @@ Painter::Batch::~Batch() = default;
 void Painter::Batch::flush(const Viewport& to) {
   if (!graphics_) graphics_ = std::make_unique<Graphics>();
   Graphics& g = *graphics_;
-  g.makeRoom(layers());
+  g.makeRoom(layers(), generation_);
   glBindTexture(GL_TEXTURE_2D_ARRAY, g.texture);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
   std::string pixels;

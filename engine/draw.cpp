@@ -162,6 +162,9 @@ void loadAtlas(std::string_view atlas) {
   for (; first != end; ++first)
     if (first->baked.sameAs < 0) screenBatch().patch(*first);
 }
-void unloadAtlases() { screenBatch().dropPictures(); }
+void unloadAtlases() {
+  constexpr int mayStay = 4;  // layers: most scenes share their widgets, so what fits is kept
+  if (screenBatch().layers() > mayStay) screenBatch().dropPictures();
+}
 
 }  // namespace engine

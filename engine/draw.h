@@ -25,7 +25,7 @@ class Sprite {
   const Cell* cell_ = nullptr;
 };
 void loadAtlas(std::string_view atlas);            // also "figures/Kai/set 1", "effects/slash", "fields/forest"
-void unloadAtlases();                              // of the scene that ends
+void unloadAtlases();                              // a scene ends: makes room when there is little
 
 // How colours come out. All of it rides on the vertices and costs nothing.
 struct Paint {

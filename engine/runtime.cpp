@@ -1,4 +1,5 @@
 #include "engine/runtime.h"
+#include "engine/draw.h"
 #include "engine/input.h"
 #include "engine/loop.h"
 #include "engine/physics.h"
@@ -165,6 +166,7 @@ void Runtime::changeScene() {
   scene_->awake_ = true;
   dying_.clear();
   forgetPools();
+  unloadAtlases();
   timeScale().reset();
   sceneName_ = name;
   contained("the scene " + name, [&] { Prefab::load("scenes/" + name).make(*scene_); });

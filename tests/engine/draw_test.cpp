@@ -202,7 +202,7 @@ TEST_F(DrawTest, PicturesMoveIntoALargerTextureAndComeBackAfterTheScene) {
   loadAtlas("fields/menu");
   EXPECT_GT(screenBatch().layers(), layers);
   EXPECT_EQ(shot().pixels, first.pixels);
-  unloadAtlases();
+  screenBatch().dropPictures();
   EXPECT_EQ(shot().pixels, first.pixels);
   EXPECT_EQ(screenBatch().layers(), 1);
   drawing.how = nullptr;
