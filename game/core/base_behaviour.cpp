@@ -2,6 +2,19 @@
 
 namespace Game {
 
+IGameComponent* runningBattle() {
+  struct Found {
+    Ref<Component> locator;
+    IGameComponent* battle = nullptr;
+  };
+  auto& found = Runtime::current().state<Found>();
+  if (!found.locator) {
+    found.battle = InterfaceHelper::FindObject<IGameComponent>();
+    found.locator = Ref<Component>::lasting(dynamic_cast<Component*>(found.battle));
+  }
+  return found.locator ? found.battle : nullptr;
+}
+
 IGameComponent* BaseBehaviour::FindGameComponent() const {
   if (locator_) return gameComponent_;
   gameComponent_ = InterfaceHelper::FindObject<IGameComponent>();

@@ -47,6 +47,8 @@ template <class T> T* FindObject() {
 }
 }  // namespace InterfaceHelper
 
+IGameComponent* runningBattle();  // for those who are no services themselves; null outside battles
+
 class BaseBehaviour : public Component {
  public:
   PROPS(BaseBehaviour, Component)

@@ -16,19 +16,6 @@
 namespace Game::Combat {
 REGISTER(Enemy)
 
-static IGameComponent* runningBattle() {
-  struct Found {
-    Ref<Component> locator;
-    IGameComponent* battle = nullptr;
-  };
-  auto& found = Runtime::current().state<Found>();
-  if (!found.locator) {
-    found.battle = InterfaceHelper::FindObject<IGameComponent>();
-    found.locator = Ref<Component>::lasting(dynamic_cast<Component*>(found.battle));
-  }
-  return found.locator ? found.battle : nullptr;
-}
-
 int Enemy::randomMoveX() { return random().range(boundRandomMoveX().first, boundRandomMoveX().second); }
 int Enemy::randomMoveY() { return random().range(boundRandomMoveY().first, boundRandomMoveY().second); }
 std::optional<Vec2> Enemy::randomPlace() {

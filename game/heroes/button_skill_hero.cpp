@@ -1,0 +1,111 @@
+#include "game/heroes/button_skill_hero.h"
+#include "engine/input.h"
+#include "engine/runtime.h"
+#include "engine/time.h"
+#include "game/combat/vitals/health.h"
+#include "game/core/atlas_manager.h"
+#include "game/core/string_extensions.h"
+#include "game/heroes/skill_input_ctrl.h"
+
+namespace Game {
+REGISTER(ButtonSkillHero)
+
+static constexpr float aimFrom = 50;  // pixels from the start, so that a tap is no aim
+
+static bool isFree() { return Runtime::current().sceneName() == "sandbox"; }  // for trying things out
+
+void ButtonSkillHero::OnInit(Combat::Actor& actor) {
+  hero_ = dynamic_cast<Combat::Hero*>(&actor);
+  _imgIcon->sprite = AtlasManager::Instance().GetIcon(lower(hero_->_id), "skill_bare");
+  if (auto* wall = hero_->wall(); wall && wall->mana)
+    wall->mana->changed.add(this, [this](Combat::ManaComponent&) {
+      if (!isCooling_) showPower();
+    });
+  startCooldown();
+}
+
+// ---- What it costs.
+float ButtonSkillHero::cooldown() const { return isFree() ? 1 : hero_->stat(Combat::StatKey::CD_SKILL); }
+float ButtonSkillHero::manaCost() const { return hero_->stat(Combat::StatKey::MP_SKILL); }
+bool ButtonSkillHero::canPay() const {
+  auto* wall = hero_ ? hero_->wall() : nullptr;
+  return wall && wall->mana && wall->mana->current() >= manaCost();
+}
+bool ButtonSkillHero::isReady() const {
+  return !isCooling_ && !isFrozen_ && canPay() && hero_->_skillCastType != Combat::ESkillCastType::None;
+}
+
+// ---- The finger.
+bool ButtonSkillHero::isAiming() const {
+  auto* aim = SkillInputCtrl::Instance();
+  return aim && hero_ && aim->isAiming(*hero_);
+}
+void ButtonSkillHero::pressed(const TouchEvent& e) {
+  auto* aim = SkillInputCtrl::Instance();
+  if (!aim || !isReady() || hero_->isCasting() || !aim->OnTouchDown(*hero_, e.at)) return;
+  touch_ = e.id;
+  isDrag_ = false;
+}
+void ButtonSkillHero::dragged(const TouchEvent& e) {
+  if (!isAiming() || e.id != touch_ || hero_->_skillCastType == Combat::ESkillCastType::Instant) return;
+  isDrag_ |= distance(e.at, e.start) > aimFrom;
+  if (isDrag_) SkillInputCtrl::Instance()->OnTouching(e.at);
+}
+void ButtonSkillHero::released(const TouchEvent& e, bool) {
+  if (!isAiming() || e.id != touch_) return;
+  auto& aim = *SkillInputCtrl::Instance();
+  bool isAimed = hero_->_skillCastType == Combat::ESkillCastType::Instant ||
+                 (isDrag_ && distance(e.at, e.start) > aimFrom && touchedAt(e.at).empty());
+  if (!isAimed || !isReady()) return aim.OnTouchUpFailure(e.at);
+  aim.OnTouchUpSuccess(e.at);
+  if (auto* wall = hero_->wall(); wall && !isFree()) wall->mana->consume(-manaCost());
+  startCooldown();
+}
+void ButtonSkillHero::disabled() {
+  if (isAiming()) SkillInputCtrl::Instance()->OnTouchUpFailure();
+}
+
+// ---- Cooling down, and its look.
+void ButtonSkillHero::startCooldown() {
+  isCooling_ = true;
+  timer_ = 0;
+  shown_ = -1;
+  dim(true);
+  _shine->setActive(false);
+  _baseCooldown->setActive(true);
+  showCooldown();
+}
+void ButtonSkillHero::SetCooldownComplete() { timer_ = cooldown() - 0.15f; }
+void ButtonSkillHero::showCooldown() {
+  float all = cooldown(), left = std::max(all - timer_, 0.f);
+  _imgFilled->fill = all > 0 ? left / all : 0;
+  if (int seconds = int(std::nearbyint(left)); std::exchange(shown_, seconds) != seconds)
+    _tmpCooldown->set(std::to_string(seconds));
+}
+void ButtonSkillHero::frame() {
+  if (!hero_) return;
+  if (isAiming()) {  // a finger can get lost: the window loses it, a screen comes between
+    bool isHeld = false;
+    for (auto& touch : input().touches()) isHeld |= touch.id == touch_ && touch.phase != Touch::Ended;
+    if (!isHeld) SkillInputCtrl::Instance()->OnTouchUpFailure();
+  }
+  if (!isCooling_) return;
+  timer_ += dt();
+  if (timer_ < cooldown()) return showCooldown();
+  isCooling_ = false;
+  _baseCooldown->setActive(false);
+  showPower();
+  OnCooldownCompleted.dispatch();
+}
+void ButtonSkillHero::showPower() {
+  bool on = canPay();
+  dim(!on);
+  if (on) _shine->setActive(true);
+}
+void ButtonSkillHero::dim(bool on) { _uiEffect->piece = on ? "skill_wait" : "skill_ready"; }
+void ButtonSkillHero::freeze(bool on) {
+  isFrozen_ = on;
+  _lock->setActive(on);
+}
+
+}  // namespace Game

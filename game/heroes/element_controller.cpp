@@ -1,0 +1,37 @@
+#include "game/heroes/element_controller.h"
+#include "game/save/game_data.h"
+
+namespace Game {
+REGISTER(ElementController)
+
+// How often each element stands in the unlocked slots of the team.
+static OrderedMap<std::string, int> countElements() {
+  OrderedMap<std::string, int> found;
+  auto data = GameData::Instance();
+  for (auto& slot : data->SelectHeroPrefs->SlotHeroPrefs) {
+    if (!slot.IsUnlock || slot.IsEmpty()) continue;
+    std::string element = slot.HeroElemental;
+    if (element.empty())  // it is not saved
+      if (auto hero = data->HeroBagPrefs->GetHeroPrefs(slot.HeroId)) element = hero->Elemental;
+    ++found[element];
+  }
+  return found;
+}
+
+bool ElementController::CheckSameElement(int same) const {
+  for (auto& [element, count] : countElements())
+    if (count == same) return true;
+  return false;
+}
+bool ElementController::CheckSameElement(std::string_view element, int same) const {
+  auto all = countElements();
+  auto* count = all.find(element);
+  return count && *count >= same;
+}
+bool ElementController::CheckResonanceElement(int id) const {
+  static constexpr std::string_view elements[] = {"Metal", "Wood", "Water", "Fire", "Earth"};
+  if (id >= 0 && id <= 2) return CheckSameElement(id + 2);
+  return id >= 3 && id <= 7 && CheckSameElement(elements[id - 3], 2);
+}
+
+}  // namespace Game

@@ -1,0 +1,15 @@
+#pragma once
+// Resonance: whether the elements of the player's team meet the condition of a row of DB_Resonance.
+#include "game/core/singleton.h"
+
+namespace Game {
+
+class ElementController : public SceneSingleton<ElementController> {
+ public:
+  PROPS(ElementController, Component)
+  bool CheckResonanceElement(int id) const;
+  bool CheckSameElement(int same) const;                            // does any element occur exactly so often?
+  bool CheckSameElement(std::string_view element, int same) const;  // does this one occur at least so often?
+};
+
+}  // namespace Game

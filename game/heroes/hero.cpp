@@ -1,0 +1,175 @@
+#include "game/heroes/hero.h"
+#include "engine/services.h"
+#include "game/combat/behaviour/attacker.h"
+#include "game/combat/behaviour/skill_component.h"
+#include "game/combat/behaviour/state_component.h"
+#include "game/combat/behaviour/target_finder.h"
+#include "game/combat/damage/damage.h"
+#include "game/combat/motion/animation_component.h"
+#include "game/combat/stats/stat_component.h"
+#include "game/core/camera_effect.h"
+#include "game/heroes/button_skill_hero.h"
+#include "game/heroes/passive.h"
+#include "game/heroes/skill_input_ctrl.h"
+#include "game/tables/dataconnector.h"
+#if __has_include("game/battle/game_mode_controller.h")
+#include "game/battle/game_mode_controller.h"
+#include "game/battle/main_panel_controller.h"
+#include "game/battle/screen_darken_window.h"
+#define HAS_PANEL
+#endif
+
+namespace Game::Combat {
+REGISTER(Hero)
+
+// ---- Coming.
+std::vector<State> Hero::states() const {
+  return {State::StateIdle,       State::StateLock,       State::StateCastSkill0,
+          State::StateCastSkill1, State::StateCastSkill2, State::StateCastSkill3};
+}
+void Hero::created() {
+  if (auto* figure = get<Figure>(); figure && figure->figure.empty()) figure->setFigure(_id);
+  Actor::created();
+}
+void Hero::firstFrame() {
+  Actor::firstFrame();
+  home_ = position();
+  if (Prefs) actorElement = elementOf(Prefs->Elemental);
+  InitStat();
+  skill->add(0);
+  for (auto& passive : _passives) passive->begin(*this);
+  state->to(State::StateIdle);
+  state->changed.add(this, [this](Actor&) { onStateChanged(); });
+  signal<SelectActorTargetSignal>().add(this, [this](Actor& target) {
+    if (targetFinder) targetFinder->setTarget(&target);
+  });
+  auto* battle = runningBattle();
+  if (!battle) return;
+  if (battle->GameState) battle->GameState->OnStateChange.add(this, &Hero::OnGameStateChanged);
+#ifdef HAS_PANEL
+  if (auto* panel = battle->GameMode ? battle->GameMode->MainPanel() : nullptr) buttonSkill_ = panel->CreateButton(*this);
+#endif
+}
+void Hero::destroyed() {
+  if (auto* hand = aim(); hand && hand->isAiming(*this)) hand->OnTouchUpFailure();
+  Actor::destroyed();
+}
+SkillInputCtrl* Hero::aim() const { return SkillInputCtrl::Instance(); }
+
+void Hero::check(const Report& report) const {
+  Actor::check(report);
+  if (_id.empty()) return;  // a base for others
+  if (!Dataconnector::Instance().DB_Heroes->Get(_id)) report("_id", "there is no hero \"" + _id + "\"");
+  auto ask = [&](std::string_view animation) {
+    if (auto* figure = get<Figure>(); figure && !animation.empty() && !figure->figure.empty() && !figure->hasAnimation(animation))
+      report("figure", figure->figure + " has no animation \"" + std::string(animation) + "\"");
+  };
+  ask(course().cast);
+  ask(course().aim);
+}
+
+// ---- The attack, whenever the brain casts skill 0.
+void Hero::onBeginCasting(int id) {
+  stats->setBase(StatKey::ANIM_SP, stat(StatKey::ATK_SP));
+  if (id == 0) animation->play(Anim::Atk1, false);
+}
+void Hero::onAnimationStart(const Figure::Entry& entry) {
+  if (course().isGreat && phase_ == Phase::Casting && entry.name == course().cast) standOut(true);
+}
+void Hero::onAnimationEvent(const Figure::Entry& entry, const std::string& event) {
+  if (entry.name == animationName(Anim::Atk1)) attacker->attack(1);
+  else if (phase_ == Phase::Casting && entry.name == course().cast) strike(event);
+}
+void Hero::onAnimationComplete(const Figure::Entry& entry) {
+  if (entry.name == animationName(Anim::Atk1)) {
+    skill->endCasting(0);
+    stats->setBase(StatKey::ANIM_SP, 1);
+    toIdle();
+  } else if (phase_ == Phase::Casting) onPlayed(entry.name);
+}
+
+// ---- The skill.
+void Hero::beginAim() {
+  phase_ = Phase::Aiming;
+  stats->setBase(StatKey::ANIM_SP, 1);
+  skill->lock(true);
+  skill->interruptAll();
+}
+void Hero::moveAim(Vec2) {
+  if (phase_ == Phase::Aiming && !course().aim.empty()) animation->play(course().aim, true);
+}
+void Hero::failAim() {
+  if (phase_ == Phase::Aiming) endSkill();
+}
+void Hero::cast(Vec2 at) {
+  if (phase_ != Phase::Aiming) return;
+  phase_ = Phase::Casting;
+  auto played = course();
+  playSound(played.sound);
+  play(played.cast);
+  onCast(at);
+}
+void Hero::onPlayed(std::string_view animation) {
+  if (animation == course().cast) endSkill();
+}
+void Hero::endSkill() {
+  standOut(false);
+  phase_ = Phase::Free;
+  skill->lock(false);
+  toIdle();
+}
+
+// ---- What comes between. Whoever holds the hero frees its skills at the end; after a mere push nobody would.
+void Hero::toIdle() {
+  isOwnChange_ = true;
+  state->to(State::StateIdle);
+  isOwnChange_ = false;
+}
+void Hero::onStateChanged() {
+  bool isHeld = state->is(State::StateLock);
+  if (buttonSkill_) isHeld ? buttonSkill_->Lock() : buttonSkill_->Unlock();
+  if (isOwnChange_ || phase_ == Phase::Free) return;
+  if (phase_ != Phase::Cut) {
+    Phase before = std::exchange(phase_, Phase::Cut);
+    if (auto* hand = aim(); before == Phase::Aiming && hand && hand->isAiming(*this)) hand->OnTouchUpFailure();
+    if (before == Phase::Casting) cutShort();
+    standOut(false);
+  }
+  if (!state->is(State::StateIdle)) return;
+  phase_ = Phase::Free;
+  skill->lock(false);
+}
+void Hero::OnGameStateChanged(GameStateEnum result) {
+  if (!isResult(result)) return;
+  lock(true);
+  state->to(State::StateDefault);
+}
+
+// ---- What skills need.
+void Hero::play(std::string_view name, bool loops) { animation->restart(name, loops); }
+void Hero::playSound(std::string_view clip) const {
+  if (!clip.empty()) sound().play(clip);
+}
+void Hero::shake(int vibrato) const {
+  if (auto* battle = runningBattle(); battle && battle->CameraEffect) battle->CameraEffect->Shake(vibrato, 0.25f, 0.05f, 0.05f);
+}
+static void setLayer(Node& node, Layer layer) {
+  node.layer = layer;
+  node.eachChild([layer](Node& child) { setLayer(child, layer); });
+}
+void Hero::standOut(bool on, [[maybe_unused]] bool isRova) {
+  if (std::exchange(standsOut_, on) == on) return;
+  setLayer(node(), on ? Layer::Hero : Layer::Player);
+#ifdef HAS_PANEL
+  if (isRova || Runtime::current().sceneName() == "tutorial") signal<ScreenDarkenSignal>().dispatch({on, isRova});
+#endif
+}
+Actor* Hero::randomEnemy(const Actor* except) const {
+  int many = 0;
+  eachEnemyInView([&](Actor& a) { many += &a != except; });
+  if (many == 0) return nullptr;
+  int chosen = random().range(0, many);
+  return team().enemies.first([&](Actor& a) { return &a != except && a.isThere() && a.isVisible() && chosen-- == 0; });
+}
+
+}  // namespace Game::Combat

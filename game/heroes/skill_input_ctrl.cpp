@@ -1,0 +1,82 @@
+#include "game/heroes/skill_input_ctrl.h"
+#include "engine/camera.h"
+#include "engine/runtime.h"
+#include "engine/time.h"
+
+namespace Game {
+REGISTER(SkillInputCtrl)
+
+using Combat::ESkillCastType;
+using Combat::Hero;
+
+namespace {
+struct RunningAim {
+  Ref<SkillInputCtrl> aim;
+};
+}  // namespace
+SkillInputCtrl* SkillInputCtrl::Instance() { return Runtime::current().state<RunningAim>().aim; }
+
+void SkillInputCtrl::created() {
+  Runtime::current().state<RunningAim>().aim = this;
+  aoeTarget->setActive(false);
+  if (lineTarget) lineTarget->setActive(false);
+}
+void SkillInputCtrl::frame() {
+  if (isAiming_ && !hero_) finish();  // the hero is gone
+}
+void SkillInputCtrl::disabled() { OnTouchUpFailure(); }
+
+Node* SkillInputCtrl::marker() const {
+  switch (hero_ ? hero_->_skillCastType : ESkillCastType::None) {
+    case ESkillCastType::Aoe: return aoeTarget;
+    case ESkillCastType::Line: return lineTarget;
+    default: return nullptr;
+  }
+}
+
+bool SkillInputCtrl::OnTouchDown(Hero& hero, Vec2 point) {
+  if (isAiming_) return false;
+  hero_ = hero;
+  isAiming_ = true;
+  timeScale().aim(true);
+  Vec2 at = screenToWorld(point);
+  if (Node* mark = marker()) {
+    mark->setWorldPosition(at);
+    mark->setActive(true);
+  }
+  hero.beginAim();
+  OnBeginCasting.dispatch(hero, at);
+  return true;
+}
+void SkillInputCtrl::OnTouching(Vec2 point) {
+  if (!hero_) return;
+  Vec2 at = screenToWorld(point);
+  if (Node* mark = marker()) mark->setWorldPosition(at);
+  Ref<Hero> hero = hero_;
+  hero->moveAim(at);
+  OnCasting.dispatch(*hero, at);
+}
+
+// Everything is as before when the hero hears of it.
+Hero* SkillInputCtrl::finish() {
+  if (!isAiming_) return nullptr;
+  if (Node* mark = marker()) mark->setActive(false);
+  isAiming_ = false;
+  timeScale().aim(false);
+  return std::exchange(hero_, Ref<Hero>()).get();
+}
+void SkillInputCtrl::OnTouchUpSuccess(Vec2 point) {
+  Hero* hero = finish();
+  if (!hero) return;
+  Vec2 at = screenToWorld(point);
+  hero->cast(at);
+  OnCastSuccess.dispatch(*hero, at);
+}
+void SkillInputCtrl::OnTouchUpFailure(Vec2 point) {
+  Hero* hero = finish();
+  if (!hero) return;
+  hero->failAim();
+  OnCastFailure.dispatch(*hero, screenToWorld(point));
+}
+
+}  // namespace Game

@@ -1,0 +1,60 @@
+#pragma once
+// Heroes on a wall with mana, before monsters that the test places. Buttons are pressed through a finger on their screen.
+#include "engine/input.h"
+#include "engine/time.h"
+#include "game/battle/game_state_controller.h"
+#include "game/heroes/hero.h"
+#include "game/heroes/skill_input_ctrl.h"
+#include "tests/enemies/siege.h"
+#include "game/tables/dataconnector.h"
+
+namespace Game::Combat {
+
+struct WallWatch : Siege {
+  SkillInputCtrl* aim = nullptr;
+
+  void SetUp() override {
+    Siege::SetUp();
+    defineTemplate("castle/WatchWall",
+                   R"xml(<Object name="WatchWall" layer="Player" tag="Wall"><Actor actorType="Wall" width="1" height="7"/>
+      <StatComponent/><DamageCalculator/><HealthComponent/><ManaComponent _maxMana="100"/><StatusComponent/><BoxCollider/></Object>)xml");
+    defineTemplate("castle/WatchAim", R"xml(<Object name="WatchAim"><SkillInputCtrl aoeTarget="Mark"/><Object name="Mark"/></Object>)xml");
+    battlefield().begin();
+    wall->node().destroy();
+    wall = &Prefab::load("castle/WatchWall").make(run.scene(), {-5, -4}).need<Actor>();
+    for (auto [key, base] : {std::pair{StatKey::DMG, 10.f}, {StatKey::HP, 1000.f}, {StatKey::MP, 100.f}, {StatKey::ARMOR, 5.f}})
+      wall->stats->addStat(key, base);
+    setHealth(*wall, 1000);
+    wall->mana->setCurrent(100);
+    battlefield().enter(*wall, battlefield().castle);
+    aim = &Prefab::load("castle/WatchAim").make(run.scene()).need<SkillInputCtrl>();
+  }
+  Hero& hero(const std::string& name, int level = 1, Vec2 at = {-4.5f, 0}) {
+    auto prefs = std::make_shared<PrefsV1::HeroPrefs>();
+    prefs->Name = name;
+    prefs->Level = level;
+    prefs->RarityType = RarityType::Normal;
+    if (auto* row = Dataconnector::Instance().DB_Heroes->Get(name)) prefs->Elemental = row->HeroElemental;
+    return hero(prefs, at);
+  }
+  Hero& hero(std::shared_ptr<PrefsV1::HeroPrefs> prefs, Vec2 at = {-4.5f, 0}) {
+    Node& made = Prefab::load("heroes/" + prefs->Name).makeInactive(run.scene());
+    made.createNow();
+    made.setWorldPosition(at);
+    auto& hero = made.need<Hero>();
+    hero.Prefs = std::move(prefs);
+    battlefield().enter(hero, battlefield().castle);
+    made.setActive(true);
+    run.frame();
+    return hero;
+  }
+  // A monster that stays where it is.
+  Enemy& target(Vec2 at, float health = 1e6f) {
+    Enemy& m = spawn("M1", at);
+    m.lock(true);
+    setHealth(m, health);
+    return m;
+  }
+};
+
+}  // namespace Game::Combat
