@@ -2,7 +2,7 @@
 // Windows, popups and panels. A screen is a template (its id is the file's name) whose root carries a controller:
 //
 //   struct ConfirmPopupProperties : WindowProperties { std::string message; std::function<void()> onConfirm; };
-//   class ConfirmPopupController : public Window<ConfirmPopupProperties> {
+//   class ConfirmPopupController : public Popup<ConfirmPopupProperties> {
 //     PROPS(ConfirmPopupController, ScreenController)
 //     PROP(Ref<Text>, message);
 //     void propertiesSet() override { message->set(properties().message); }
@@ -78,6 +78,10 @@ template <class P = WindowProperties> class Window : public ScreenController {
     fail(screenId() + " was opened without its record");
   }
   bool hasProperties() const { return dynamic_cast<P*>(record_.get()) != nullptr; }
+};
+template <class P = WindowProperties> class Popup : public Window<P> {  // lies over the window below
+ public:
+  Popup() { this->popup = true; }
 };
 template <class P = PanelProperties> class Panel : public Window<P> {
  public:

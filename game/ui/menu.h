@@ -1,0 +1,43 @@
+#pragma once
+// The title picture. The first tap leads into the game.
+#include "game/ui/scene_screens.h"
+
+namespace Game {
+
+class MenuController : public Component {
+ public:
+  PROPS(MenuController, Component)
+  using Ids = std::vector<std::string>;
+  PROP(bool, _isEnableLogger) = true;
+  PROP(Ids, defaultUISettings);
+  void firstFrame() override;
+  void frame() override;
+
+ private:
+  Ref<ScreenFrame> _uiFrame;
+};
+
+class Menu_MainPanelController : public Panel<> {
+ public:
+  PROPS(Menu_MainPanelController, ScreenController)
+  PROP(Ref<Text>, _tmpVersion);
+  ACTION(ButtonSetting);
+  ACTION(ButtonTapToContinue);
+  void firstFrame() override;
+
+ private:
+  bool isTapToStart = false;
+};
+
+// An older way to start. No scene shows it.
+struct MenuStartPanelProperties : PanelProperties {
+  Ref<MenuController> Controller;
+};
+struct MenuStartPanelSignal : Signal<MenuStartPanelProperties> {};
+class MenuStartPanelController : public Panel<MenuStartPanelProperties> {
+ public:
+  PROPS(MenuStartPanelController, ScreenController)
+  ACTION(tapToStart) {}  // the button clicks, and that is all
+};
+
+}  // namespace Game

@@ -1,0 +1,24 @@
+#pragma once
+// Something is missing, and there is a place to get it:
+//   signal<NotEnoughPopupSignal>().dispatch({LocationKey::Shop_Gold, [] { NavigationController::ShowShopGold(); }});
+#include "game/ui/scene_screens.h"
+
+namespace Game {
+
+struct NotEnoughPopupProperties : WindowProperties {
+  NotEnoughPopupProperties(std::string_view locationId, std::function<void()> doAction)
+      : LocationId(locationId), DoAction(std::move(doAction)) {}
+  std::string LocationId;
+  std::function<void()> DoAction;  // closes all windows itself before it opens its own
+};
+struct NotEnoughPopupSignal : Signal<NotEnoughPopupProperties> {};
+
+class NotEnoughPopupController : public Popup<NotEnoughPopupProperties> {
+ public:
+  PROPS(NotEnoughPopupController, ScreenController)
+  ACTION(ok) { if (auto go = properties().DoAction) go(); }
+  ACTION(cancel) { close(); }
+  void hiding() override { if (hasProperties()) properties().DoAction = {}; }
+};
+
+}  // namespace Game

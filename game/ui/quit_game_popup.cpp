@@ -1,0 +1,15 @@
+#include "game/ui/quit_game_popup.h"
+#include "engine/runtime.h"
+#include "game/core/app.h"
+
+namespace Game {
+
+REGISTER(QuitGamePopupController)
+OPENS(QuitGamePopupSignal, ScreenIds::QUIT_GAME_POPUP, inHome)
+
+void QuitGamePopupController::OnBtnYes() {
+  App::Save();
+  Runtime::current().quit();
+}
+
+}  // namespace Game

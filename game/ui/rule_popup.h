@@ -1,0 +1,21 @@
+#pragma once
+// Explains something at length:   signal<RulePopupSignal>().dispatch(translate("Tournament/rules"));
+#include "game/ui/scene_screens.h"
+
+namespace Game {
+
+struct RulePopupProperties : WindowProperties {
+  RulePopupProperties(std::string ruleText) : RuleText(std::move(ruleText)) {}
+  std::string RuleText;
+};
+struct RulePopupSignal : Signal<RulePopupProperties> {};
+
+class RulePopupController : public Popup<RulePopupProperties> {
+ public:
+  PROPS(RulePopupController, ScreenController)
+  PROP(Ref<Text>, ruleText);
+  void propertiesSet() override { ruleText->set(properties().RuleText); }
+  void hiding() override { ruleText->set(""); }
+};
+
+}  // namespace Game

@@ -1,0 +1,51 @@
+#pragma once
+// The one way to another scene:   signal<ScreenLoader_WindowSignal>().dispatch("levelmap");
+// The game is saved first. A second wish during a load is ignored; a scene that cannot be loaded leaves everything as it was.
+#include "engine/routine.h"
+#include "game/core/spare/asset_helpers.h"
+#include "game/ui/scene_screens.h"
+
+namespace Game {
+
+struct ScreenLoader_WindowProperties : PanelProperties {
+  ScreenLoader_WindowProperties(std::string_view sceneName, std::function<void()> onFailed = {})
+      : SceneName(sceneName), OnFailed(std::move(onFailed)) {}
+  std::string SceneName;
+  std::function<void()> OnFailed;
+};
+struct ScreenLoader_WindowSignal : Signal<ScreenLoader_WindowProperties> {};
+
+class ScreenLoader_WindowController : public Panel<ScreenLoader_WindowProperties> {
+ public:
+  PROPS(ScreenLoader_WindowController, ScreenController)
+  using Loaders = std::vector<AtlasLoader>;
+  PROP(Ref<Node>, sceneLoader);            // the picture that stays until the new scene stands
+  PROP(Ref<ProgressBar>, progress);
+  PROP(Ref<LocalizedText>, tip);
+  PROP(Loaders, atlasLoaders);
+  ScreenLoader_WindowController() { priority = PanelPriority::Blocker; }
+  bool OnAtlasRequest(std::string_view atlasTag) { return RequestAtlas(atlasLoaders, atlasTag); }
+
+  void propertiesSet() override;
+
+ private:
+  void load(const ScreenLoader_WindowProperties& wanted);
+  void fail(const ScreenLoader_WindowProperties& wanted, const std::string& why);
+  Routine leave(std::string sceneName);
+  bool _sceneLoading = false;
+  std::string music_;                      // to go on with when the load fails
+};
+
+// Loads "game" behind a bar of its own. No scene has it yet.
+class LoadingScene : public Component {
+ public:
+  PROPS(LoadingScene, Component)
+  PROP(Ref<ProgressBar>, _progress);
+  void frame() override;
+
+ private:
+  float loaded_ = 0;
+  bool isDone = false;
+};
+
+}  // namespace Game

@@ -1,0 +1,43 @@
+#pragma once
+// Sound, language, links, and a hidden switch for the log.
+#include "game/ui/scene_screens.h"
+
+namespace Game {
+
+struct SettingPopupSignal : Signal<> {};
+
+class SettingPopupController : public Popup<> {
+ public:
+  PROPS(SettingPopupController, ScreenController)
+  PROP(Ref<Node>, _muteMusic);
+  PROP(Ref<Node>, _muteSound);
+  // Where the links lead.
+  PROP(std::string, storeSearch);
+  PROP(std::string, supportMail);
+  PROP(std::string, privacyPage);
+  PROP(std::string, pageId);
+  PROP(std::string, pageAddress);
+  PROP(std::string, groupId);
+  PROP(std::string, groupAddress);
+
+  ACTION(ButtonMusic);
+  ACTION(ButtonSound);
+  ACTION(ButtonRateUs);
+  ACTION(ButtonFeedback);
+  ACTION(ButtonGiftcode);    // the privacy page: the name is older than what it does
+  ACTION(ButtonMoreGames);
+  ACTION(ButtonFanpage);
+  ACTION(ButtonGroup);
+  ACTION(ButtonInfomation);
+  ACTION(ButtonLanguage);
+  ACTION(ButtonBackup);
+  ACTION(OnClickLogger);
+  void propertiesSet() override { showMarks(); }
+
+ private:
+  void showMarks();
+  int _countClick = 0;
+  bool _isEnableLogger = false;
+};
+
+}  // namespace Game

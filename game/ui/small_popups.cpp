@@ -1,0 +1,39 @@
+#include "engine/time.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_currency.h"
+#include "game/ui/loading_window.h"
+#include "game/ui/not_enough_popup.h"
+#include "game/ui/rule_popup.h"
+#include "game/ui/unused_popups.h"
+
+namespace Game {
+
+REGISTER(RulePopupController)
+OPENS(RulePopupSignal, ScreenIds::RULE_POPUP, inHome)
+
+REGISTER(NotEnoughPopupController)
+OPENS(NotEnoughPopupSignal, ScreenIds::NOT_ENOUGH_POPUP, inHome)
+
+REGISTER(LoadingWindowController)
+HANDLES(LoadingWindowSignal, inMenu | inHome, [](ScreenFrame& screens, LoadingWindowProperties p) {
+  if (p.Status == 1) screens.closeWindow(ScreenIds::LOADING_WINDOW);
+  else screens.openWindow(ScreenIds::LOADING_WINDOW, std::move(p));
+})
+void LoadingWindowController::frame() { rectProgress->rotation += rotateSpeed * dt(); }
+
+REGISTER(PopupAcceptClick)
+HANDLES(PopupAcceptClick_Signal, inHome, [](ScreenFrame& screens, PopupAcceptClick_Param p) {
+  if (p.show) screens.openWindow(ScreenIds::PopupAcceptClick);
+  else screens.closeWindow(ScreenIds::PopupAcceptClick);
+})
+
+REGISTER(NoticePopupController)
+REGISTER(WatchVideoAdPopupController)
+void WatchVideoAdPopupController::propertiesSet() {
+  auto& reward = properties().DB_Model.Reward_Model;
+  quantity->set("x" + std::to_string(reward->Amount));
+  auto* row = Dataconnector::Instance().DB_Currency->Get(wordOf(reward->CurrencyTag));
+  icon->set(row ? "<sprite name=" + row->Icon + ">" : "");
+}
+
+}  // namespace Game

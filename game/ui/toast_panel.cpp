@@ -1,0 +1,26 @@
+#include "game/ui/toast_panel.h"
+#include "engine/schedule.h"
+#include "engine/services.h"
+
+namespace Game {
+
+REGISTER(ToastPanelController)
+HANDLES(ToastPanelSignal, inMenu | inHome | inAdventure | inRealm | inTournament | inTutorial, [](ScreenFrame& screens, ToastPanelProperties p) {
+  if (currentScene() == inHome) screens.hidePanel(ScreenIds::TOAST_PANEL, false);  // there a new message replaces the old one
+  screens.showPanel(ScreenIds::TOAST_PANEL, std::move(p));
+})
+
+void ToastPanelController::propertiesSet() {
+  if (std::exchange(_isToasting, true)) return;
+  message->set(properties().Message);
+  sound().play("notice");
+  moveTo(node(), place_ + Vec2{0, -100}, {.seconds = _toastDuration, .ease = _toastEase});
+  tween(node(), {.seconds = _toastDuration + _toastPause, .done = [this] { hide(false); }});
+}
+void ToastPanelController::hiding() {
+  killTweens(node());
+  node().position = place_;
+  _isToasting = false;
+}
+
+}  // namespace Game

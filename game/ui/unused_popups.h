@@ -1,0 +1,35 @@
+#pragma once
+// Popups that no scene offers yet. One OPENS line makes them available.
+#include "game/tables/db_gifts.h"
+#include "game/ui/scene_screens.h"
+
+namespace Game {
+
+struct NoticePopupProperties : WindowProperties {
+  NoticePopupProperties(std::string message) : Message(std::move(message)) {}
+  std::string Message;
+};
+struct NoticePopupSignal : Signal<NoticePopupProperties> {};
+class NoticePopupController : public Popup<NoticePopupProperties> {
+ public:
+  PROPS(NoticePopupController, ScreenController)
+  PROP(Ref<Text>, message);
+  void propertiesSet() override { message->set(properties().Message); }
+};
+
+struct WatchVideoAdPopupProperties : WindowProperties {
+  WatchVideoAdPopupProperties(DB_Ads_Free_Gift_Model db_model, std::function<void(bool)> onWatchCompleted)
+      : DB_Model(std::move(db_model)), OnWatchCompleted(std::move(onWatchCompleted)) {}
+  DB_Ads_Free_Gift_Model DB_Model;
+  std::function<void(bool wasWatched)> OnWatchCompleted;
+};
+struct WatchVideoAdPopupSignal : Signal<WatchVideoAdPopupProperties> {};
+class WatchVideoAdPopupController : public Window<WatchVideoAdPopupProperties> {
+ public:
+  PROPS(WatchVideoAdPopupController, ScreenController)
+  PROP(Ref<Text>, icon);
+  PROP(Ref<Text>, quantity);
+  void propertiesSet() override;
+};
+
+}  // namespace Game
