@@ -1,5 +1,5 @@
 #pragma once
-// The one way to another scene:   signal<ScreenLoader_WindowSignal>().dispatch("levelmap");
+// The one way to another scene:   signal<ScreenLoader_WindowSignal>().dispatch({"levelmap"});
 // The game is saved first. A second wish during a load is ignored; a scene that cannot be loaded leaves everything as it was.
 #include "engine/routine.h"
 #include "game/core/spare/asset_helpers.h"

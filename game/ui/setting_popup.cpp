@@ -44,7 +44,7 @@ void SettingPopupController::ButtonBackup() { signal<ToastPanelSignal>().dispatc
 void SettingPopupController::OnClickLogger() {
   if (++_countClick < 7 || std::exchange(_isEnableLogger, true)) return;
   setLogEnabled(true);
-  signal<ToastPanelSignal>().dispatch(std::string("Logger On"));
+  signal<ToastPanelSignal>().dispatch({"Logger On"});
 }
 
 }  // namespace Game

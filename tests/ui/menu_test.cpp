@@ -1,0 +1,213 @@
+// From the first picture to the first battle, and the popups that every scene shares: driven through the real templates.
+#include "engine/input.h"
+#include "engine/runtime.h"
+#include "engine/services.h"
+#include "engine/template.h"
+#include "engine/texts.h"
+#include "engine/time.h"
+#include "game/ui/confirm_popup.h"
+#include "game/ui/language_popup.h"
+#include "game/ui/loading_window.h"
+#include "game/ui/quit_game_popup.h"
+#include "game/ui/scene_loader.h"
+#include "game/ui/setting_popup.h"
+#include "game/ui/toast_panel.h"
+#include <gtest/gtest.h>
+
+namespace {
+using namespace Game;
+
+class PlainScene : public Component {
+ public:
+  void created() override { startScreens(*this, {}); }
+};
+REGISTER(PlainScene)
+
+struct Menu : testing::Test {
+  Runtime run;
+  void SetUp() override {
+    for (auto [name, folder] : {std::pair{"plain_home", "home"}, {"plain_gold", "gold"}, {"plain_game", "adventure"}})
+      defineTemplate(std::string("scenes/") + name, std::string("<Object name=\"") + name + "\" screens=\"" + folder + "\"><PlainScene/></Object>");
+    setLanguage("English");
+  }
+  void go(const char* scene) {
+    run.loadScene(scene);
+    wait(0.1f);
+  }
+  void wait(float seconds) {
+    for (int i = int(std::lround(seconds * 60)); i > 0; i--) run.frame();
+  }
+  ScreenFrame& screens() { return *ScreenFrame::current(); }
+  std::string window() { return screens().currentWindow() ? screens().currentWindow()->screenId() : ""; }
+  template <class T> T& screen(std::string_view id) { return dynamic_cast<T&>(*screens().screen(id)); }
+  std::string toast() {
+    if (!screens().isPanelOpen("Toast_Panel")) return "";
+    return screen<ToastPanelController>("Toast_Panel").message->text;
+  }
+};
+
+TEST_F(Menu, SplashLeadsToTheMenuAndTheFirstTapOn) {
+  go("splash");
+  EXPECT_TRUE(window().starts_with("Splash"));
+  wait(3.7f);
+  EXPECT_EQ(run.sceneName(), "splash");
+  wait(0.4f);
+  EXPECT_EQ(run.sceneName(), "menu");
+  EXPECT_TRUE(screens().isPanelOpen("Menu_Main"));
+  EXPECT_EQ(sound().currentMusic(), "bgm_menu");
+
+  go("splash");
+  input().press(0, {640, 360});
+  wait(0.1f);
+  EXPECT_EQ(run.sceneName(), "menu");  // a tap ends it
+}
+
+TEST_F(Menu, AScreenOpensOnlyWhereItIsOffered) {
+  struct Case { const char* scene; bool confirm, toast, quit; };
+  for (auto& c : {Case{"menu", true, true, false}, {"plain_home", true, true, true}, {"plain_game", false, true, false}, {"plain_gold", false, false, false}}) {
+    SCOPED_TRACE(c.scene);
+    go(c.scene);
+    signal<ToastPanelSignal>().dispatch({"Hello"});
+    EXPECT_EQ(toast(), c.toast ? "Hello" : "");
+    signal<ConfirmPopupSignal>().dispatch({"Sure?", {}});
+    EXPECT_EQ(window(), c.confirm ? "Confirm_Popup" : "");
+    screens().closeAllWindows(false);
+    signal<QuitGamePopupSignal>().dispatch();
+    EXPECT_EQ(window(), c.quit ? "Quit_Game_Popup" : "");
+  }
+  // The menu listened first, and is gone: one scene, one answer.
+  go("menu");
+  signal<SettingPopupSignal>().dispatch();
+  EXPECT_EQ(window(), "Setting_Popup");
+  go("plain_home");
+  signal<SettingPopupSignal>().dispatch();
+  EXPECT_EQ(window(), "");
+}
+
+TEST_F(Menu, AConfirmedActionRunsOnceAndAfterThePopupHasClosed) {
+  go("menu");
+  std::string said;
+  signal<ConfirmPopupSignal>().dispatch({"First", "Yes!", "", [&] {
+    said += "yes:" + window();
+    signal<ConfirmPopupSignal>().dispatch({"Second", {}, [&] { said += " no"; }});
+  }, [&] { said += "wrong"; }});
+  auto& popup = screen<ConfirmPopupController>("Confirm_Popup");
+  EXPECT_EQ(popup.confirmLabel->shown(), "Yes!");
+  EXPECT_EQ(popup.cancelLabel->shown(), translate("Button/btn_cancel"));
+  popup.confirm();
+  EXPECT_EQ(said, "yes:");
+  EXPECT_EQ(window(), "Confirm_Popup");  // the one that the action opened
+  EXPECT_EQ(popup.message->text, "Second");
+  EXPECT_EQ(popup.confirmLabel->shown(), translate("Button/btn_confirm"));
+  popup.cancel();
+  EXPECT_EQ(said, "yes: no");
+  EXPECT_EQ(window(), "");
+}
+
+TEST_F(Menu, ToastsAreDroppedOrReplaced) {
+  auto say = [](const char* text) { signal<ToastPanelSignal>().dispatch({text}); };
+  go("menu");
+  say("one");
+  float start = screens().screen("Toast_Panel")->node().position.y;
+  say("two");
+  EXPECT_EQ(toast(), "one");
+  wait(0.6f);
+  EXPECT_FLOAT_EQ(screens().screen("Toast_Panel")->node().position.y, start - 100);
+  wait(1.8f);
+  EXPECT_EQ(toast(), "one");
+  wait(0.2f);
+  EXPECT_EQ(toast(), "");
+
+  go("plain_home");
+  say("one");
+  wait(1);
+  say("two");
+  EXPECT_EQ(toast(), "two");
+  EXPECT_FLOAT_EQ(screens().screen("Toast_Panel")->node().position.y, start);  // from its own place again
+  wait(2.4f);
+  EXPECT_EQ(toast(), "two");  // the whole time
+}
+
+TEST_F(Menu, TheFirstOfTwoWishedScenesLoadsAlsoWhileTheGameStandsStill) {
+  go("menu");
+  timeScale().stop(TimeScale::Pause, true);
+  signal<ScreenLoader_WindowSignal>().dispatch({"plain_gold"});
+  EXPECT_EQ(sound().currentMusic(), "");
+  wait(0.05f);
+  signal<ScreenLoader_WindowSignal>().dispatch({"plain_home"});
+  for (int i = 0; i < 60 && run.sceneName() == "menu"; i++) run.frame();
+  EXPECT_EQ(run.sceneName(), "plain_gold");
+  wait(1);
+  EXPECT_EQ(run.sceneName(), "plain_gold");
+  EXPECT_EQ(run.lasting().find("sceneLoader"), nullptr);  // the loading picture has gone
+}
+
+TEST_F(Menu, AfterAFailedLoadTheGameGoesOn) {
+  go("menu");
+  for (int i = 0; i < 2; i++) {
+    signal<ScreenLoader_WindowSignal>().dispatch({"nowhere"});
+    wait(0.2f);
+    EXPECT_EQ(run.sceneName(), "menu");
+    EXPECT_FALSE(screens().isPanelOpen("SceneLoader_Panel"));
+    EXPECT_EQ(toast(), translate("Notification/coming_soon"));
+    EXPECT_EQ(sound().currentMusic(), "bgm_menu");
+  }
+  signal<ScreenLoader_WindowSignal>().dispatch({"plain_home"});
+  wait(1);
+  EXPECT_EQ(run.sceneName(), "plain_home");
+}
+
+TEST_F(Menu, TheLoadingWindowFollowsItsStatusAndLeavesTheHistoryAlone) {
+  go("menu");
+  signal<SettingPopupSignal>().dispatch();
+  for (int status : {0, 1, 2, 1}) {
+    signal<LoadingWindowSignal>().dispatch(status);
+    EXPECT_EQ(screens().isPanelOpen("Loading_Window"), status != 1) << status;
+    EXPECT_EQ(window(), "Setting_Popup");
+  }
+}
+
+TEST_F(Menu, SettingsKeepTheirWord) {
+  go("menu");
+  signal<SettingPopupSignal>().dispatch();
+  auto& settings = screen<SettingPopupController>("Setting_Popup");
+  settings.ButtonMusic();
+  EXPECT_TRUE(settings._muteMusic->activeSelf());
+  EXPECT_FALSE(settings._muteSound->activeSelf());
+  EXPECT_EQ(preferences().integer("SM_MusicMute"), 1);
+
+  for (int i = 1; i <= 6; i++) settings.OnClickLogger();
+  EXPECT_EQ(toast(), "");
+  settings.OnClickLogger();
+  EXPECT_EQ(toast(), "Logger On");
+  wait(3);
+  settings.OnClickLogger();
+  EXPECT_EQ(toast(), "");
+
+  std::vector<std::string> opened;
+  platform().openAddress = [&](const std::string& address) { opened.push_back(address); };
+  settings.ButtonFanpage();
+  EXPECT_EQ(opened, (std::vector<std::string>{"fb://page/" + settings.pageId, settings.pageAddress}));
+}
+
+TEST_F(Menu, ALanguageIsChosenWithWindowsOpen) {
+  go("menu");
+  signal<SettingPopupSignal>().dispatch();
+  auto& tile = screens().screen("Setting_Popup")->node().need("Music").need("Label").need<LocalizedText>();
+  EXPECT_EQ(tile.shown(), "Music");
+  for (auto* name : {"Arabic", "English"}) {
+    signal<LanguagePopupSignal>().dispatch();
+    signal<LanguagePopupSignal>().dispatch();  // again: no button twice
+    wait(0.5f);
+    Node& list = *screen<LanguagePopupController>("Language_Popup")._transContent;
+    ASSERT_EQ(list.childCount(), languages().size());
+    auto place = std::find(languages().begin(), languages().end(), name) - languages().begin();
+    list.child(std::size_t(place))->need<UIButtonLanguage>().OnClicked();
+    EXPECT_EQ(language(), name);
+    EXPECT_EQ(window(), "Setting_Popup");
+    EXPECT_EQ(tile.shown() == "Music", std::string_view(name) == "English");
+    wait(0.5f);
+  }
+}
+
+}  // namespace
