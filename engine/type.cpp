@@ -1,5 +1,6 @@
 #include "engine/fields.h"
 #include <algorithm>
+#include <charconv>
 #include <cstring>
 
 namespace engine {
@@ -180,14 +181,18 @@ struct Writer {
     putText(out, key);
     out += pretty ? ": " : ":";
   }
+  void putInt(std::int64_t value) {
+    char digits[24];
+    out.append(digits, std::to_chars(digits, std::end(digits), value).ptr);
+  }
   void put(const Type& type, const void* value) {
     switch (type.kind) {
       case Kind::Bool: out += *static_cast<const bool*>(value) ? "true" : "false"; break;
       case Kind::Int:
-      case Kind::Unsigned: out += std::to_string(readInt(type, value)); break;
+      case Kind::Unsigned: putInt(readInt(type, value)); break;
       case Kind::Enum:
         if (words) putText(out, writeText(type, value));
-        else out += std::to_string(readInt(type, value));
+        else putInt(readInt(type, value));
         break;
       case Kind::Float: out += numberText(*static_cast<const float*>(value)); break;
       case Kind::Double: out += numberText(*static_cast<const double*>(value)); break;
@@ -235,11 +240,24 @@ struct Writer {
 
 struct Reader {
   const char *begin, *p, *end;
-  std::string path;
+  std::string_view root;
+
+  struct Step {  // where it reads; put into words only for a failure
+    Reader& reader;
+    const Step* up;
+    std::string_view member;
+    std::size_t place;
+    Step(Reader& r, std::string_view name, std::size_t index = 0) : reader(r), up(r.at), member(name), place(index) { r.at = this; }
+    ~Step() { reader.at = up; }
+    std::string path() const {
+      return (up ? up->path() : std::string(reader.root)) + (member.data() ? "." + std::string(member) : "[" + std::to_string(place) + "]");
+    }
+  };
+  const Step* at = nullptr;
 
   [[noreturn]] void fail(const std::string& what) const {
     auto line = 1 + std::count(begin, p, '\n');
-    throw ReadError(path + ": " + what + (line > 1 ? " (line " + std::to_string(line) + ")" : ""));
+    throw ReadError((at ? at->path() : std::string(root)) + ": " + what + (line > 1 ? " (line " + std::to_string(line) + ")" : ""));
   }
   void blanks() {
     while (p < end && (*p == ' ' || *p == '\n' || *p == '\t' || *p == '\r')) ++p;
@@ -315,7 +333,7 @@ struct Reader {
     char c = peek();
     if (c != '-' && (c < '0' || c > '9')) fail(std::string("expected ") + wanted + ", found " + found());
     const char* start = p;
-    while (p < end && std::strchr("+-0123456789.eE", *p) && *p) ++p;
+    while (p < end && ((*p >= '0' && *p <= '9') || *p == '.' || *p == '-' || *p == '+' || *p == 'e' || *p == 'E')) ++p;
     return {start, std::size_t(p - start)};
   }
   void skip(int deep = 0) {
@@ -344,12 +362,12 @@ struct Reader {
       }
     }
   }
-  struct Step {  // adds to the path while it lives
-    Reader& r;
-    std::size_t length;
-    Step(Reader& reader, std::string_view more) : r(reader), length(reader.path.size()) { r.path += more; }
-    ~Step() { r.path.resize(length); }
-  };
+  bool isNamed(std::string_view name) {  // steps over "name" when it stands here
+    blanks();
+    if (std::size_t(end - p) < name.size() + 2 || *p != '"' || p[name.size() + 1] != '"' || std::memcmp(p + 1, name.data(), name.size())) return false;
+    p += name.size() + 2;
+    return true;
+  }
   void get(const Type& type, void* out, int deep = 0) {
     if (deep > 200) fail("nested too deeply");
     if (peek() == 'n' && end - p >= 4 && !std::memcmp(p, "null", 4) && type.kind != Kind::Raw) {
@@ -420,7 +438,7 @@ struct Reader {
         if (type.kind == Kind::List) type.clear(out);
         if (peek() == ']') { ++p; return; }
         for (std::size_t i = 0;; i++) {
-          Step step(*this, "[" + std::to_string(i) + "]");
+          Step step(*this, {}, i);
           if (type.kind == Kind::List) get(type.item(), type.add(out, {}), deep + 1);
           else if (i < type.fixedSize) get(type.item(), type.at(out, i), deep + 1);
           else skip();
@@ -437,7 +455,7 @@ struct Reader {
         for (std::string key;;) {
           text(key);
           need(':');
-          Step step(*this, "." + key);
+          Step step(*this, key);
           void* item = type.add(out, key);
           if (!item) fail("\"" + key + "\" is no key of this map");
           get(type.item(), item, deep + 1);
@@ -450,24 +468,18 @@ struct Reader {
         if (peek() != '{') fail(std::string("expected object, found ") + found());
         ++p;
         if (peek() == '}') { ++p; return; }
-        std::size_t next = 0;  // members mostly come in their order
+        std::size_t next = 0, count = type.fields.size();  // members mostly come in their order
         for (std::string key;;) {
-          text(key);
-          need(':');
-          const Field* field = nullptr;
-          for (std::size_t i = 0, n = type.fields.size(); i < n; i++) {
-            auto& candidate = type.fields[(next + i) % n];
-            if (candidate.name != key) continue;
-            field = &candidate;
-            next = (next + i + 1) % n;
-            break;
+          const Field* field = next < count && isNamed(type.fields[next].name) ? &type.fields[next] : nullptr;
+          if (!field) {
+            text(key);
+            field = type.field(key);
           }
+          need(':');
+          if (field) next = std::size_t(field - type.fields.data()) + 1;
           if (field && field->saved) {
-            auto length = path.size();
-            path += '.';
-            path += key;
+            Step step(*this, field->name);
             get(field->type(), static_cast<char*>(out) + field->offset, deep + 1);
-            path.resize(length);
           } else skip();
           if (peek() == ',') { ++p; continue; }
           need('}');
@@ -483,13 +495,17 @@ struct Reader {
 }  // namespace
 
 std::string writeJson(const Type& type, const void* value, JsonForm form) {
-  Writer writer{{}, form != JsonForm::Short, form == JsonForm::Words};
+  static thread_local std::string room;  // stays as large as it was: documents are written again and again
+  Writer writer{std::exchange(room, {}), form != JsonForm::Short, form == JsonForm::Words};
+  writer.out.clear();
   writer.put(type, value);
-  return std::move(writer.out);
+  std::string text = writer.out;
+  room = std::move(writer.out);
+  return text;
 }
 
 void readJson(const Type& type, void* value, std::string_view text) {
-  Reader reader{text.data(), text.data(), text.data() + text.size(), std::string(type.name)};
+  Reader reader{text.data(), text.data(), text.data() + text.size(), type.name};
   reader.get(type, value);
   if (reader.peek() != 0) reader.fail("more text after the end");
 }

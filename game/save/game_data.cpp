@@ -1,10 +1,14 @@
 #include "game/save/game_data.h"
+#include "game/core/global.h"
 #include "game/core/random_utils.h"
 #include "game/save/game_data_default.h"
 #include "game/save/save_load_manager.h"
 #include "game/save/save_root.h"
+#include "game/save/user_data.h"
 #include "game/tables/dataconnector.h"
+#include "game/tables/db_battle_pass.h"
 #include "game/tables/db_heroes.h"
+#include "game/tables/db_summon.h"
 #include <limits>
 
 namespace Game {
@@ -122,6 +126,30 @@ std::shared_ptr<PrefsV1::HeroPrefs> GameData::GenerateHeroPrefs(std::string_view
   hero->Equipments = copyOf(GameDataDefault::of<PrefsV1::EquipmentSlotsPrefs>().EquipmentPrefses);
   signal<HeroGeneratedSignal>().dispatch(*hero);
   return hero;
+}
+
+std::vector<const DB_Heroes_Summon_Model*> GameData::GetSummonablePremiumHeroes() const { return HeroSummonsPrefs->summonable(true); }
+std::vector<const DB_Heroes_Summon_Model*> GameData::GetPremiumHeroes(RarityType rarity) const {
+  auto rows = GetSummonablePremiumHeroes();
+  std::erase_if(rows, [&](auto* row) { return row->RarityChance.at(std::size_t(rarity)) <= 0; });
+  return rows;
+}
+
+// ---- The battle pass.
+void GameData::UnlockRewardBattlePass() {
+  auto& pass = *BattlePassPrefs;
+  auto open = [](int& status, bool hasReward) {
+    if (status == -1) status = hasReward ? 0 : 1;
+  };
+  for (int id = 0; id < Global::MaxLevelBattlePass; id++) {
+    auto* row = Dataconnector::Instance().DB_Battle_Pass->GetModel(id);
+    if (!row) return;
+    if (auto* reward = findBy(pass.RewardPrefses, &PrefsV1::BattlePassRewardPrefs::Id, row->Id)) {
+      open(reward->NormalStatus, !row->NormalRewards.empty());
+      if (pass.Locked == 0) open(reward->PremiumStatus, !row->PremiumRewards.empty());
+    }
+    if (pass.Exp < row->ExpRequire) return;
+  }
 }
 
 }  // namespace Game

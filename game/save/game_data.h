@@ -17,6 +17,7 @@ struct EventSummonOnline;
 struct RovaEventOnline;
 struct UserDataPrefs;
 struct DB_Material_Model;
+struct DB_Heroes_Summon_Model;
 
 namespace PrefsV1 {
 struct HeroPrefs;
@@ -78,7 +79,11 @@ class GameData : public Singleton<GameData> {
   void SetFragment(std::string_view hero, RarityType rarity, int quantity, bool force = false);  // makes the stack if need be
   // A new hero with an id of its own. The caller puts it into the bag.
   std::shared_ptr<PrefsV1::HeroPrefs> GenerateHeroPrefs(std::string_view heroName, int level, RarityType rarity);
-  int freshHeroId() const;
+  int freshHeroId() const;  // that no hero of the player has, not even a guest of today
+  std::vector<const DB_Heroes_Summon_Model*> GetSummonablePremiumHeroes() const;
+  std::vector<const DB_Heroes_Summon_Model*> GetPremiumHeroes(RarityType rarity) const;
+
+  void UnlockRewardBattlePass();  // the levels that the experience has reached; the home scene asks for it
 
   // ---- What the scenes hand to each other; never saved.
   bool IsAutoEnable = false, IsAutoRepeatEnable = false, IsAutoNextEnable = false, IsAutoSpeedX2 = false;
@@ -89,6 +94,7 @@ class GameData : public Singleton<GameData> {
   int SelectStageCount = 0, ClickCastleCount = 0, ClickHeroCount = 0, ClickSummonCount = 0, ClickShopCount = 0, ClickMissionCount = 0;
   Record<Game::EventSummonOnline> EventSummonOnline;
   Record<Game::RovaEventOnline> RovaEventOnline;
+  Record<UserDataPrefs> userDataPrefs;                          // empty until somebody signs in
   std::map<EnumCurrency, Ref<UICurrencyComm>> UiCurrencyComms;  // the counter to which coins of each currency fly
 
   Game::SaveLoadManager& SaveLoadManager() const { return *manager_; }

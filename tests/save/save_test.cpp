@@ -8,9 +8,14 @@
 #include "game/save/save_load_manager.h"
 #include "game/save/steps.h"
 #include "game/tables/db_summon.h"
+#include "game/tools/script.h"
+#include <csignal>
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 namespace {
 using namespace Game;
@@ -152,6 +157,55 @@ TEST_F(Save, ADocumentOfTheFutureIsNotLost) {
   EXPECT_TRUE(preferences().has("Save-1-newer"));
 }
 
+TEST_F(Save, AFullDiskKeepsTheOldState) {
+  start();
+  data->SetCurrency(EnumCurrency::Gem, 5, true);
+  ASSERT_TRUE(data->Save());
+  rlimit before;
+  getrlimit(RLIMIT_FSIZE, &before);
+  auto ignored = std::signal(SIGXFSZ, SIG_IGN);
+  rlimit full{4096, before.rlim_max};
+  setrlimit(RLIMIT_FSIZE, &full);
+  data->SetCurrency(EnumCurrency::Gem, 6, true);
+  EXPECT_FALSE(data->Save());
+  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Gem), 6) << "the game goes on";
+  run.reset();
+  setrlimit(RLIMIT_FSIZE, &before);
+  std::signal(SIGXFSZ, ignored);
+  start();
+  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Gem), 5);
+  EXPECT_TRUE(recentLog(LogLevel::Warning).empty());
+}
+TEST_F(Save, AKilledGameLosesNoFinishedSave) {
+  start();
+  for (int round = 0; round < 15; round++) {
+    run.reset();
+    int ends[2];
+    ASSERT_EQ(pipe(ends), 0);
+    pid_t child = fork();
+    if (child == 0) {
+      setLogEnabled(false);
+      start();
+      for (int saved = data->GetCurrencyValue(EnumCurrency::Gem) + 1;; saved++) {
+        data->SetCurrency(EnumCurrency::Gem, saved, true);
+        if (!data->Save() || write(ends[1], &saved, sizeof saved) != sizeof saved) _exit(1);
+      }
+    }
+    close(ends[1]);
+    int saved = 0;
+    ASSERT_EQ(read(ends[0], &saved, sizeof saved), ssize_t(sizeof saved));
+    usleep(useconds_t(1000 + round * 1700));
+    kill(child, SIGKILL);
+    waitpid(child, nullptr, 0);
+    while (read(ends[0], &saved, sizeof saved) == ssize_t(sizeof saved)) {}
+    close(ends[0]);
+    start();
+    EXPECT_TRUE(recentLog(LogLevel::Warning).empty());
+    int found = data->GetCurrencyValue(EnumCurrency::Gem);
+    EXPECT_TRUE(found == saved || found == saved + 1) << found << ", saved " << saved;
+  }
+}
+
 // ---- Older documents.
 TEST_F(Save, AnOlderDocumentIsCarriedForward) {
   start(R"({"BowPrefs":{"Level":120,"Tier":4},"WallPrefs":{"Level":250,"Tier":5}})", "Save-0");
@@ -287,6 +341,21 @@ TEST_F(Save, EveryKindOfRewardIsCredited) {
   EXPECT_FALSE(data->EquipmentsPrefs->Remove(piece, 3));
   EXPECT_TRUE(data->EquipmentsPrefs->Remove(piece, 2));
   EXPECT_FALSE(data->EquipmentsPrefs->Remove(piece, 1)) << "a stale handle buys nothing";
+}
+TEST_F(Save, ScriptsCanSetAndAskForWhatIsOwned) {
+  start();
+  auto file = folder / "script";
+  std::filesystem::create_directories(folder);
+  std::ofstream(file) << "set Gold 5000\nexpect value Gold >= 5000\ngive Hero:Kai:Epic\ngive Fragment:Fara:Epic:12\ngive Equipment:Weapon_1_1:2\n"
+                         "give Gem:12\nset Stage 31\nexpect value Gem = 12\nexpect value Heroes = 2\nexpect value Stars = 90\nsave\n";
+  Script script(file, {}, true);
+  while (script.advance()) run->frame();
+  EXPECT_FALSE(script.failed());
+  EXPECT_EQ(data->AdventurePrefs->MaxStage(), "029");
+  std::ofstream(file) << "give Equipment:Sword\n";
+  Script wrong(file, {}, true);
+  EXPECT_FALSE(wrong.advance());
+  EXPECT_TRUE(wrong.failed());
 }
 TEST_F(Save, TheNextPullsAreSettled) {
   start();
