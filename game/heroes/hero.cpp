@@ -6,6 +6,7 @@
 #include "game/combat/behaviour/target_finder.h"
 #include "game/combat/damage/damage.h"
 #include "game/combat/motion/animation_component.h"
+#include "game/combat/motion/path_finder.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/core/camera_effect.h"
 #include "game/heroes/button_skill_hero.h"
@@ -15,6 +16,7 @@
 #if __has_include("game/battle/game_mode_controller.h")
 #include "game/battle/game_mode_controller.h"
 #include "game/battle/main_panel_controller.h"
+#include "game/battle/map_controller.h"
 #include "game/battle/screen_darken_window.h"
 #define HAS_PANEL
 #endif
@@ -78,7 +80,7 @@ void Hero::onAnimationStart(const Figure::Entry& entry) {
 }
 void Hero::onAnimationEvent(const Figure::Entry& entry, const std::string& event) {
   if (entry.name == animationName(Anim::Atk1)) attacker->attack(1);
-  else if (phase_ == Phase::Casting && entry.name == course().cast) strike(event);
+  else if (phase_ == Phase::Casting && entry.name == (course().strikes.empty() ? course().cast : course().strikes)) strike(event);
 }
 void Hero::onAnimationComplete(const Figure::Entry& entry) {
   if (entry.name == animationName(Anim::Atk1)) {
@@ -105,7 +107,7 @@ void Hero::cast(Vec2 at) {
   if (phase_ != Phase::Aiming) return;
   phase_ = Phase::Casting;
   auto played = course();
-  playSound(played.sound);
+  if (!played.sound.empty()) sound().play(played.sound);
   play(played.cast);
   onCast(at);
 }
@@ -147,29 +149,44 @@ void Hero::OnGameStateChanged(GameStateEnum result) {
 
 // ---- What skills need.
 void Hero::play(std::string_view name, bool loops) { animation->restart(name, loops); }
-void Hero::playSound(std::string_view clip) const {
-  if (!clip.empty()) sound().play(clip);
+void Hero::goHome() {
+  node().setWorldPosition(home_);
+  animation->face(true);
 }
-void Hero::shake(int vibrato) const {
+void Hero::shake(int vibrato) {
   if (auto* battle = runningBattle(); battle && battle->CameraEffect) battle->CameraEffect->Shake(vibrato, 0.25f, 0.05f, 0.05f);
 }
 static void setLayer(Node& node, Layer layer) {
   node.layer = layer;
   node.eachChild([layer](Node& child) { setLayer(child, layer); });
 }
-void Hero::standOut(bool on, [[maybe_unused]] bool isRova) {
+void Hero::standOut(bool on) {
   if (std::exchange(standsOut_, on) == on) return;
   setLayer(node(), on ? Layer::Hero : Layer::Player);
 #ifdef HAS_PANEL
-  if (isRova || Runtime::current().sceneName() == "tutorial") signal<ScreenDarkenSignal>().dispatch({on, isRova});
+  if (bool isRova = course().isRova; isRova || Runtime::current().sceneName() == "tutorial")
+    signal<ScreenDarkenSignal>().dispatch({on, isRova});
 #endif
 }
-Actor* Hero::randomEnemy(const Actor* except) const {
+Vec2 Hero::randomPlace() {
+  auto* grid = pathfinder();
+  Vec2 at;
+  for (int tries = 0; tries < 50; tries++) {
+#ifdef HAS_PANEL
+    if (auto* battle = runningBattle(); battle && battle->Map) at = battle->Map->RandomPointInBox();
+    else
+#endif
+      at = {random().range(-2.f, 7.f), random().range(-2.f, 2.f)};
+    if (!grid || grid->inBounds(at)) return at;
+  }
+  if (auto cell = grid->findNodeFixStuck()) return *cell;  // the map's box lies off its grid
+  return at;
+}
+Actor* randomEnemyInView(const Actor& actor, const Actor* except) {
   int many = 0;
-  eachEnemyInView([&](Actor& a) { many += &a != except; });
-  if (many == 0) return nullptr;
-  int chosen = random().range(0, many);
-  return team().enemies.first([&](Actor& a) { return &a != except && a.isThere() && a.isVisible() && chosen-- == 0; });
+  eachEnemyInView(actor, [&](Actor& a) { many += &a != except; });
+  int chosen = many > 0 ? random().range(0, many) : 0;
+  return actor.team().enemies.first([&](Actor& a) { return &a != except && a.isThere() && a.isVisible() && chosen-- == 0; });
 }
 
 }  // namespace Game::Combat

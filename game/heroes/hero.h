@@ -13,7 +13,7 @@
 //
 // The player's finger is down: the attacks stop. It lets go over the field: the hero casts, and fights on when the animation is
 // over. Whatever comes between (stuns, the end of the battle) calls cutShort, which puts right what the skill has changed.
-#include "engine/template.h"
+#include "engine/pool.h"
 #include "game/battle/game_state_controller.h"
 #include "game/collection/hero_prefs.h"
 #include "game/combat/entity/team.h"
@@ -27,7 +27,14 @@ class SkillInputCtrl;
 namespace Game::Combat {
 
 class BasePassive;
-class Bullet;
+
+// Whom skills reach: monsters that are seen and live.
+template <class F> void eachEnemyInView(const Actor& actor, F&& f) {
+  actor.team().enemies.each([&](Actor& a) {
+    if (a.isThere() && a.isVisible()) f(a);
+  });
+}
+Actor* randomEnemyInView(const Actor& actor, const Actor* except = nullptr);  // null when there is none
 
 enum class ESkillCastType : std::int32_t { None, Instant, Line, Aoe };
 
@@ -45,11 +52,19 @@ class Hero : public Actor {
   bool isCasting() const { return phase_ != Phase::Free; }  // from the touch to the end of the skill
   virtual bool canBeHeld() const { return true; }  // false: bosses leave it alone, since its skill takes it off the wall
 
+  // The skill's object of the present tier. A list that is too short answers its last one.
+  template <class T> const T& ofTier(const std::vector<T>& list) const {
+    if (list.empty()) fail(_id + " has nothing for its skill");
+    return list[std::min(std::size_t(levelSkillAct_), list.size() - 1)];
+  }
+
   // ---- Of the player's hand; the aim calls them.
   void beginAim();
   void moveAim(Vec2 at);
   void cast(Vec2 at);
   void failAim();
+
+  static void shake(int vibrato = 20);  // the battle's camera
 
   // ---- Hooks; overrides call these first.
   void created() override;
@@ -66,9 +81,11 @@ class Hero : public Actor {
  protected:
   struct Course {  // how a skill is played
     std::string_view cast = "skill1";
-    std::string_view aim;    // loops while the player aims
-    std::string_view sound;  // at the cast
-    bool isGreat = false;    // stands out meanwhile, before the darkened field
+    std::string_view aim;      // loops while the player aims
+    std::string_view sound;    // at the cast
+    std::string_view strikes;  // whose events strike, if not those of the cast
+    bool isGreat = false;      // the hero stands out meanwhile; in the tutorial the field darkens, too
+    bool isRova = false;       // always, and with her own picture
   };
   virtual Course course() const { return {}; }
   virtual void onCast(Vec2 /*at*/) {}  // at once, where the finger let go
@@ -78,24 +95,17 @@ class Hero : public Actor {
   virtual void OnGameStateChanged(GameStateEnum state);
 
   void endSkill();  // fights on
-  void standOut(bool on, bool isRova = false);
+  void standOut(bool on);
   void play(std::string_view animation, bool loops = false);  // from its beginning
-  void shake(int vibrato = 20) const;                         // the battle's camera
-  void playSound(std::string_view clip) const;
 
-  // The skill's object of the present tier. A list that is too short answers its last one.
-  template <class T> const T& ofTier(const std::vector<T>& list) const {
-    if (list.empty()) fail(_id + " has nothing for its skill");
-    return list[std::min(std::size_t(levelSkillAct_), list.size() - 1)];
+  template <class T> T& place(const PrefabOf<T>& prefab, Vec2 at) {  // and it strikes as its template says
+    T& made = take(prefab, at);
+    made.fire(*this);
+    return made;
   }
-  // Any monster in view, but not this one; null when there is none.
-  Actor* randomEnemy(const Actor* except = nullptr) const;
-  template <class F> void eachEnemyInView(F&& f) const {
-    team().enemies.each([&](Actor& a) {
-      if (a.isThere() && a.isVisible()) f(a);
-    });
-  }
+  static Vec2 randomPlace();  // anywhere on the field where one can stand
   Vec2 home() const { return home_; }  // its place on the wall
+  void goHome();
 
  private:
   enum class Phase : std::uint8_t { Free, Aiming, Casting, Cut };  // Cut: something holds it; when that ends, it is free

@@ -1,5 +1,6 @@
 #pragma once
 // Heroes on a wall with mana, before monsters that the test places. Buttons are pressed through a finger on their screen.
+#include "engine/camera.h"
 #include "engine/input.h"
 #include "engine/time.h"
 #include "game/battle/game_state_controller.h"

@@ -1,0 +1,32 @@
+#include "game/heroes/roster/skill_objects.h"
+#include "game/combat/motion/animation_component.h"
+
+namespace Game::Combat {
+
+void TimedStrike::created() {
+  Bullet::created();
+  if (!animation()) return;
+  animation()->onEvent.add(this, [this](Actor&, const Figure::Entry&, const std::string& event) { heard(event); });
+  animation()->onComplete.add(this, [this](Actor&, const Figure::Entry&) { release(node()); });
+}
+void TimedStrike::setBox(bool on) {
+  if (_collider2D) _collider2D->setOn(on);
+}
+void TimedStrike::fire(Actor& owner) {
+  setBox(false);
+  Bullet::fire(owner);
+}
+void TimedStrike::heard(const std::string& event) {
+  if (event == "1") setBox(true);
+  else if (event == "2") setBox(false);
+}
+
+void FieldStrike::fire(Actor& owner) {
+  Bullet::fire(owner);
+  eachEnemyInView(owner, [&](Actor& monster) {
+    _damageDealer._source.setValue(owner.stat(StatKey::DMG) * _dmgMultiplier);
+    _damageDealer.deal(owner, monster);
+  });
+}
+
+}  // namespace Game::Combat
