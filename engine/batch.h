@@ -40,9 +40,10 @@ struct Painter::Batch {
   void setLarge(bool large);                        // pictures of twice the size, for windows of more than 720 lines
 
   // ---- Quads.
-  // The rectangle in the space of the matrix shows the texels; colours may differ above and below.
-  void quad(const Mat& matrix, const Rect& to, const Patch& from, const Look& upper, const Look& lower);
-  void quad(const Mat& matrix, const Rect& to, const Patch& from, const Look& look) { quad(matrix, to, from, look, look); }
+  // The rectangle in the space of the matrix shows the texels; colours may differ above and below. Returns the corners,
+  // clockwise from the upper left one: yours until the next quad.
+  Vertex* quad(const Mat& matrix, const Rect& to, const Patch& from, const Look& upper, const Look& lower);
+  Vertex* quad(const Mat& matrix, const Rect& to, const Patch& from, const Look& look) { return quad(matrix, to, from, look, look); }
   bool isVisible(const Mat& matrix, const Rect& to) const;  // does any of it lie in the clip rectangle?
   Vertex* add();                                    // four corners for you to fill, in a circle
   const Patch& white();                             // for plain areas
@@ -105,7 +106,7 @@ inline bool Painter::Batch::isVisible(const Mat& m, const Rect& to) const {
   float top = y + std::min(down, 0.f) + std::min(turn, 0.f), bottom = y + std::max(down, 0.f) + std::max(turn, 0.f);
   return right > clip_.x && left < clip_.x + clip_.w && bottom > clip_.y && top < clip_.y + clip_.h;
 }
-inline void Painter::Batch::quad(const Mat& m, const Rect& to, const Patch& from, const Look& upper, const Look& lower) {
+inline Painter::Batch::Vertex* Painter::Batch::quad(const Mat& m, const Rect& to, const Patch& from, const Look& upper, const Look& lower) {
   Vertex* v = add();
   float x = m.a * to.x + m.c * to.y + m.tx, y = m.b * to.x + m.d * to.y + m.ty;
   float rightX = m.a * to.w, rightY = m.b * to.w, downX = m.c * to.h, downY = m.d * to.h;
@@ -115,6 +116,7 @@ inline void Painter::Batch::quad(const Mat& m, const Rect& to, const Patch& from
   v[1] = {x + rightX, y + rightY, u1, v0, upper.r, upper.g, upper.b, upper.a, from.layer, upper.grey, upper.white, 0};
   v[2] = {x + rightX + downX, y + rightY + downY, u1, v1, lower.r, lower.g, lower.b, lower.a, from.layer, lower.grey, lower.white, 0};
   v[3] = {x + downX, y + downY, u0, v1, lower.r, lower.g, lower.b, lower.a, from.layer, lower.grey, lower.white, 0};
+  return v;
 }
 
 }  // namespace engine

@@ -14,7 +14,7 @@ static void paintPart(Painter::Batch& batch, const Mat& matrix, const Sprite::Ce
   Rect at{to.x + (left - part.x * size.x) * wide, to.y + (top - part.y * size.y) * high, (right - left) * wide, (bottom - top) * high};
   if (!batch.isVisible(matrix, at)) return;
   const Patch& patch = batch.patch(cell);
-  auto* corners = (batch.quad(matrix, at, patch, look), const_cast<Painter::Batch::Vertex*>(batch.vertices()) + batch.quads() * 4 - 4);
+  auto* corners = batch.quad(matrix, at, patch, look);
   float across = float(patch.width) * 32 / cell.box.w, down = float(patch.height) * 32 / cell.box.h;
   auto u = [&](float x) { return std::uint16_t(float(patch.x) * 32 + (x - cell.box.x) * across + 0.5f); };
   auto v = [&](float y) { return std::uint16_t(float(patch.y) * 32 + (y - cell.box.y) * down + 0.5f); };
