@@ -1,5 +1,5 @@
 #pragma once
-// What lives from the menu to the end of the program.
+// What lives from the menu to the end of the program: this object, and what `Begin` makes with it.
 #include "game/core/singleton.h"
 
 namespace Game {
@@ -9,9 +9,7 @@ class App : public Singleton<App> {
   PROPS(App, Singleton)
   // Makes everything that outlives scenes, in the order in which it needs each other. Later calls do nothing.
   static void Begin();
-  static void Save();  // the player's progress, now
-
-  static constexpr std::string_view version = "1.0.0";
+  void created() override;
 };
 
 }  // namespace Game

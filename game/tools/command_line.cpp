@@ -4,6 +4,7 @@
 #include "engine/texts.h"
 #include "engine/time.h"
 #include "engine/window.h"
+#include "game/core/app.h"
 #include "game/tools/script.h"
 #include <cstdlib>
 #include <iostream>
@@ -89,6 +90,7 @@ static int playGame() {
   }
   if (chosen.width) setScreenSize(chosen.width, chosen.height);
   if (!chosen.language.empty()) setLanguage(chosen.language);
+  if (!chosen.scene.empty()) App::Begin();  // else the menu does it, behind the first picture
   run.loadScene(chosen.scene.empty() ? "splash" : chosen.scene);
 
   std::optional<Script> script;

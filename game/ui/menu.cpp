@@ -1,7 +1,13 @@
 #include "game/ui/menu.h"
 #include "engine/input.h"
 #include "engine/services.h"
+#include "engine/template.h"
 #include "game/core/app.h"
+#include "game/progression/tutorial_prefs.h"
+#include "game/save/game_data.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_tutorial.h"
+#include "game/tables/keys/script_tutorial.h"
 #include "game/ui/scene_loader.h"
 #include "game/ui/setting_popup.h"
 
@@ -22,11 +28,22 @@ void MenuController::frame() {
   if (input().keyDown(Key::Back)) _uiFrame->closeCurrentWindow();
 }
 
-void Menu_MainPanelController::firstFrame() { _tmpVersion->set("Version: " + std::string(App::version)); }
+void Menu_MainPanelController::firstFrame() { _tmpVersion->set("Version: " + platform().version); }
 void Menu_MainPanelController::ButtonSetting() { signal<SettingPopupSignal>().dispatch(); }
+
+// A new player learns to hold the castle before seeing the map.
+static bool knowsHowToPlay() {
+  using Tag = ScriptTutorial::Tag;
+  for (auto* tag : {Tag::NoticeHp, Tag::NoticeMp, Tag::NoticeControl, Tag::NoticeStart})
+    for (auto* row : Dataconnector::Instance().DB_Tutorial->DB_Tutorials())
+      if (row->Tag == tag)
+        if (auto* step = GameData::Instance()->TutorialPrefs->GetTutorialStepPrefs(row->Id); step && step->Status != 1) return false;
+  return true;
+}
 void Menu_MainPanelController::ButtonTapToContinue() {
   if (std::exchange(isTapToStart, true)) return;
-  signal<ScreenLoader_WindowSignal>().dispatch({"levelmap", [this] { isTapToStart = false; }});
+  bool teaches = !knowsHowToPlay() && Prefab::exists("scenes/tutorial");
+  signal<ScreenLoader_WindowSignal>().dispatch({teaches ? "tutorial" : "levelmap", [this] { isTapToStart = false; }});
 }
 
 }  // namespace Game

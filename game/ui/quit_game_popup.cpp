@@ -1,6 +1,6 @@
 #include "game/ui/quit_game_popup.h"
 #include "engine/runtime.h"
-#include "game/core/app.h"
+#include "game/save/game_data.h"
 
 namespace Game {
 
@@ -8,7 +8,7 @@ REGISTER(QuitGamePopupController)
 OPENS(QuitGamePopupSignal, ScreenIds::QUIT_GAME_POPUP, inHome)
 
 void QuitGamePopupController::OnBtnYes() {
-  App::Save();
+  GameData::Instance()->Save();
   Runtime::current().quit();
 }
 

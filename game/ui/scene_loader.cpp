@@ -4,8 +4,8 @@
 #include "engine/services.h"
 #include "engine/texts.h"
 #include "engine/time.h"
-#include "game/core/app.h"
 #include "game/core/random_utils.h"
+#include "game/save/game_data.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {
@@ -22,7 +22,7 @@ void ScreenLoader_WindowController::propertiesSet() {
     tip->setTerm("Tips/i2_tip_" + std::to_string(generalRandom().range(0, 10)));
   }
   afterReal(0.1f, [this, wanted = properties()] { load(wanted); }, this);
-  App::Save();
+  GameData::Instance()->Save();
 }
 
 void ScreenLoader_WindowController::load(const ScreenLoader_WindowProperties& wanted) {
