@@ -27,6 +27,7 @@ struct WorldView {
   void collect(const Node& node, const Mat& above, float depth, float alpha) {
     if (!node.activeSelf() || (node.box() && node.box()->canvas)) return;
     if (node.box()) {  // a part of a screen, drawn as one
+      if (node.depth) depth = *node.depth;
       entries.push_back({depth, std::uint32_t(entries.size()), node.layer, alpha, above, &node});
       return;
     }

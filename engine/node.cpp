@@ -106,6 +106,11 @@ void Node::attached() {
   bool shouldBeAwake = active_ && parent_ && parent_->awake_;
   if (shouldBeAwake && !awake_) awaken();
   else if (!shouldBeAwake && awake_) sleep();
+  else if (!awake_ && parent_ && active()) {  // added while those above are still being created: they enable it later
+    const Node* root = parent_;
+    while (root->parent_) root = root->parent_;
+    if (root->awake_) createAll();
+  }
 }
 void Node::setParent(Node& parent, bool keepWorldPlace) {
   if (parent_ == &parent || parent.isInside(*this)) return;

@@ -1,0 +1,32 @@
+// The battle stands still while this window is open.
+#include "engine/services.h"
+#include "engine/time.h"
+#include "game/battle/adventure/stage_energy.h"
+#include "game/save/game_data.h"
+#include "game/services/analytics.h"
+#include "game/ui/scene_loader.h"
+
+namespace Game {
+
+class Adventure_PauseWindowController : public Window<> {
+ public:
+  PROPS(Adventure_PauseWindowController, ScreenController)
+  void propertiesSet() override { timeScale().stop(TimeScale::Pause, true); }
+  void hiding() override { timeScale().stop(TimeScale::Pause, false); }
+  ACTION(ButtonResume) {
+    sound().play("button_click");
+    close();
+  }
+  ACTION(ButtonRetry) {
+    sound().play("button_click");
+    payAndFight(GameData::Instance()->AdventurePrefs->CurrentDifficulty);
+  }
+  ACTION(ButtonQuit) {
+    reportEvent("home_click");
+    sound().play("button_click");
+    signal<ScreenLoader_WindowSignal>().dispatch({"levelmap"});
+  }
+};
+REGISTER(Adventure_PauseWindowController)
+
+}  // namespace Game

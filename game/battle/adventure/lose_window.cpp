@@ -1,0 +1,100 @@
+// After the wall has fallen: what the battle brought all the same, and the ways to become stronger.
+#include "game/battle/adventure/adventure_main_panel.h"
+#include "game/battle/adventure/result_window.h"
+#include "game/battle/adventure/stage_energy.h"
+#include "game/battle/gameplay_controller.h"
+#include "game/battle/spawn_controller.h"
+#include "game/castle/castle_prefs.h"
+#include "game/progression/tutorial_controller.h"
+#include "game/save/game_data.h"
+#include "game/save/game_data_default.h"
+#include "game/services/ads.h"
+#include "game/services/analytics.h"
+#include "game/services/remote_settings.h"
+#include "game/ui/scene_loader.h"
+
+namespace Game {
+
+class Adventure_LoseWindowController : public AdventureResultWindow {
+ public:
+  PROPS(Adventure_LoseWindowController, AdventureResultWindow)
+  PROP(Ref<Node>, _tapToContinue);
+  PROP(Ref<Node>, _btnCastle);
+  PROP(Ref<Node>, _btnHero);
+  PROP(Ref<Node>, _btnSummon);
+  ACTION(Close);
+  ACTION(ButtonCastle) { leaveFor(LoseNavigation::Castle); }
+  ACTION(ButtonHero) { leaveFor(LoseNavigation::Hero); }
+  ACTION(ButtonSummon) { leaveFor(LoseNavigation::Summon); }
+
+  void created() override {
+    _tapToContinue->setActive(false);
+    showShortcuts(false);
+  }
+  void firstFrame() override { begin("ui_battle_lose", "Lose", GameData::Instance()->IsAutoRepeatEnable); }
+
+ protected:
+  void result() override;
+  void DisplayButtons() override { display(true); }
+  void ShowAds() override;
+
+ private:
+  void display(bool shortcuts) {
+    isClosable_ = true;
+    _tapToContinue->setActive(true);
+    showShortcuts(shortcuts);
+    _lockClickArea->setActive(false);
+  }
+  void showShortcuts(bool on) {
+    for (auto& button : {_btnCastle, _btnHero, _btnSummon}) button->setActive(on);
+  }
+  void leaveFor(LoseNavigation place) {
+    GameData::Instance()->LoseNavigation = place;
+    Close();
+  }
+  bool CheckTutorial() const {  // the player is led home
+    auto& tutorial = TutorialController::Instance();
+    return mapId_ == 0 && ((stageId_ == 0 && !tutorial.IsComplete("GoHomeSummon")) || (stageId_ == 3 && !tutorial.IsComplete("GoHomeCastle")));
+  }
+};
+REGISTER(Adventure_LoseWindowController)
+
+void Adventure_LoseWindowController::result() {
+  showLoot("adventure_lose");
+  if (CheckTutorial()) display(false);
+  else if (GameData::Instance()->IsAutoRepeatEnable) continueLater([this] { return payAndFight(difficulty_); });
+  else {
+    ShowAds();
+    DisplayButtons();
+  }
+
+  auto data = GameData::Instance();
+  auto* panel = dynamic_cast<Adventure_MainPanelController*>(GameComponent().GameMode->MainPanel());
+  int left = GameComponent().Spawner->TotalMonsterSpawn() - (panel ? panel->MonsterDied() : 0);
+  reportEvent("lose", {{"stage_id", stageName()},
+                       {"stage_duration", std::to_string(GameComponent().Gameplay->BattleSeconds())},
+                       {"auto_click", data->IsAutoEnable ? "1" : "0"},
+                       {"monster_count", std::to_string(left)},
+                       {"bow_level", std::to_string(data->BowPrefs->Level)},
+                       {"wall_level", std::to_string(data->WallPrefs->Level)}});
+  reportMilestone();
+}
+void Adventure_LoseWindowController::ShowAds() {
+  auto& ads = IronSourceController::Instance();
+  int times = ++ads.TimesLevelCompleteToShowInterstitialAd;
+  bool allowed = (GameDataDefault::of<RemoteSettings>().ab_interstitial_ad == 0 && difficulty_ != DifficultyType::Easy) || stageId_ >= 3;
+  if (allowed && times % 2 == 0) ads.ShowInterstitialAd("gameplay");
+}
+void Adventure_LoseWindowController::Close() {
+  if (!isClosable_ || !_tapToContinue->active()) return;
+  auto complete = [](std::initializer_list<std::string_view> steps) {
+    auto& tutorial = TutorialController::Instance();
+    for (auto step : steps)
+      if (!tutorial.IsComplete(step)) tutorial.SetComplete(step);
+  };
+  if (mapId_ == 0 && stageId_ == 0) complete({"NoticeHp", "NoticeMp", "NoticeControl", "NoticeStart", "GoSkillFara", "GoHomeSummon"});
+  if (mapId_ == 0 && stageId_ == 3) complete({"GoSkillKai", "NoticeBowUpgrade", "GoHomeCastle"});
+  signal<ScreenLoader_WindowSignal>().dispatch({"levelmap"});
+}
+
+}  // namespace Game

@@ -1,0 +1,40 @@
+#pragma once
+// What the windows after an adventure stage share: the banner, the loot of the battle, and going on by itself.
+#include "engine/screens.h"
+#include "game/battle/game_mode_controller.h"
+#include "game/progression/adventure_prefs.h"
+#include "game/tables/keys/enum_currency.h"
+
+namespace Game {
+
+class AdventureResultWindow : public Window<> {
+ public:
+  PROPS(AdventureResultWindow, ScreenController)
+  PROP(Ref<Figure>, _animator);  // the banner: "born_...", then it sways
+  PROP(Ref<Node>, _materialGroupParent);
+  PROP(Prefab, _uiRewardItemDefault);
+  PROP(Ref<Node>, _lockClickArea);  // takes all touches while the next battle is about to begin
+
+ protected:
+  void begin(std::string_view sound, std::string_view banner, bool locked);  // then result() once the banner stands
+  virtual void result() = 0;
+  virtual void DisplayButtons() = 0;
+  virtual void ShowAds() = 0;
+  void continueLater(std::function<bool()> next);  // after a moment; what cannot go on shows its buttons
+  void showLoot(std::string_view place);           // with the bonus gold of the VIP level, which is paid here
+  void addCell(EnumCurrency tag, int amount);
+  void reportMilestone();                          // some stages of Easy are told once
+
+  IGameComponent& GameComponent() const { return *GameModeController::Instance(); }
+  std::string stageName() const;                   // "107": Hard, stage 7
+  bool isClosable_ = false;
+  int mapId_ = 0, stageId_ = 0;
+  DifficultyType difficulty_ = DifficultyType::Easy;
+
+ private:
+  Routine play(std::string banner);
+};
+
+int roundedShare(float share, int of);  // to the nearest, halves to the even one
+
+}  // namespace Game

@@ -1,0 +1,48 @@
+#pragma once
+// After a won stage: stars by the wall's health, the first-clear gems, what the battle brought, new features, the stage's prize.
+#include "game/battle/adventure/result_window.h"
+
+namespace Game {
+
+class Adventure_VictoryWindowController : public AdventureResultWindow {
+ public:
+  PROPS(Adventure_VictoryWindowController, AdventureResultWindow)
+  PROP(Ref<Figure>, _star1);
+  PROP(Ref<Figure>, _star2);
+  PROP(Ref<Figure>, _star3);
+  PROP(Prefab, _starParticle);
+  PROP(Ref<Node>, _btnGroup);
+  PROP(Ref<Node>, _btnNext);
+  PROP(Ref<Node>, _btnAdReward);
+  PROP(Ref<Node>, _homeButton);
+  PROP(Prefab, _uiEquipmentItemDefault);
+  ACTION(ButtonRestart);
+  ACTION(ButtonNext);
+  ACTION(ButtonHome);
+  ACTION(ButtonAds);
+  ACTION(ButtonSkipTween) {}
+
+  static int starsFor(float wallHealth) { return wallHealth >= 0.7f ? 3 : wallHealth >= 0.4f ? 2 : 1; }
+  void created() override;
+  void firstFrame() override;
+
+ protected:
+  void result() override;
+  void DisplayButtons() override;
+  void ShowAds() override;
+
+ private:
+  int CalculateStar();
+  void CheckAuto();
+  bool CheckTutorial();
+  void ApplyVictory(int stars);
+  void CreateBattleReward();
+  void CheckUnlockFeature();
+  void CheckRewardOfStage();
+  void report(int stars);
+  Routine showStar(int number);
+  bool canTouch() const { return isClosable_ && _btnGroup->active(); }
+  int stageNumber_ = 0;  // over all difficulties
+};
+
+}  // namespace Game

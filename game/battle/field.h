@@ -1,0 +1,26 @@
+#pragma once
+// The picture of a battlefield: always in its own size, from the left edge of the screen on, whatever the scale of its object.
+// Its front (grass, stones) lies before the figures.
+#include "engine/draw.h"
+#include "engine/node.h"
+#include "game/prelude.h"
+
+namespace Game {
+
+class FieldPicture : public Component {
+ public:
+  PROPS(FieldPicture, Component)
+  Sprite sprite;
+  void draw(Painter& painter) override;
+  std::optional<Rect> bounds() const override;
+};
+
+class Field : public FieldPicture {
+ public:
+  PROPS(Field, FieldPicture)
+  PROP(std::string, region);  // "forest": fields/battle/forest and fields/battle/forest_front
+  void created() override;
+  void check(const Report& report) const override;
+};
+
+}  // namespace Game

@@ -1,0 +1,62 @@
+#include "game/battle/game_mode_controller.h"
+#include "game/battle/gameplay_controller.h"
+#include "game/battle/main_panel_controller.h"
+#include "game/battle/spawn_controller.h"
+#include "game/combat/vitals/hit_texts.h"
+#include "game/heroes/skill_input_ctrl.h"
+
+namespace Game {
+REGISTER(GameModeController)
+
+namespace {
+struct RunningMode {
+  Ref<GameModeController> mode;
+};
+}  // namespace
+GameModeController* GameModeController::Instance() { return Runtime::current().state<RunningMode>().mode; }
+
+void GameModeController::created() {
+  BaseBehaviour::created();
+  Runtime::current().state<RunningMode>().mode = this;
+  GameMode = this;
+  _uiFrame = startScreens(*this, defaultUISettings);
+  _uiFrame->showPanel(ScreenIds::ADVENTURE_MAIN_PANEL);
+  _uiFrame->openWindow(ScreenIds::SCREEN_DARKEN_WINDOW);
+  _mainPanel = dynamic_cast<Game_MainPanelController*>(_uiFrame->screen(ScreenIds::ADVENTURE_MAIN_PANEL));
+}
+void GameModeController::firstFrame() {
+  signal<Combat::OnHitSignal>().add(this, &GameModeController::OnHitCombat);
+  GameState->OnStateChange.add(this, &GameModeController::OnGameStateChanged);
+}
+
+void GameModeController::beginFight() {
+  Gameplay->BattleDateTime = utcNow();
+  if (_mainPanel) _mainPanel->StartLevelProgress();
+  Spawner->StartSpawn();
+}
+bool GameModeController::allMonstersDied() const {
+  int all = Spawner->TotalMonsterSpawn();
+  return GameState->CurrentState() == GameStateEnum::Start && all > 0 && Gameplay->CountMonsterDied >= all;
+}
+
+void GameModeController::OnHitCombat(const Combat::HitEvent& hit) {
+  Combat::Actor& defender = hit.defender;
+  if (defender.actorType == Combat::EActorType::Wall) return;
+  const Combat::HitResult& result = *hit.result;
+  Vec2 at = defender.centerPoint();
+  if (result.evade) {
+    take(_missText, at);
+    return;
+  }
+  if (result.damage <= 0 || !result.success) return;
+  if (result.critical) {
+    take(_criticalText, at);
+    return;
+  }
+  int damage = int(std::ceil(result.damage)), element = int(std::ceil(result.elementDamage));
+  auto& text = take(_floatingTextHealth, at).need<Combat::FloatingText>();
+  if (element > 0) text.SetData(defender, damage, defender.actorElement);
+  else text.SetData(defender, damage);
+}
+
+}  // namespace Game

@@ -1,0 +1,93 @@
+#include "game/battle/gameplay_controller.h"
+#include "engine/pool.h"
+#include "game/combat/entity/battlefield.h"
+#include "game/core/asset_path.h"
+#include "game/battle/map_controller.h"
+#include "game/heroes/hero.h"
+#include "game/progression/adventure_prefs.h"
+#include "game/save/game_data.h"
+
+namespace Game {
+REGISTER(GameplayController)
+
+void GameplayController::created() {
+  BaseBehaviour::created();
+  if (auto* battle = FindGameComponent()) battle->Gameplay = this;
+  Combat::battlefield().begin();
+  signal<Combat::ActorDiedSignal>().add(this, [this](Combat::Actor& actor) { CountMonsterDied += isMonster(actor.actorType); });
+  for (auto tag : {EnumCurrency::Gold, EnumCurrency::Gem, EnumCurrency::Titanium_Crystal_Shard, EnumCurrency::Platinum_Crystal_Shard,
+                   EnumCurrency::Fire_Orb, EnumCurrency::Metal_Orb, EnumCurrency::Wood_Orb, EnumCurrency::Earth_Orb,
+                   EnumCurrency::Water_Orb, EnumCurrency::Valan_Coin})
+    _currencyInGames.push_back({tag, 0});
+}
+
+bool isMonster(Combat::EActorType type) {
+  using enum Combat::EActorType;
+  return type == Enemy || type == Elite || type == Boss;
+}
+
+// ---- What was collected.
+int GameplayController::GetCurrencyInGame(EnumCurrency tag) {
+  if (auto* entry = GetCurrency(tag)) return entry->Value;
+  fail("battles do not count " + std::string(wordOf(tag)));
+}
+void GameplayController::SetCurrencyInGame(EnumCurrency tag, int value, bool force) {
+  auto* entry = GetCurrency(tag);
+  if (!entry) fail("battles do not count " + std::string(wordOf(tag)));
+  entry->Value = force ? value : entry->Value + value;
+  signal<CurrencyInGameSignal>().dispatch(tag);
+}
+void GameplayController::Earn(EnumCurrency tag, int value) {
+  SetCurrencyInGame(tag, value, false);
+  GameData::Instance()->SetCurrency(tag, value);
+}
+
+// ---- The map.
+void GameplayController::makeMap(std::string_view name) {
+  Prefab::load(assetPath("Prefabs/map/" + std::string(name))).make(*_worldTranform).setSiblingIndex(0);
+}
+void GameplayController::CreateMap() {
+  int map = (GameData::Instance()->AdventurePrefs->CurrentStageId - 1) / 10;
+  makeMap("map_" + std::to_string(map));
+}
+void GameplayController::CreateMap_Valan() { makeMap("map_valan"); }
+
+// ---- Heroes.
+void GameplayController::CreateHeroes() {
+  auto data = GameData::Instance();
+  for (auto& slot : data->SelectHeroPrefs->SlotHeroPrefs)
+    if (slot.IsUnlock && !slot.IsEmpty())
+      if (auto hero = data->HeroBagPrefs->GetHeroPrefs(slot.HeroId)) appear(hero);
+}
+void GameplayController::CreateTutorialHeroes(const std::vector<Hero>& heroes) {
+  for (auto& hero : heroes)
+    if (hero) appear(hero);
+}
+void GameplayController::appear(const Hero& hero) {
+  std::string name = lower(hero->Name);
+  std::string_view step = hero->RarityType == RarityType::Legendary                                      ? "_lv3"
+                          : hero->RarityType == RarityType::Epic || hero->RarityType == RarityType::Rare ? "_lv2"
+                                                                                                         : "_lv1";
+  std::string path = assetPath("Prefabs/combat/hero/" + hero->Elemental + "/" + name + "/" + name + std::string(step));
+  if (Prefab::exists(path)) start(HeroesAppearRoutine(Prefab::load(path), hero));
+}
+Routine GameplayController::HeroesAppearRoutine(Prefab prefab, Hero prefs) {
+  auto& map = *GameComponent().Map;
+  Ref<Node> slot = map.GetRandomSlotTransform();
+  if (!slot) fail("there is no place left for " + prefs->Name);
+  Node& made = prefab.makeInactive(*slot);
+  made.createNow();
+  float scale = 1 / map.CastleObject->scale.x;  // heroes keep their own size
+  made.scale = {scale, scale};
+  if (auto* actor = made.get<Combat::Actor>()) {
+    if (auto* hero = dynamic_cast<Combat::Hero*>(actor)) hero->Prefs = prefs;
+    Combat::battlefield().enter(*actor, Combat::battlefield().castle);
+  }
+  Ref<Node> hero = made;
+  co_await Seconds(0.5f);
+  _fxAppearPrefab.make(*slot);
+  co_await Seconds(0.5f);
+  hero->setActive(true);
+}
+
+}  // namespace Game

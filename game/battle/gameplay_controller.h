@@ -1,0 +1,59 @@
+#pragma once
+// The bookkeeper of a battle: its two sides, what the player has collected in it, how many monsters are gone, and the making
+// of map and heroes.
+#include "engine/camera.h"
+#include "engine/template.h"
+#include "engine/time.h"
+#include "game/collection/hero_prefs.h"
+#include "game/combat/entity/actor.h"
+#include "game/core/base_behaviour.h"
+#include "game/save/currencies_prefs.h"
+#include "game/ui/screen_anchors.h"
+
+namespace Game {
+
+bool isMonster(Combat::EActorType type);
+
+struct CurrencyInGameSignal : Signal<EnumCurrency> {};  // the battle's own amount has changed
+
+class GameplayController : public BaseBehaviour {
+ public:
+  PROPS(GameplayController, BaseBehaviour)
+  PROP(Maybe<Ref<Camera>>, _mainCamera);
+  PROP(Ref<AnchorMultiResolution>, _anchorCenterLeft);
+  PROP(Ref<AnchorMultiResolution>, _anchorCenterRight);
+  PROP(Ref<Node>, _worldTranform);
+  PROP(Prefab, _fxAppearPrefab);
+
+  int CountMonsterDied = 0;  // and were cleared away
+  DateTime BattleDateTime;   // when it started
+  int BattleSeconds() const { return int(BattleDateTime.secondsUntil(utcNow())); }
+  static constexpr float TimeUpdate = 0.2f;
+
+  // ---- What the player has collected: ten currencies, and gear.
+  std::vector<PrefsV1::CurrencyPrefs>& CurrencyInGames() { return _currencyInGames; }
+  PrefsV1::EquipmentsPrefs& EquipmentInGames() { return _equipmentInGames; }
+  PrefsV1::CurrencyPrefs* GetCurrency(EnumCurrency tag) { return findBy(_currencyInGames, &PrefsV1::CurrencyPrefs::Tag, tag); }
+  int GetCurrencyInGame(EnumCurrency tag);
+  void SetCurrencyInGame(EnumCurrency tag, int value, bool force);  // force: becomes `value`, else it is added
+  void Earn(EnumCurrency tag, int value);                           // here and in the wallet
+
+  virtual void CreateMap();
+  virtual void CreateMap_Valan();
+  virtual void CreateHeroes();  // the team; they appear a second later
+  void CreateTutorialHeroes(const std::vector<std::shared_ptr<PrefsV1::HeroPrefs>>& heroes);
+
+  void created() override;
+
+ protected:
+  using Hero = std::shared_ptr<PrefsV1::HeroPrefs>;
+  void makeMap(std::string_view name);
+  void appear(const Hero& hero);
+  virtual Routine HeroesAppearRoutine(Prefab prefab, Hero prefs);
+
+ private:
+  std::vector<PrefsV1::CurrencyPrefs> _currencyInGames;
+  PrefsV1::EquipmentsPrefs _equipmentInGames;
+};
+
+}  // namespace Game

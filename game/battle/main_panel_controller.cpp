@@ -1,0 +1,96 @@
+#include "game/battle/main_panel_controller.h"
+#include "engine/camera.h"
+#include "engine/input.h"
+#include "engine/services.h"
+#include "engine/texts.h"
+#include "game/battle/game_mode_controller.h"
+#include "game/battle/gameplay_controller.h"
+#include "game/battle/spawn_controller.h"
+#include "game/core/pool_controller.h"
+#include "game/core/string_extensions.h"
+#include "game/heroes/button_skill_hero.h"
+#include "game/progression/adventure_prefs.h"
+#include "game/save/game_data.h"
+#include "game/ui/toast_panel.h"
+
+namespace Game {
+REGISTER(Game_MainPanelController)
+
+void Game_MainPanelController::firstFrame() {
+  gameComponent_ = GameModeController::Instance();
+  GameComponent().GameState->OnStateChange.add(this, &Game_MainPanelController::OnGameStateChanged);
+  SetSpriteAutoButton();
+  _tmpGold->set(ToCurrencyString(GameComponent().Gameplay->GetCurrencyInGame(EnumCurrency::Gold)));
+  _warningPool = PoolController::CreatePool("battle/Screen_Warning", &node());
+  _warningPool->Recycle(_warningPool->Get());
+}
+void Game_MainPanelController::frame() {
+  if (input().keyDown(Key::Back)) ButtonPause();
+}
+Vec2 Game_MainPanelController::coinPlace() const { return screenToWorld(screenPlace(*_coinGroup->_imgIcon)); }
+
+// ---- The banner.
+void Game_MainPanelController::scaleBanner(float from, float to) {
+  tween(*_stageStart, {.seconds = 0.5f, .step = [banner = _stageStart.get(), from, to](float t) { banner->scale.y = lerp(from, to, t); }});
+}
+Routine Game_MainPanelController::showBanner() {
+  _stageStart->scale.y = 0;
+  _stageStart->setActive(true);
+  co_await Seconds(0.5f);
+  scaleBanner(0, 1);
+  co_await Seconds(1);
+  scaleBanner(1, 0);
+  co_await Seconds(1);
+  _stageStart->setActive(false);
+  GameComponent().GameState->SetGameState(GameStateEnum::Start);
+}
+void Game_MainPanelController::StageStartAnimation() { start(showBanner()); }
+
+void Game_MainPanelController::StartLevelProgress() {
+  _tweenProgress = tween(*_levelProgress, {.seconds = GameComponent().Spawner->TotalTimeSpawn, .ease = Ease::Linear,
+                                           .step = [bar = _levelProgress.get()](float t) { bar->value = t; }});
+}
+void Game_MainPanelController::OnGameStateChanged(GameStateEnum state) {
+  if (state != GameStateEnum::Lose) return;
+  stopRoutines();
+  _tweenProgress.kill();
+}
+
+void Game_MainPanelController::CollectCoin(int coinValue) {
+  auto& gameplay = *GameComponent().Gameplay;
+  gameplay.Earn(EnumCurrency::Gold, coinValue);
+  _coinGroup->SetText(gameplay.GetCurrencyInGame(EnumCurrency::Gold));
+}
+
+void Game_MainPanelController::ShowBloodWarning() {
+  if (!_warningPool) return;
+  if (_warningObject) _warningPool->Recycle(_warningObject);
+  _warningObject = _warningPool->Get();
+  if (_warningObject) _warningObject->node().setActive(true);
+}
+
+// ---- Buttons.
+void Game_MainPanelController::ButtonPause() {
+  sound().play("button_click");
+  pause();
+}
+void Game_MainPanelController::ButtonAuto() {
+  sound().play("button_click");
+  auto data = GameData::Instance();
+  auto* first = data->AdventurePrefs->FindStage(0, 0);
+  if (!first || first->Status == StageLocked) {
+    signal<ToastPanelSignal>().dispatch(replaceAll(translate("Notification/auto_button"), "{0}", "5"));
+    return;
+  }
+  data->IsAutoEnable = !data->IsAutoEnable;
+  SetSpriteAutoButton();
+}
+ButtonSkillHero* Game_MainPanelController::CreateButton(Combat::Actor& actor) {
+  _skillPanel->setActive(true);
+  auto& button = _skillButtonTemplate.make(*_skillPanel).need<ButtonSkillHero>();
+  button.node().setActive(true);
+  button.OnInit(actor);
+  return &button;
+}
+
+}  // namespace Game

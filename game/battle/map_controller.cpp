@@ -1,0 +1,65 @@
+#include "game/battle/map_controller.h"
+#include "engine/camera.h"
+#include "game/battle/gameplay_controller.h"
+#include "game/castle/castle_prefs.h"
+#include "game/core/asset_path.h"
+#include "engine/services.h"
+#include "game/core/random_utils.h"
+#include "game/save/game_data.h"
+
+namespace Game {
+REGISTER(MapController)
+
+void MapController::created() {
+  BaseBehaviour::created();
+  if (auto* battle = FindGameComponent()) battle->Map = this;
+}
+
+void MapController::firstFrame() {
+  node().setWorldPosition(GameComponent().Gameplay->_anchorCenterLeft->node().worldPosition());
+  Rect view = viewedWorld();
+  float fit = view.w < view.h ? view.h / (_height / 100) : view.w / (_width / 100);
+  scale = node().scale * fit;
+  node().scale = {scale.x, std::min(scale.y, 1.f)};
+  CreateCastle();
+}
+
+void MapController::CreateCastle() {
+  int tier = GameData::Instance()->WallPrefs->Tier;
+  std::size_t stand = tier >= 1 && tier <= 5 ? std::size_t(tier - 1) : 0;
+  makeCastle("Prefabs/combat/castle/castle_special", stand < _stands.size() ? _stands[stand].get() : nullptr);
+}
+void MapController::makeCastle(std::string_view prefab, Node* stand) {
+  Node& castle = Prefab::load(assetPath(prefab)).make(*node().parent());
+  CastleObject = castle;
+  if (stand) castle.setWorldPosition(stand->worldPosition() + Vec2{1 - scale.x, 0});
+  _bow = castle.find("bow");
+  _barrier = castle.find("barrier");
+  if (_bow) {
+    if (Node* fire = _bow->find("fx_fire")) _fxFire = fire->get<Effect>();
+    _attackPoint = _bow->find("attack_point");
+  }
+  for (std::size_t i = 0; i < _slots.size(); i++) _slots[i] = castle.find("slot_" + std::to_string(i + 1));
+  signal<MapSignal>().dispatch();
+}
+
+Node* MapController::GetSlot(int index) const { return index >= 0 && index < int(_slots.size()) ? _slots[std::size_t(index)].get() : nullptr; }
+int MapController::GetRandomSlotIndex() const {
+  std::vector<int> free;
+  for (int i = 0; i < int(_slots.size()); i++)
+    if (Node* slot = GetSlot(i); slot && slot->childCount() == 0) free.push_back(i);
+  return free.empty() ? -1 : free[std::size_t(generalRandom().range(0, int(free.size())))];
+}
+Node* MapController::GetSpawnPoint(int index) const {
+  return index >= 0 && index < int(_spawnPoints.size()) ? _spawnPoints[std::size_t(index)].get() : nullptr;
+}
+Node* MapController::GetRandomPoint() const {
+  return _randomPoints.empty() ? nullptr : _randomPoints[std::size_t(generalRandom().range(0, int(_randomPoints.size())))].get();
+}
+Vec2 MapController::RandomPointInBox() const {
+  auto& random = generalRandom();
+  float u = random.value(), v = random.value();
+  return _centerBox->worldPosition() + Vec2{(u - 0.5f) * _sizeBox.x, (v - 0.5f) * _sizeBox.y};
+}
+
+}  // namespace Game

@@ -1,0 +1,18 @@
+// Reddens the edges of the screen for a moment.
+#include "engine/ui.h"
+#include "game/core/pool_controller.h"
+
+namespace Game {
+
+class ScreenWarning : public PoolObject {
+ public:
+  PROPS(ScreenWarning, PoolObject)
+  PROP(Ref<Image>, _imgWarning);
+  void enabled() override {
+    tween(*this, {.seconds = 0.35f, .loops = 2, .yoyo = true, .step = [image = _imgWarning.get()](float t) { image->alpha = t; },
+                  .done = [this] { PoolRecycle(); }});
+  }
+};
+REGISTER(ScreenWarning)
+
+}  // namespace Game

@@ -1,0 +1,159 @@
+#include "game/castle/bow.h"
+#include "engine/camera.h"
+#include "engine/input.h"
+#include "engine/physics.h"
+#include "engine/pool.h"
+#include "engine/services.h"
+#include "engine/time.h"
+#include "game/battle/game_mode_controller.h"
+#include "game/battle/map_controller.h"
+#include "game/castle/castle_prefs.h"
+#include "game/combat/behaviour/state_component.h"
+#include "game/combat/behaviour/target_finder.h"
+#include "game/combat/entity/battlefield.h"
+#include "game/combat/motion/animation_component.h"
+#include "game/combat/projectiles/bullet.h"
+#include "game/combat/stats/stat_component.h"
+#include "game/combat/status/status_component.h"
+#include "game/core/asset_path.h"
+#include "game/core/touch_controller.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_bow.h"
+
+namespace Game::Combat {
+REGISTER(Bow)
+
+void Bow::created() {
+  Actor::created();
+  auto& prefs = *GameData::Instance()->BowPrefs;
+  tier = prefs.Tier;
+  level = prefs.Level;
+  auto& table = *Dataconnector::Instance().DB_Bow;
+  auto &base = table.Get(0), &own = table.Get(tier);
+  auto add = [&](StatKey key, float value) { stats->addStat(key, value, -Stat::largest); };
+  float l = float(level);
+  add(StatKey::DMG, (own.AwakenDamage + 1) * (base.Damage + own.Damage * l));
+  add(StatKey::ATK_SP, (own.AwakenAtkSpeed + 1) * (base.AtkSpeed + own.AtkSpeed * l));
+  add(StatKey::CRIT_CHANCE, (own.AwakenCritChance + 1) * (base.CritChance + own.CritChance * l));
+  add(StatKey::CRIT_MUL, (own.AwakenCritDamage + 1) * (base.CritDamage + own.CritDamage * l));
+  add(StatKey::BLEEDING_CHANCE, base.BleedingChance);
+  add(StatKey::BLEEDING_MUL, base.BleedingDamageMul);
+  add(StatKey::BLEEDING_DURATION, own.BleedingDuration);
+  add(StatKey::KNOCKBACK_CHANCE, own.KnockbackChance);
+  add(StatKey::ARMOR_PENETRATION_CHANCE, own.ArmorPenetrationChance);
+  for (auto key : {StatKey::TARGET_MOVE_SP_REDUCTION_CHANCE, StatKey::DMG_2_ELITE, StatKey::DMG_2_BOSS}) add(key, 0);
+  for (auto key : {StatKey::ID_ELEMENTAL_FIRE, StatKey::ID_ELEMENTAL_METAL, StatKey::ID_ELEMENTAL_WOOD, StatKey::ID_ELEMENTAL_EARTH,
+                   StatKey::ID_ELEMENTAL_WATER, StatKey::ANIM_SP})
+    add(key, 1);
+  InitState();
+  InitSkill();
+  attackTimer_ = stat(StatKey::ATK_SP);
+  battlefield().enter(*this, battlefield().castle);
+  signal<MapSignal>().add(this, &Bow::OnMapSpawned);
+}
+void Bow::InitState() { state->add({State::StateIdle, State::StateAttack}); }
+
+void Bow::OnMapSpawned() {
+  numberArrow = Dataconnector::Instance().DB_Bow->Get(tier).NumberOfArrow;
+  bool known = tier >= 1 && tier <= 9;
+  std::string look = std::to_string(known ? tier : 1);
+  if (animation && animation->figure()) animation->figure()->setSkin("set " + look);
+  std::string path = assetPath("Prefabs/combat/bow/arrow_lv_" + look);
+  if (Prefab::exists(path)) arrow_ = Prefab::load(path);
+  std::string plain = assetPath("Prefabs/combat/bow/effect/effect_bow_1");
+  if (!known && Prefab::exists(plain)) effect = Prefab::load(plain);
+  if (effect) effect.make(*_graphic);
+}
+
+void Bow::firstFrame() {
+  Actor::firstFrame();
+  auto& battle = *GameModeController::Instance();
+  battle.Bow = this;
+  guiTarget_ = Prefab::load(assetPath("Prefabs/gui_target")).makeInactive(Runtime::current().scene());
+  state->to(State::StateIdle);
+  if (battle.Touch) battle.Touch->AddTouchListener(TouchController::Touching, this, &Bow::OnTouching);
+  battle.GameState->OnStateChange.add(this, [this](GameStateEnum s) { stop_ = stop_ || isResult(s); });
+}
+
+void Bow::frame() {
+  if (stop_) return;
+  Actor::frame();
+  attackTimer_ += dt();
+  if (!GameData::Instance()->IsAutoEnable || chooseTapped() || !targetFinder) return;
+  Actor* target = targetFinder->current();
+  if (!target || target->isDie) {
+    if (guiTarget_) guiTarget_->setActive(false);
+    return;
+  }
+  if (guiTarget_ && guiTarget_->activeSelf()) guiTarget_->setWorldPosition(target->centerPoint());
+  RotateAndFire();
+}
+bool Bow::chooseTapped() {
+  if (!input().wentDown()) return false;
+  if (PointerUtils::IsPointerOverGameObject()) return true;
+  for (Collider* found : physics().at(screenToWorld(input().pointer()), enemyLayers())) {
+    auto* tapped = found->node().get<Actor>();
+    if (!tapped || !targetFinder) continue;
+    signal<SelectActorTargetSignal>().dispatch(*tapped);
+    targetFinder->setTarget(tapped);
+    guiTarget_->setWorldPosition(tapped->centerPoint());
+    guiTarget_->setActive(true);
+    RotateAndFire();
+    return true;
+  }
+  return false;
+}
+void Bow::OnTouching(Vec2 position) {
+  if (stop_ || GameData::Instance()->IsAutoEnable || PointerUtils::IsPointerOverGameObject()) return;
+  float angle = AngleBetween(screenToWorld(position));
+  aim(angle);
+  Fire(angle);
+}
+
+// ---- Shooting.
+void Bow::aim(float angle) { node().rotation = angle; }
+float Bow::AngleBetween(Vec2 position) const {
+  Vec2 way = position - _attackPoint->worldPosition();
+  return std::atan2(way.y, way.x) * 57.29578f;
+}
+void Bow::RotateAndFire() {
+  Actor* target = targetFinder ? targetFinder->current() : nullptr;
+  if (!target) return;
+  float angle = AngleBetween(target->centerPoint());
+  aim(angle);
+  Fire(angle);
+}
+std::vector<float> Bow::fan(int arrows) {
+  std::vector<float> angles;
+  float step = arrows == 2 ? 2 : 3.5f;
+  int half = arrows / 2;
+  for (int i = -half; i <= half; i++) {
+    if (arrows % 2) angles.push_back(step * float(i));
+    else if (i != 0) angles.push_back(float(i) * (step / float(arrows)) * float(1 + std::abs(i)));
+  }
+  return angles;
+}
+void Bow::Fire(float angle) {
+  float rate = stat(StatKey::ATK_SP);
+  if (rate <= 0 || attackTimer_ < 1 / rate) return;
+  attackTimer_ = 0;
+  state->to(State::StateAttack);
+  sound().play("bow_shoot");
+  for (float offset : fan(numberArrow)) InstantiateArrow(angle + offset);
+}
+void Bow::InstantiateArrow(float angle) {
+  if (!arrow_) return;
+  Node& made = take(arrow_, _attackPoint->worldPosition());
+  made.rotation = angle;
+  auto* shot = made.get<Bullet>();
+  if (!shot) return;
+  shot->_damageDealer.copyFrom(damageDealer);
+  shot->onHitTarget = [this](Bullet&, Actor& target) { OnHitTarget(target); };
+  shot->fire(*this);
+}
+void Bow::OnHitTarget(Actor& target) {
+  if (tier < 3 || target.isDie || !target.status || random().value() > stat(StatKey::KNOCKBACK_CHANCE)) return;
+  target.status->add(this, _knockbackStatus);
+}
+
+}  // namespace Game::Combat

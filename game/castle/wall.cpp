@@ -1,0 +1,114 @@
+#include "game/castle/wall.h"
+#include "engine/services.h"
+#include "game/battle/game_mode_controller.h"
+#include "game/battle/main_panel_controller.h"
+#include "game/castle/castle_prefs.h"
+#include "game/combat/entity/battlefield.h"
+#include "game/combat/stats/stat_component.h"
+#include "game/save/game_data.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_wall.h"
+
+namespace Game::Combat {
+REGISTER(Wall)
+
+void Wall::created() {
+  Actor::created();
+  auto& prefs = *GameData::Instance()->WallPrefs;
+  tier = prefs.Tier;
+  level = prefs.Level;
+  InitStat();
+  isDie = false;
+  node().tag = _barrier->tag = "Wall";
+  battlefield().enter(*this, battlefield().castle);
+}
+void Wall::InitStat() {
+  auto& table = *Dataconnector::Instance().DB_Wall;
+  auto *base = table.Get(0), *own = table.Get(tier);
+  if (!base || !own) fail("the wall has no tier " + std::to_string(tier));
+  auto add = [&](StatKey key, float value) { stats->addStat(key, value, -Stat::largest); };
+  float l = float(level);
+  add(StatKey::ARMOR, (own->AwakenArmor + 1) * (base->Armor + own->Armor * l));
+  add(StatKey::HP, (own->AwakenLife + 1) * (base->Life + own->Life * l));
+  add(StatKey::MP, (own->AwakenMana + 1) * (base->Mana + own->Mana * l));
+  add(StatKey::MP_REGEN, base->ManaRegen);
+  add(StatKey::HP_REGEN, base->LifeRegen);
+  add(StatKey::PIERCE_CRIT, 0);
+  for (auto key : {StatKey::DD_ELEMENTAL_FIRE, StatKey::DD_ELEMENTAL_METAL, StatKey::DD_ELEMENTAL_WOOD, StatKey::DD_ELEMENTAL_EARTH,
+                   StatKey::DD_ELEMENTAL_WATER})
+    add(key, 1);
+  add(StatKey::EVASION_CHANCE, 0);
+  add(StatKey::DMG_TAKEN_DECREASE_MUL, 0);
+  fill();
+}
+void Wall::fill() {
+  health->setMax(std::trunc(stat(StatKey::HP)));
+  health->setCurrent(health->max());
+  mana->setMax(std::trunc(stat(StatKey::MP)));
+  mana->setCurrent(mana->max());
+}
+
+void Wall::firstFrame() {
+  Actor::firstFrame();
+  auto& battle = *GameModeController::Instance();
+  battle.Wall = this;
+  if (auto* panel = battle.MainPanel()) {
+    panel->HealthBar().OnInitComponent(*this);
+    panel->ManaBar().OnInitComponent(*this);
+  }
+  health->changed.add(this, &Wall::OnHealthChanged);
+  health->setCurrent(health->current());
+  mending_ = every(1, [this] {
+    if (float more = stat(StatKey::MP_REGEN); more > 0) mana->consume(more);
+    if (float more = stat(StatKey::HP_REGEN); more > 0) health->heal(more);
+  }, this);
+  battle.GameState->OnStateChange.add(this, [this](GameStateEnum s) {
+    if (isResult(s)) mending_.cancel();
+  });
+  currentCastle_ = 0;
+  after(0.5f, [this] { fill(); }, this);  // the bonuses of cards have come meanwhile
+}
+
+void Wall::OnHealthChanged(BaseHealth& changed) {
+  if (isDie) return;
+  CastleState(changed.percentage());
+  if (changed.current() > 0) return;
+  auto& state = *GameModeController::Instance()->GameState;
+  if (state.CurrentState() != GameStateEnum::Start) return;  // the battle has ended otherwise
+  sound().stopMusic();
+  isDie = true;
+  changed.setCurrent(0);
+  state.Finish(GameStateEnum::Lose);
+}
+
+void Wall::CastleState(float hpPercent) {
+  if (sprCastles.size() < 3) return logOnce(LogLevel::Error, "Sprite of castle missing ref");
+  int look = hpPercent <= 0.4f ? 3 : hpPercent <= 0.7f ? 2 : 1;
+  if (look == currentCastle_) return;
+  currentCastle_ = look;
+  show(look);
+}
+void Wall::show(int look) {
+  std::size_t looks = sprCastles.size() / 3, row = std::size_t(std::clamp(tier, 1, int(looks))) - 1;
+  bgCastle->sprite = sprCastles[row * 3 + std::size_t(look) - 1];
+  auto burn = [](Effect& fire) {
+    fire.node().setActive(true);
+    fire.restart();
+  };
+  if (look == 3) {
+    burn(*fire_3);
+    fire_2->stop();
+  } else if (look == 2) {
+    burn(*fire_2);
+    fire_3->node().setActive(false);
+    fire_1->stop();
+  } else {
+    burn(*fire_1);
+    fire_2->node().setActive(false);
+    fire_3->node().setActive(false);
+  }
+  flagAnim->setSkin("set " + std::to_string(row + 1));
+  flagAnim->play("idle_" + std::to_string(look), true);
+}
+
+}  // namespace Game::Combat

@@ -1,0 +1,42 @@
+#pragma once
+// The castle's wall: what the monsters strike at. It holds the mana of all heroes, mends itself, and shows how it stands. When it
+// falls the battle is lost.
+#include "engine/effect.h"
+#include "engine/schedule.h"
+#include "engine/ui.h"
+#include "game/battle/game_state_controller.h"
+#include "game/combat/damage/damage.h"
+
+namespace Game::Combat {
+
+class Wall : public Actor, public HasElementDefence {
+ public:
+  PROPS(Wall, Actor)
+  PROP(Ref<Node>, _barrier);  // where attackers strike
+  PROP(Ref<Image>, bgCastle);
+  PROP(std::vector<Sprite>, sprCastles);  // three looks for each tier: whole, damaged, ruined
+  PROP(Ref<Effect>, fire_1);
+  PROP(Ref<Effect>, fire_2);
+  PROP(Ref<Effect>, fire_3);
+  PROP(Ref<Figure>, flagAnim);
+
+  int tier = 0, level = 0;
+  Node& body() const override { return *_barrier; }
+  float neutralElementDefence() const override { return 1; }
+
+  void created() override;
+  void firstFrame() override;
+
+ protected:
+  virtual void InitStat();
+  virtual void OnHealthChanged(BaseHealth& health);
+  virtual void CastleState(float hpPercent);
+  void fill();  // health and mana to the maximum that the stats give now
+
+ private:
+  void show(int look);
+  int currentCastle_ = 0;  // 1 whole, 2 damaged, 3 ruined
+  JobHandle mending_;
+};
+
+}  // namespace Game::Combat

@@ -1,0 +1,32 @@
+#include "game/collection/hero_item.h"
+#include "game/core/atlas_manager.h"
+
+namespace Game {
+REGISTER(UIHeroItem)
+REGISTER(UIFragmentItem)
+
+void UIHeroItem::SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero) {
+  _heroPrefs = std::move(hero);
+  auto& atlas = AtlasManager::Instance();
+  std::string rarity = lower(wordOf(_heroPrefs->RarityType));
+  element->sprite = atlas.GetElementIconCircle(lower(_heroPrefs->Elemental));
+  frame->sprite = atlas.GetCardFrameIconSmall(rarity);
+  background->sprite = atlas.GetCardBgIconSmall(rarity);
+  portrait->sprite = atlas.GetHeroIconSmall(_heroPrefs->Name);
+  level->set(std::to_string(_heroPrefs->Level));
+}
+
+void UIFragmentItem::firstFrame() {
+  if (auto* button = get<Button>(); button && _viewable) button->clicked.add(this, [this] { OnClick(); });
+}
+void UIFragmentItem::SetData(std::shared_ptr<PrefsV1::HeroFragmentPrefs> prefs) {
+  _prefs = std::move(prefs);
+  auto& atlas = AtlasManager::Instance();
+  std::string rarity(wordOf(_prefs->RarityType));
+  _tmpQuantity->set(std::to_string(_prefs->Quantity));
+  _imgFrame->sprite = atlas.GetCardFrameIconSmall(lower(rarity));
+  _imgBg->sprite = atlas.GetCardBgIconSmall(lower(rarity));
+  _imgArt->sprite = atlas.GetHeroIconSmall(_prefs->Name == "Empty" ? rarity : _prefs->Name == "Special" ? rarity + "_Special" : _prefs->Name);
+}
+
+}  // namespace Game

@@ -1,0 +1,42 @@
+#pragma once
+// Small cards: a hero, and a stack of hero fragments.
+#include "engine/ui.h"
+#include "game/collection/hero_prefs.h"
+
+namespace Game {
+
+class UIHeroItem : public Component {
+ public:
+  PROPS(UIHeroItem, Component)
+  PROP(Ref<Image>, background);
+  PROP(Ref<Image>, portrait);
+  PROP(Ref<Image>, frame);
+  PROP(Ref<Image>, element);
+  PROP(Ref<Text>, level);
+  virtual void SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero);
+  const std::shared_ptr<PrefsV1::HeroPrefs>& HeroPrefs() const { return _heroPrefs; }
+
+ private:
+  std::shared_ptr<PrefsV1::HeroPrefs> _heroPrefs;
+};
+
+class UIFragmentItem : public Component {
+ public:
+  PROPS(UIFragmentItem, Component)
+  PROP(bool, _viewable) = true;
+  PROP(Ref<Image>, _imgFrame);
+  PROP(Ref<Image>, _imgBg);
+  PROP(Ref<Image>, _imgArt);
+  PROP(Ref<Image>, _imgIco);
+  PROP(Ref<Text>, _tmpQuantity);
+  virtual void SetViewable(bool isViewable) { _viewable = isViewable; }
+  virtual void SetData(std::shared_ptr<PrefsV1::HeroFragmentPrefs> prefs);
+  virtual void OnClick() {}
+  const std::shared_ptr<PrefsV1::HeroFragmentPrefs>& Prefs() const { return _prefs; }
+  void firstFrame() override;
+
+ private:
+  std::shared_ptr<PrefsV1::HeroFragmentPrefs> _prefs;
+};
+
+}  // namespace Game

@@ -1,0 +1,41 @@
+#include "game/combat/vitals/hit_texts.h"
+#include "engine/pool.h"
+#include "game/ui/colours.h"
+
+namespace Game::Combat {
+REGISTER(FloatingText)
+REGISTER(CriticalText)
+REGISTER(MissText)
+REGISTER(BlockText)
+REGISTER(ImmuneText)
+
+static constexpr float textDepth = -15;  // before all figures
+
+void FloatingText::enabled() {
+  node().depth = textDepth;
+  moveTo(node(), node().position + Vec2{0, 1}, {.seconds = 0.5f, .ease = Ease::Linear, .done = [this] { release(node()); }});
+}
+void FloatingText::SetData(const Actor& actor, int hp) {
+  _tmp->set("-" + std::to_string(hp));
+  if (actor.actorType == EActorType::Enemy) _tmp->style = _red;
+  if (actor.actorType == EActorType::Wall) _tmp->style = _grey;
+}
+void FloatingText::SetData(const Actor&, int hp, Element element) {
+  static constexpr ColorName colours[] = {ColorName::Red, ColorName::Silver, ColorName::Green, ColorName::Amber, ColorName::Aqua};
+  if (!isOneOfFive(element)) return;
+  _tmp->set("<color=" + Colours::HEX(colours[int(element) - int(Element::Fire)]) + ">-" + std::to_string(hp) + "</color>");
+}
+
+void HitWord::enabled() {
+  node().depth = textDepth;
+  Node& picture = _renderer->node();
+  picture.alpha = 1;
+  picture.scale = {1, 1};
+  scaleTo(picture, {largest(), largest()}, {.seconds = 0.2f});
+  scaleTo(picture, {1, 1}, {.seconds = 0.2f, .delay = 0.25f});
+  moveTo(node(), node().position + Vec2{0, 0.5f}, {.seconds = 0.3f, .delay = 0.1f});
+  fadeTo(picture, 0.25f, {.seconds = 0.1f, .delay = 0.3f});
+  tween(*this, {.seconds = 0.45f, .done = [this] { release(node()); }});
+}
+
+}  // namespace Game::Combat

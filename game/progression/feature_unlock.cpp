@@ -1,0 +1,46 @@
+#include "game/progression/feature_unlock.h"
+#include "game/core/atlas_manager.h"
+#include "game/progression/feature_unlock_prefs.h"
+#include "game/save/game_data.h"
+#include "game/save/game_data_default.h"
+#include "game/services/remote_settings.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_feature_unlock.h"
+#include "game/ui/scene_screens.h"
+#include "engine/texts.h"
+
+namespace Game {
+
+std::vector<std::string> featuresOpenedBy(int stageNumber) {
+  std::vector<std::string> opened;
+  for (auto* row : Dataconnector::Instance().DB_Feature_Unlock->DB_Values()) {
+    auto* feature = GameData::Instance()->FeatureUnlockPrefs->GetFeature(row->FeatureId);
+    if (!feature || feature->Unlocked) continue;
+    int stage = row->StageLevelUnlock * (row->FeatureId == "auto" ? GameDataDefault::of<RemoteSettings>().ab_auto_feature : 1);
+    if (stageNumber >= stage) opened.push_back(row->FeatureId);
+  }
+  return opened;
+}
+void openFeature(std::string_view id) {
+  if (auto* feature = GameData::Instance()->FeatureUnlockPrefs->GetFeature(id)) feature->Unlocked = true;
+}
+
+class FeatureUnlockPopupController : public Window<FeatureUnlockPopupProperties> {
+ public:
+  PROPS(FeatureUnlockPopupController, ScreenController)
+  PROP(Ref<Image>, featureIcon);
+  PROP(Ref<Text>, featureName);
+  FeatureUnlockPopupController() { popup = waits = true; }
+  void propertiesSet() override {
+    auto& id = properties().FeatureId;
+    openFeature(id);
+    auto* row = Dataconnector::Instance().DB_Feature_Unlock->Get(id);
+    if (!row) return;
+    featureIcon->sprite = AtlasManager::Instance().GetFeatureIcon(row->IconName);
+    featureName->set(translate(row->I2Key));
+  }
+};
+REGISTER(FeatureUnlockPopupController)
+OPENS(FeatureUnlockPopupSignal, ScreenIds::FEATURE_UNLOCK_POPUP, inAdventure | inRealm)
+
+}  // namespace Game

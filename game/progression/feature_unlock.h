@@ -1,0 +1,18 @@
+#pragma once
+// Features that open with the stages: which ones a victory opens, and the popup that tells.
+#include "engine/screens.h"
+#include "engine/signal.h"
+#include "game/prelude.h"
+
+namespace Game {
+
+struct FeatureUnlockPopupProperties : WindowProperties {
+  FeatureUnlockPopupProperties(std::string id) : FeatureId(std::move(id)) {}
+  std::string FeatureId;
+};
+struct FeatureUnlockPopupSignal : Signal<FeatureUnlockPopupProperties> {};
+
+std::vector<std::string> featuresOpenedBy(int stageNumber);  // still closed, in the table's order
+void openFeature(std::string_view id);
+
+}  // namespace Game

@@ -1,0 +1,105 @@
+#include "game/progression/map_reward.h"
+#include "engine/effect.h"
+#include "engine/figure.h"
+#include "engine/services.h"
+#include "game/collection/equipment_item.h"
+#include "game/collection/hero_item.h"
+#include "game/progression/adventure_prefs.h"
+#include "game/save/game_data.h"
+#include "game/save/rewards.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_heroes.h"
+#include "game/ui/currency_item.h"
+#include "game/ui/scene_screens.h"
+
+namespace Game {
+
+void handOutMapReward(int stageNumber) {
+  auto* row = Dataconnector::Instance().DB_Map_Reward->Get(stageNumber);
+  if (!row) return;
+  for (auto& entry : GameData::Instance()->MapRewardPrefs->StageRewardPrefs) {
+    if (entry.StageNumber != stageNumber || entry.IsReceived) continue;
+    entry.IsReceived = true;
+    CreditReward(*row->Reward_Model);
+    signal<MapRewardPopupSignal>().dispatch({*row});
+  }
+}
+
+class MapRewardPopupController : public Window<MapRewardPopupProperties> {
+ public:
+  PROPS(MapRewardPopupController, ScreenController)
+  PROP(Ref<Node>, chestRoot);
+  PROP(Ref<Figure>, chestGraphic);
+  PROP(Ref<Effect>, openEffect);
+  PROP(Ref<LocalizedText>, tapText);
+  PROP(Ref<UICurrencyItem>, currencyItem);
+  PROP(Ref<UIHeroItem>, heroItem);
+  PROP(Ref<UIFragmentItem>, fragmentItem);
+  PROP(Ref<UIEquipmentItem>, equipmentItem);
+  MapRewardPopupController() { popup = waits = true; }
+  ACTION(OnTapAnyWhere) {
+    if (m_IsChestOpened) return close();
+    m_IsChestOpened = true;
+    chestGraphic->restart("attack", false);
+  }
+
+  void firstFrame() override {
+    chestGraphic->onEvent.add(this, [this](Figure&, const Figure::Entry& entry, const std::string&) {
+      if (entry.name == "attack") openEffect->restart();
+    });
+    chestGraphic->onComplete.add(this, [this](Figure&, const Figure::Entry& entry) {
+      if (entry.name == "attack") OpenReward();
+    });
+  }
+  void propertiesSet() override {
+    m_IsChestOpened = false;
+    tapText->setTerm("Common/tap_anywhere_open");
+    chestRoot->setActive(true);
+    chestGraphic->play("idle_Close", true);
+    if (GameData::Instance()->IsAutoRepeatEnable || GameData::Instance()->IsAutoNextEnable) OnTapAnyWhere();
+  }
+  void hiding() override {
+    for (Node* item : {&currencyItem->node(), &heroItem->node(), &fragmentItem->node(), &equipmentItem->node()}) item->setActive(false);
+  }
+
+ private:
+  void OpenReward();
+  bool m_IsChestOpened = false;
+};
+REGISTER(MapRewardPopupController)
+OPENS(MapRewardPopupSignal, ScreenIds::MAP_REWARD_POPUP, inAdventure | inTournament | inRealm)
+
+void MapRewardPopupController::OpenReward() {
+  chestGraphic->play("idle_Open", true);
+  chestRoot->setActive(false);
+  sound().play("reward_notice");
+  auto& reward = *properties().RewardModel;
+  auto show = [](Component& item) { item.node().setActive(true); };
+  if (auto* hero = dynamic_cast<const DB_Reward_Hero_Model*>(&reward)) {
+    auto shown = std::make_shared<PrefsV1::HeroPrefs>();
+    shown->Name = hero->Name;
+    shown->RarityType = hero->RarityType;
+    if (auto* row = Dataconnector::Instance().DB_Heroes->Get(hero->Name)) shown->Elemental = row->HeroElemental;
+    show(*heroItem);
+    heroItem->SetData(shown);
+  } else if (auto* fragment = dynamic_cast<const DB_Reward_Fragment_Model*>(&reward)) {
+    auto shown = std::make_shared<PrefsV1::HeroFragmentPrefs>();
+    shown->Name = fragment->Name;
+    shown->RarityType = fragment->RarityType;
+    shown->Quantity = fragment->Amount;
+    show(*fragmentItem);
+    fragmentItem->SetData(shown);
+  } else if (auto* gear = dynamic_cast<const DB_Reward_Equipment_Model*>(&reward)) {
+    auto shown = std::make_shared<PrefsV1::EquipmentPrefs>();
+    shown->Id = gear->ItemId;
+    shown->StackCount = gear->Amount;
+    show(*equipmentItem);
+    equipmentItem->SetData(shown);
+  } else {
+    show(*currencyItem);
+    currencyItem->SetData({reward.CurrencyTag, reward.Amount});
+  }
+  tapText->setTerm("Common/tap_anywhere_close");
+}
+
+}  // namespace Game

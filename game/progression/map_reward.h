@@ -1,0 +1,18 @@
+#pragma once
+// The prizes of some stages, each handed out once, in a chest.
+#include "engine/screens.h"
+#include "engine/signal.h"
+#include "game/tables/db_map_reward.h"
+
+namespace Game {
+
+struct MapRewardPopupProperties : WindowProperties {
+  MapRewardPopupProperties(const DB_Map_Reward_Model& row) : RewardModel(row.Reward_Model) {}
+  RewardLine RewardModel;
+};
+struct MapRewardPopupSignal : Signal<MapRewardPopupProperties> {};
+
+// Credits the prize of that stage, over all difficulties, when it was not taken yet; the chest then only shows it.
+void handOutMapReward(int stageNumber);
+
+}  // namespace Game

@@ -1,0 +1,17 @@
+#pragma once
+// Rewarded breaks.
+//   IronSourceController::Instance().ShowRewardedAd("win_reward", [this](bool earned) { ... });
+#include "game/prelude.h"
+
+namespace Game {
+
+class IronSourceController {
+ public:
+  static IronSourceController& Instance();
+  int TimesLevelCompleteToShowInterstitialAd = 0;
+  bool IsRewardedAdReady() const { return false; }
+  void ShowRewardedAd(std::string_view placementId, std::function<void(bool earned)> onCompleteShowAd);  // answers once
+  void ShowInterstitialAd(std::string_view /*placementId*/) {}  // there are none
+};
+
+}  // namespace Game

@@ -1,0 +1,168 @@
+// A stage of the adventure from its banner to what follows the result, played by itself.
+#include "engine/draw.h"
+#include "engine/runtime.h"
+#include "engine/services.h"
+#include "engine/time.h"
+#include "game/battle/adventure/stage_energy.h"
+#include "game/battle/adventure/victory_window.h"
+#include "game/battle/gameplay_controller.h"
+#include "game/battle/map_controller.h"
+#include "game/castle/bow.h"
+#include "game/castle/castle_prefs.h"
+#include "game/battle/spawn_controller.h"
+#include "game/castle/wall.h"
+#include "game/save/game_data.h"
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+namespace Game {
+
+using testing::ElementsAre;
+using testing::FloatNear;
+
+struct Battle {
+  explicit Battle(int stage, std::function<void(GameData&)> prepare = {}) : run({.step = 1 / 30.f, .seed = 7}), data(*GameData::Instance()) {
+    data.AdventurePrefs->CurrentStageId = stage;
+    data.IsAutoEnable = true;
+    data.BowPrefs->Level = 60;
+    if (prepare) prepare(data);
+    run.loadScene("game");
+    run.frame();
+  }
+  Runtime run;
+  GameData& data;
+  GameModeController& mode() { return *GameModeController::Instance(); }
+  GameStateEnum state() { return mode().GameState->CurrentState(); }
+  std::string window() {
+    auto* open = mode().UIFrame().currentWindow();
+    return open ? open->screenId() : "";
+  }
+  bool passUntil(const std::function<bool()>& ready, float seconds) {
+    for (float t = 0; t < seconds; t += run.options.step) {
+      if (ready()) return true;
+      run.frame();
+    }
+    return ready();
+  }
+  void pass(float seconds) {
+    passUntil([] { return false; }, seconds);
+  }
+};
+
+TEST(Battle, BeginsWithTheBannerAndBringsWhatItCounts) {
+  Battle battle(1);
+  battle.pass(2.4f);
+  EXPECT_EQ(battle.state(), GameStateEnum::Null);
+  battle.pass(0.3f);
+  EXPECT_EQ(battle.state(), GameStateEnum::Start);
+  EXPECT_EQ(battle.mode().Spawner->TotalMonsterSpawn(), 19);
+  EXPECT_FLOAT_EQ(battle.mode().Wall->healthPercentage(), 1);
+}
+
+TEST(Battle, VictoryIsRecordedOnceAndPaysWhatItShows) {
+  Battle battle(5);
+  auto& adventure = *battle.data.AdventurePrefs;
+  adventure.GetStage(0, 4).Status = StageOpen;
+  int gold = battle.data.GetCurrencyValue(EnumCurrency::Gold), gems = battle.data.GetCurrencyValue(EnumCurrency::Gem);
+  ASSERT_TRUE(battle.passUntil([&] { return battle.window() == "Victory_Window"; }, 200));
+  battle.pass(6);
+  EXPECT_EQ(battle.state(), GameStateEnum::Null);
+  EXPECT_EQ(adventure.GetStage(0, 4).Status, StageWon);
+  EXPECT_EQ(adventure.GetStage(0, 4).StarNumber, 3);
+  EXPECT_EQ(adventure.GetStage(0, 5).Status, StageOpen);
+  auto& gameplay = *battle.mode().Gameplay;
+  EXPECT_GT(gameplay.GetCurrencyInGame(EnumCurrency::Gold), 0);
+  EXPECT_EQ(battle.data.GetCurrencyValue(EnumCurrency::Gold) - gold, gameplay.GetCurrencyInGame(EnumCurrency::Gold));
+  EXPECT_GE(battle.data.GetCurrencyValue(EnumCurrency::Gem) - gems, 10);
+  // A shot that was still in the air changes nothing any more.
+  battle.mode().Wall->health->setCurrent(0);
+  battle.pass(1);
+  EXPECT_EQ(battle.state(), GameStateEnum::Null);
+  EXPECT_NE(battle.window(), "Lose_Window");
+}
+
+TEST(Battle, TheWallsFallEndsItAndKeepsTheLoot) {
+  Battle battle(5, [](GameData& data) { data.IsAutoEnable = false; });  // nobody shoots
+  ASSERT_TRUE(battle.passUntil([&] { return battle.window() == "Lose_Window"; }, 300));
+  battle.pass(4);
+  EXPECT_EQ(battle.state(), GameStateEnum::Null);
+  EXPECT_EQ(battle.data.AdventurePrefs->GetStage(0, 4).StarNumber, 0);
+}
+
+TEST(Battle, LootIsDrawnByWeight) {
+  Runtime run({.seed = 3});
+  std::vector<LootItem> loots{{EnumCurrency::Gold, 10}, {EnumCurrency::Gem, 30}};
+  int gold = 0, gem = 0, nothing = 0;
+  for (int i = 0; i < 10000; i++) {
+    auto* drop = Game_SpawnController::GetDrop(loots, 100);
+    ++(!drop ? nothing : drop->ItemTag == EnumCurrency::Gold ? gold : gem);
+  }
+  EXPECT_NEAR(gold, 1000, 150);
+  EXPECT_NEAR(gem, 3000, 250);
+  EXPECT_EQ(Game_SpawnController::GetDrop(loots, 0)->ItemTag, EnumCurrency::Gold);
+}
+
+TEST(Battle, FieldFitsEveryScreen) {
+  for (int width : {960, 1280, 1600}) {
+    Battle battle(1);
+    setScreenSize(width, 720);
+    battle.run.loadScene("game");
+    battle.run.frame();
+    battle.pass(0.1f);
+    auto& map = *battle.mode().Map;
+    float half = float(width) / 144;
+    EXPECT_NEAR(map.AnchorRight()->worldPosition().x, half, 0.1f) << width;
+    EXPECT_NEAR(map.Barrier()->worldPosition().x, -half + 5.42f + 1 - map.scale.x, 0.1f) << width;
+    for (auto& lane : map.GetAllSpawnPoint()) EXPECT_LT(std::abs(lane->worldPosition().y), 2.5f);
+  }
+}
+
+TEST(Castle, BowSpreadsItsArrows) {
+  auto near = [](float angle) { return FloatNear(angle, 1e-4f); };
+  EXPECT_THAT(Combat::Bow::fan(1), ElementsAre(near(0)));
+  EXPECT_THAT(Combat::Bow::fan(2), ElementsAre(near(-2), near(2)));
+  EXPECT_THAT(Combat::Bow::fan(3), ElementsAre(near(-3.5f), near(0), near(3.5f)));
+  EXPECT_THAT(Combat::Bow::fan(4), ElementsAre(near(-5.25f), near(-1.75f), near(1.75f), near(5.25f)));
+  EXPECT_THAT(Combat::Bow::fan(6), ElementsAre(near(-7), near(-3.5f), near(-3.5f / 3), near(3.5f / 3), near(3.5f), near(7)));
+}
+
+TEST(Castle, WallMendsAndShowsHowItStands) {
+  Battle battle(1);
+  battle.pass(1);
+  auto& wall = *battle.mode().Wall;
+  wall.health->setCurrent(wall.health->max() * 0.4f);
+  EXPECT_EQ(wall.flagAnim->current()->name, "idle_3");
+  wall.health->setCurrent(wall.health->max() * 0.7f);
+  EXPECT_EQ(wall.flagAnim->current()->name, "idle_2");
+  wall.mana->setCurrent(10);
+  battle.pass(3.1f);
+  EXPECT_NEAR(wall.mana->current(), 10 + 3 * wall.stat(Combat::StatKey::MP_REGEN), wall.stat(Combat::StatKey::MP_REGEN) + 0.1f);
+}
+
+TEST(Adventure, StarsFollowTheWallsHealth) {
+  using Window = Adventure_VictoryWindowController;
+  EXPECT_EQ(Window::starsFor(0.7f), 3);
+  EXPECT_EQ(Window::starsFor(0.699f), 2);
+  EXPECT_EQ(Window::starsFor(0.4f), 2);
+  EXPECT_EQ(Window::starsFor(0.399f), 1);
+}
+
+TEST(Adventure, NextStageCrossesIntoTheNextDifficulty) {
+  Runtime run;
+  auto data = GameData::Instance();
+  auto& adventure = *data->AdventurePrefs;
+  adventure.CurrentStageId = 49;
+  advanceStage();
+  EXPECT_EQ(adventure.CurrentStageId, 50);
+  advanceStage();
+  EXPECT_EQ(adventure.CurrentStageId, 1);
+  EXPECT_EQ(adventure.CurrentDifficulty, DifficultyType::Hard);
+
+  data->SetCurrency(EnumCurrency::Energy, 2, true);
+  EXPECT_FALSE(payAndFight(DifficultyType::Hell));
+  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Energy), 2);
+  EXPECT_TRUE(payAndFight(DifficultyType::Master));
+  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Energy), 0);
+}
+
+}  // namespace Game
