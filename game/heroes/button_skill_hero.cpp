@@ -42,7 +42,7 @@ bool ButtonSkillHero::isAiming() const {
 }
 void ButtonSkillHero::pressed(const TouchEvent& e) {
   auto* aim = SkillInputCtrl::Instance();
-  if (!aim || !isReady() || hero_->isCasting() || !aim->OnTouchDown(*hero_, e.at)) return;
+  if (!aim || !isReady() || !aim->OnTouchDown(*hero_, e.at)) return;
   touch_ = e.id;
   isDrag_ = false;
 }

@@ -23,7 +23,8 @@ template <Element of, int id> class StatusTalent : public Talent<of, id> {
 
  protected:
   void give(Actor& target) {
-    if (this->isLearned() && target.status) target.status->add(&this->hero(), _statusPrefab, false, &this->modifierData.modifier);
+    if (this->isLearned() && target.status)
+      target.status->add(&this->hero(), _statusPrefab, false, &this->modifierData.modifier);
   }
 };
 
@@ -36,7 +37,8 @@ class Fire_Passive_7 : public Talent<Element::Fire, 6> {
  protected:
   void start() override {
     signal<OnHitSignal>().add(this, [this](const HitEvent& hit) {
-      if (isBusy_ || !isMine(hit.attacker) || !MathUtils::RandomBoolean(value()) || !isLearned() || !hit.defender.status) return;
+      if (isBusy_ || !isMine(hit.attacker) || !MathUtils::RandomBoolean(value()) || !isLearned() || !hit.defender.status)
+        return;
       isBusy_ = true;  // a bleeding hurts at once, and that hit is heard here, too
       hit.defender.status->add(&hit.attacker, _bleedingStatus);
       isBusy_ = false;
@@ -54,9 +56,8 @@ class Fire_Passive_8 : public Talent<Element::Fire, 7> {
   void lateFrame() override {
     Actor* wall = hasBegun() && isLearned() ? hero().wall() : nullptr;
     if (!wall) return;
-    bool isQuiet = !hero().team().enemies.first([x = wall->position().x](Actor& a) {
-      return a.isThere() && std::abs(a.position().x - x) <= 5 && a.isVisible();
-    });
+    bool isQuiet = !hero().team().enemies.first(
+        [x = wall->position().x](Actor& a) { return a.isThere() && std::abs(a.position().x - x) <= 5 && a.isVisible(); });
     if (std::exchange(isOn_, isQuiet) == isQuiet) return;
     if (isQuiet) addTo(&hero());
     else removeFrom(&hero());

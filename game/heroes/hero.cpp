@@ -63,7 +63,8 @@ void Hero::check(const Report& report) const {
   if (_id.empty()) return;  // a base for others
   if (!Dataconnector::Instance().DB_Heroes->Get(_id)) report("_id", "there is no hero \"" + _id + "\"");
   auto ask = [&](std::string_view animation) {
-    if (auto* figure = get<Figure>(); figure && !animation.empty() && !figure->figure.empty() && !figure->hasAnimation(animation))
+    if (auto* figure = get<Figure>();
+        figure && !animation.empty() && !figure->figure.empty() && !figure->hasAnimation(animation))
       report("figure", figure->figure + " has no animation \"" + std::string(animation) + "\"");
   };
   ask(course().cast);
@@ -80,7 +81,8 @@ void Hero::onAnimationStart(const Figure::Entry& entry) {
 }
 void Hero::onAnimationEvent(const Figure::Entry& entry, const std::string& event) {
   if (entry.name == animationName(Anim::Atk1)) attacker->attack(1);
-  else if (phase_ == Phase::Casting && entry.name == (course().strikes.empty() ? course().cast : course().strikes)) strike(event);
+  else if (phase_ == Phase::Casting && entry.name == (course().strikes.empty() ? course().cast : course().strikes))
+    strike(event);
 }
 void Hero::onAnimationComplete(const Figure::Entry& entry) {
   if (entry.name == animationName(Anim::Atk1)) {
@@ -91,6 +93,9 @@ void Hero::onAnimationComplete(const Figure::Entry& entry) {
 }
 
 // ---- The skill.
+bool Hero::canCast() const {
+  return phase_ == Phase::Free && !state->is(State::StateDefault) && !state->is(State::StateLock);
+}
 void Hero::beginAim() {
   phase_ = Phase::Aiming;
   stats->setBase(StatKey::ANIM_SP, 1);
@@ -121,25 +126,25 @@ void Hero::endSkill() {
   toIdle();
 }
 
-// ---- What comes between. Whoever holds the hero frees its skills at the end; after a mere push nobody would.
+// ---- What comes between. Whoever holds the hero lets it go in the end; it is then free, whatever its skill had locked.
 void Hero::toIdle() {
   isOwnChange_ = true;
   state->to(State::StateIdle);
   isOwnChange_ = false;
 }
 void Hero::onStateChanged() {
-  bool isHeld = state->is(State::StateLock);
-  if (buttonSkill_) isHeld ? buttonSkill_->Lock() : buttonSkill_->Unlock();
-  if (isOwnChange_ || phase_ == Phase::Free) return;
-  if (phase_ != Phase::Cut) {
+  if (buttonSkill_) state->is(State::StateLock) ? buttonSkill_->Lock() : buttonSkill_->Unlock();
+  if (!isOwnChange_ && (phase_ == Phase::Aiming || phase_ == Phase::Casting)) {
     Phase before = std::exchange(phase_, Phase::Cut);
-    if (auto* hand = aim(); before == Phase::Aiming && hand && hand->isAiming(*this)) hand->OnTouchUpFailure();
+    if (auto* hand = aim(); hand && hand->isAiming(*this)) hand->OnTouchUpFailure();
     if (before == Phase::Casting) cutShort();
     standOut(false);
   }
-  if (!state->is(State::StateIdle)) return;
-  phase_ = Phase::Free;
-  skill->lock(false);
+  if (phase_ == Phase::Cut && !state->is(State::StateDefault) && !state->is(State::StateLock)) {
+    phase_ = Phase::Free;
+    skill->lock(false);
+  }
+  if (!isOwnChange_ && state->is(State::StateIdle)) skill->interruptAll();  // its animation is gone, so it would never end
 }
 void Hero::OnGameStateChanged(GameStateEnum result) {
   if (!isResult(result)) return;
@@ -154,7 +159,8 @@ void Hero::goHome() {
   animation->face(true);
 }
 void Hero::shake(int vibrato) {
-  if (auto* battle = runningBattle(); battle && battle->CameraEffect) battle->CameraEffect->Shake(vibrato, 0.25f, 0.05f, 0.05f);
+  if (auto* battle = runningBattle(); battle && battle->CameraEffect)
+    battle->CameraEffect->Shake(vibrato, 0.25f, 0.05f, 0.05f);
 }
 static void setLayer(Node& node, Layer layer) {
   node.layer = layer;

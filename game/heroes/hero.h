@@ -1,6 +1,6 @@
 #pragma once
-// One of the player's heroes on the wall. Its numbers come from the tables and from the player's record of it: level, rarity,
-// gear, talents, and the elements of the team. All heroes attack alike; what makes one of them is its skill:
+// One of the player's heroes on the wall. Its numbers come from the tables and from the player's record of it: level,
+// rarity, gear, talents, and the elements of the team. All heroes attack alike; what makes one of them is its skill:
 //
 //   class Hero_Buro : public Hero {
 //    public:
@@ -11,8 +11,9 @@
 //     void strike(const std::string&) override { ... }               at each event of that animation
 //   };
 //
-// The player's finger is down: the attacks stop. It lets go over the field: the hero casts, and fights on when the animation is
-// over. Whatever comes between (stuns, the end of the battle) calls cutShort, which puts right what the skill has changed.
+// The player's finger is down: the attacks stop. It lets go over the field: the hero casts, and fights on when the animation
+// is over. Whatever comes between (stuns, the end of the battle) calls cutShort, which puts right what the skill has
+// changed.
 #include "engine/pool.h"
 #include "game/battle/game_state_controller.h"
 #include "game/collection/hero_prefs.h"
@@ -45,7 +46,7 @@ class Hero : public Actor {
   PROP(ESkillCastType, _skillCastType) = ESkillCastType::Instant;
   PROP(std::vector<Ref<BasePassive>>, _passives);
 
-  std::shared_ptr<PrefsV1::HeroPrefs> Prefs;  // the player's record, set before the first frame
+  std::shared_ptr<PrefsV1::HeroPrefs> Prefs;            // the player's record, set before the first frame
   int LevelSkillAct() const { return levelSkillAct_; }  // the skill's tier, from 0
   int Level() const { return Prefs ? Prefs->Level : 0; }
   ButtonSkillHero* ButtonSkill() const { return buttonSkill_; }
@@ -59,6 +60,7 @@ class Hero : public Actor {
   }
 
   // ---- Of the player's hand; the aim calls them.
+  bool canCast() const;  // nothing holds it, and its last skill is over
   void beginAim();
   void moveAim(Vec2 at);
   void cast(Vec2 at);
@@ -103,7 +105,7 @@ class Hero : public Actor {
     made.fire(*this);
     return made;
   }
-  static Vec2 randomPlace();  // anywhere on the field where one can stand
+  static Vec2 randomPlace();           // anywhere on the field where one can stand
   Vec2 home() const { return home_; }  // its place on the wall
   void goHome();
 

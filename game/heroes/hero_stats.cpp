@@ -1,4 +1,5 @@
-// The numbers of a hero: its row and level, then what gear, the team's elements and talents add. All of it lasts for the battle.
+// The numbers of a hero: its row and level, then what gear, the team's elements and talents add. All of it lasts for the
+// battle.
 #include "game/combat/stats/stat_component.h"
 #include "game/core/global.h"
 #include "game/heroes/element_controller.h"
@@ -74,7 +75,8 @@ void Hero::AddElementalBonus() {
   for (auto& talent : element->Talent_Models) {
     auto* learned = GameData::Instance()->HeroTalentPrefs->GetElementalSkillPrefs(element->Elemental, talent.Id);
     if (learned && learned->Level > 0)
-      add(*stats, talent.StatTag, talent.BaseStat + talent.StatPerLevel * float(learned->Level), StatModType(talent.StatModType));
+      add(*stats, talent.StatTag, talent.BaseStat + talent.StatPerLevel * float(learned->Level),
+          StatModType(talent.StatModType));
   }
 }
 

@@ -12,9 +12,7 @@ void BasePassive::begin(Hero& hero) {
     hero_ = hero;
     levelSkill_ = findLevel();
     start();
-  } catch (...) {
-    reportFailure(std::string(findClass(*this) ? findClass(*this)->name : "a passive"));
-  }
+  } catch (...) { reportFailure(std::string(findClass(*this) ? findClass(*this)->name : "a passive")); }
 }
 
 int BasePassiveSkill::findLevel() {

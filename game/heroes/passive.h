@@ -1,6 +1,6 @@
 #pragma once
-// Lasting effects that a hero brings into battle. Its strength is found once, from the player's levels, when the hero starts.
-// Most add one stat to the bow, the wall or the heroes, and need only a line:
+// Lasting effects that a hero brings into battle. Its strength is found once, from the player's levels, when the hero
+// starts. Most add one stat to the bow, the wall or the heroes, and need only a line:
 //   PASSIVE(Kana_Passive_1, BowPassive<1>)
 // Others override Apply, which is only called when the passive has been learned, and listen in `start`.
 #include "game/combat/damage/damage.h"
@@ -127,8 +127,8 @@ template <int id> class GuardPassive : public NumberedPassive<id> {  // the wall
  protected:
   void start() override {
     signal<OnBeforeHitSignal>().add(this, [this](const HitEvent& hit) {
-      bool isShot = hit.attacker.actorType == EActorType::Enemy && hit.defender.actorType == EActorType::Wall &&
-                    shoots(hit.attacker);
+      bool isShot =
+          hit.attacker.actorType == EActorType::Enemy && hit.defender.actorType == EActorType::Wall && shoots(hit.attacker);
       if (isShot) this->use();
       else if (std::exchange(isOn_, false)) this->removeFrom(this->hero().wall());
     });

@@ -35,7 +35,7 @@ Node* SkillInputCtrl::marker() const {
 }
 
 bool SkillInputCtrl::OnTouchDown(Hero& hero, Vec2 point) {
-  if (isAiming_) return false;
+  if (isAiming_ || !hero.canCast()) return false;
   hero_ = hero;
   isAiming_ = true;
   timeScale().aim(true);

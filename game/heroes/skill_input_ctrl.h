@@ -1,6 +1,6 @@
 #pragma once
-// The player's finger while it aims with a hero's skill. There is one aim at a time, it belongs to one hero, and it ends exactly
-// once: with a cast, or without one when anything comes between. Meanwhile the game runs at a quarter of its speed.
+// The player's finger while it aims with a hero's skill. There is one aim at a time, it belongs to one hero, and it ends
+// exactly once: with a cast, or without one when anything comes between. Meanwhile the game runs at a quarter of its speed.
 // Points are pixels of the screen; heroes and listeners get places in the world.
 #include "engine/signal.h"
 #include "game/heroes/hero.h"
@@ -15,7 +15,7 @@ class SkillInputCtrl : public Component {
 
   static SkillInputCtrl* Instance();  // of the running battle, or null
 
-  bool OnTouchDown(Combat::Hero& hero, Vec2 point);  // false: the player aims with another hero already
+  bool OnTouchDown(Combat::Hero& hero, Vec2 point);  // false: the hero cannot cast, or the player aims already
   void OnTouching(Vec2 point);
   void OnTouchUpSuccess(Vec2 point);
   void OnTouchUpFailure(Vec2 point = {});

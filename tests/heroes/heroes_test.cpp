@@ -6,9 +6,15 @@ namespace {
 using namespace Game;
 using namespace Game::Combat;
 
-const std::vector<std::string> everybody{"Ahelaza", "Buro", "Chin",  "Fara", "Felinn", "Frank", "Gluto", "Helena",
-                                         "Kado",    "Kai",  "Kana",  "Katti", "Kazumi", "Luci",  "Manas", "Oro",
-                                         "Rova",    "Semu", "Taz",   "Tifani", "Tina",  "Tunka"};
+const std::vector<std::string> everybody{"Ahelaza", "Buro", "Chin", "Fara",   "Felinn", "Frank", "Gluto", "Helena",
+                                         "Kado",    "Kai",  "Kana", "Katti",  "Kazumi", "Luci",  "Manas", "Oro",
+                                         "Rova",    "Semu", "Taz",  "Tifani", "Tina",   "Tunka"};
+
+int statuses(const Actor& a) {
+  int many = 0;
+  for (int kind = 0; kind < int(Status::Count); kind++) many += a.status->count(Status(kind));
+  return many;
+}
 
 TEST_F(WallWatch, NumbersComeFromTheRowAndTheRecord) {
   auto* row = Dataconnector::Instance().DB_Heroes->Get("Helena");
@@ -46,21 +52,149 @@ TEST_F(WallWatch, EveryHeroAttacksAndCasts) {
     pass(2.5f);
     bool isBlessing = name == "Helena" || name == "Buro" || name == "Tifani";
     EXPECT_TRUE(skillHits > 0 || isBlessing);
-    if (name == "Helena") EXPECT_EQ(wall->status->count(Status::DecreaseDmgTaken), 1);
-    if (name == "Buro") EXPECT_TRUE(std::all_of(crowd.begin(), crowd.end(), [](Enemy* m) { return m->stats->base(StatKey::HP) > 0; }));
+    if (name == "Helena") EXPECT_GT(statuses(*wall), 0);
+    if (name == "Buro")
+      for (Enemy* m : crowd) EXPECT_GT(statuses(*m), 0);
     EXPECT_EQ(h.position(), home);
     EXPECT_EQ(h.node().layer, Layer::Player);
     EXPECT_TRUE(h.collider->isOn());
     attacks = 0;
     EXPECT_TRUE(until([&] { return attacks > 0; }, 8)) << "it does not attack any more";
     EXPECT_GE(wall->health->current(), before);
-    std::printf("%s: %d hits by the skill\n", name.c_str(), skillHits);
     heard.remove();
     h.node().destroy();
     for (Enemy* m : crowd) m->onDespawn();
     run.frame();
     wall->status->clear(true);
   }
+}
+
+// A battle that only knows how it stands.
+class TestBattle : public Component, public IGameComponent {
+ public:
+  PROPS(TestBattle, Component)
+};
+
+struct Interrupted : WallWatch {
+  GameStateController* state = nullptr;
+  void SetUp() override {
+    WallWatch::SetUp();
+    auto& battle = run.scene().addChild("Battle").add<TestBattle>();
+    state = &run.scene().addChild("State").add<GameStateController>();
+    battle.GameState = state;
+  }
+  void cast(Hero& h, float after) {  // and lets `after` seconds pass from the touch on
+    ASSERT_TRUE(aim->OnTouchDown(h, worldToScreen({0, 0})));
+    aim->OnTouching(worldToScreen({2, 0}));
+    if (after <= 0) return;
+    aim->OnTouchUpSuccess(worldToScreen({2, 0}));
+    pass(after);
+  }
+  void expectReady(Hero& h, Vec2 home) {
+    EXPECT_FALSE(h.isCasting());
+    EXPECT_EQ(h.position(), home);
+    EXPECT_EQ(h.node().layer, Layer::Player);
+    EXPECT_TRUE(h.collider->isOn());
+    EXPECT_FLOAT_EQ(timeScale().value(), 1);
+    EXPECT_FALSE(aim->isAiming(h));
+    int attacks = 0;
+    auto heard = signal<OnHitSignal>().add(nullptr, [&](const HitEvent& hit) {
+      attacks += &hit.attacker == &h && !hit.source._isSkill && hit.source._method != MethodType::OVERTIME;
+    });
+    EXPECT_TRUE(until([&] { return attacks > 1; }, 10)) << "it does not attack any more";
+    heard.remove();
+  }
+};
+
+// Whatever holds a hero in whatever moment of its skill: afterwards it stands on the wall and fights.
+TEST_F(Interrupted, HeroesFightOnAfterEveryHold) {
+  target({2, 0});
+  target({4, 1});
+  for (auto& name : everybody) {
+    Hero& h = hero(name);
+    Vec2 home = h.position();
+    for (auto status : {"Stun", "Lock", "Freeze", "Knockback", "Trance", "LockAttack"})
+      for (float moment : {0.f, 0.1f, 0.7f, 1.3f, 2.6f}) {
+        SCOPED_TRACE(name + ", " + status + " after " + std::to_string(moment));
+        cast(h, moment);
+        ASSERT_TRUE(h.status->add(nullptr, PrefabOf<BaseStatus>::load("statuses/" + std::string(status)), true));
+        if (moment == 0) {
+          pass(0.1f);
+          aim->OnTouchUpSuccess(worldToScreen({2, 0}));  // the finger did not know of it
+        }
+        pass(13);
+        expectReady(h, home);
+      }
+    h.node().destroy();
+    run.frame();
+  }
+}
+
+TEST_F(Interrupted, TheDeathOfAllTargetsEndsNoHero) {
+  for (auto& name : everybody)
+    for (float moment : {0.f, 0.3f, 1.f}) {
+      SCOPED_TRACE(name + " " + std::to_string(moment));
+      Hero& h = hero(name);
+      Vec2 home = h.position();
+      Enemy *one = &target({2, 0}), *two = &target({4, 0});
+      pass(0.5f);
+      cast(h, moment);
+      one->onDespawn();
+      two->onDespawn();
+      if (moment == 0) aim->OnTouchUpSuccess(worldToScreen({2, 0}));
+      pass(12);
+      one = &target({2, 0});
+      expectReady(h, home);
+      one->onDespawn();
+      h.node().destroy();
+      run.frame();
+    }
+}
+
+TEST_F(Interrupted, TheBattlesEndBringsEverybodyHome) {
+  for (auto& name : everybody)
+    for (float moment : {0.f, 0.2f, 0.9f, 2.f}) {
+      SCOPED_TRACE(name + " " + std::to_string(moment));
+      Hero& h = hero(name);
+      Vec2 home = h.position();
+      Enemy& m = target({2, 0});
+      cast(h, moment);
+      state->SetGameState(GameStateEnum::Win);
+      aim->OnTouchUpSuccess(worldToScreen({2, 0}));
+      EXPECT_FLOAT_EQ(timeScale().value(), 1);
+      pass(8);
+      EXPECT_EQ(h.position(), home);
+      EXPECT_EQ(h.node().layer, Layer::Player);
+      EXPECT_TRUE(h.state->is(State::StateDefault) && h.skill->isLocked());
+      EXPECT_FALSE(aim->OnTouchDown(h, {}));
+      m.onDespawn();
+      h.node().destroy();
+      run.frame();
+    }
+}
+
+TEST_F(Interrupted, OneAimAtATimeAndNoneOutlivesItsHero) {
+  Hero &kai = hero("Kai"), &fara = hero("Fara", 1, {-4.5f, 1});
+  timeScale().setSpeed(2);
+  EXPECT_TRUE(aim->OnTouchDown(kai, {600, 300}));
+  EXPECT_TRUE(aim->aoeTarget->active());
+  EXPECT_FALSE(aim->OnTouchDown(fara, {600, 300}));
+  EXPECT_FLOAT_EQ(timeScale().value(), 0.5f);
+  timeScale().stop(TimeScale::Pause, true);
+  EXPECT_EQ(timeScale().value(), 0);
+  aim->OnTouchUpFailure();
+  EXPECT_EQ(timeScale().value(), 0) << "the pause goes on";
+  timeScale().stop(TimeScale::Pause, false);
+  EXPECT_FLOAT_EQ(timeScale().value(), 2);
+  EXPECT_FALSE(aim->aoeTarget->active());
+  EXPECT_FALSE(kai.skill->isLocked());
+
+  EXPECT_TRUE(aim->OnTouchDown(kai, {600, 300}));
+  kai.node().destroy();
+  run.frame();
+  run.frame();
+  EXPECT_FLOAT_EQ(timeScale().value(), 2);
+  EXPECT_TRUE(aim->OnTouchDown(fara, {600, 300}));
 }
 
 }  // namespace

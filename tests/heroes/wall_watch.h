@@ -19,11 +19,13 @@ struct WallWatch : Siege {
     defineTemplate("castle/WatchWall",
                    R"xml(<Object name="WatchWall" layer="Player" tag="Wall"><Actor actorType="Wall" width="1" height="7"/>
       <StatComponent/><DamageCalculator/><HealthComponent/><ManaComponent _maxMana="100"/><StatusComponent/><BoxCollider/></Object>)xml");
-    defineTemplate("castle/WatchAim", R"xml(<Object name="WatchAim"><SkillInputCtrl aoeTarget="Mark"/><Object name="Mark"/></Object>)xml");
+    defineTemplate("castle/WatchAim",
+                   R"xml(<Object name="WatchAim"><SkillInputCtrl aoeTarget="Mark"/><Object name="Mark"/></Object>)xml");
     battlefield().begin();
     wall->node().destroy();
     wall = &Prefab::load("castle/WatchWall").make(run.scene(), {-5, -4}).need<Actor>();
-    for (auto [key, base] : {std::pair{StatKey::DMG, 10.f}, {StatKey::HP, 1000.f}, {StatKey::MP, 100.f}, {StatKey::ARMOR, 5.f}})
+    for (auto [key, base] :
+         {std::pair{StatKey::DMG, 10.f}, {StatKey::HP, 1000.f}, {StatKey::MP, 100.f}, {StatKey::ARMOR, 5.f}})
       wall->stats->addStat(key, base);
     setHealth(*wall, 1000);
     wall->mana->setCurrent(100);
@@ -53,6 +55,7 @@ struct WallWatch : Siege {
   Enemy& target(Vec2 at, float health = 1e6f) {
     Enemy& m = spawn("M1", at);
     m.lock(true);
+    m.status->lock(false);
     setHealth(m, health);
     return m;
   }

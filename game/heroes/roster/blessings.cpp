@@ -131,7 +131,8 @@ class Skill_Ahelaza : public Bullet {  // the wall is immune to blows while it s
   void created() override {
     Bullet::created();
     signal<OnImmuneHitSignal>().add(this, [this](Actor& defender, Actor& attacker) {
-      if (wards_ == &defender && attacker.attacker && !shoots(attacker)) tell({node().worldPosition().x + 1, attacker.position().y});
+      if (wards_ == &defender && attacker.attacker && !shoots(attacker))
+        tell({node().worldPosition().x + 1, attacker.position().y});
     });
   }
   void fire(Actor& owner) override {

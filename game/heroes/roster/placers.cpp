@@ -110,7 +110,8 @@ class Semu_Passive_2 : public NumberedPassive<2> {  // the wall stands firm when
   void lateFrame() override {
     Actor* wall = hasBegun() && isLearned() ? hero().wall() : nullptr;
     if (!wall) return;
-    if (bool isLow = wall->healthPercentage() <= 0.2f; std::exchange(isOn_, isLow) != isLow) isLow ? addTo(wall) : removeFrom(wall);
+    if (bool isLow = wall->healthPercentage() <= 0.2f; std::exchange(isOn_, isLow) != isLow)
+      isLow ? addTo(wall) : removeFrom(wall);
   }
 
  protected:

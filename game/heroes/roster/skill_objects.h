@@ -1,5 +1,6 @@
 #pragma once
-// What skills put on the field. All are Bullets; templates in data/templates/skills give them their pictures, boxes and power.
+// What skills put on the field. All are Bullets; templates in data/templates/skills give them their pictures, boxes and
+// power.
 #include "game/combat/projectiles/bullet.h"
 #include "game/heroes/hero.h"
 

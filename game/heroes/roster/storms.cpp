@@ -38,7 +38,9 @@ class SkillActiveKana : public Bullet {  // falls, sticks in the ground and fade
     if (_collider2D) _collider2D->setOn(false);
     _fxEplode->restart();
     _spriteRenderer->sprite = _spriteArrow1;
-    tween(*this, {.seconds = 1, .ease = Ease::Linear, .delay = 1,
+    tween(*this, {.seconds = 1,
+                  .ease = Ease::Linear,
+                  .delay = 1,
                   .step = [image = _spriteRenderer.get()](float t) { image->alpha = 1 - t; },
                   .done = [this] { release(node()); }});
   }
@@ -47,7 +49,7 @@ REGISTER(SkillActiveKana)
 class SkillActiveKana_Red : public SkillActiveKana {
  public:
   PROPS(SkillActiveKana_Red, SkillActiveKana)
-  PROP(Color, colorDefault) = {1, 0, 0, 1};
+  PROP(Color, colorDefault) = { 1, 0, 0, 1 };
 
  protected:
   Color colour() const override { return colorDefault; }

@@ -1,5 +1,5 @@
-// Heroes who leave the wall for their skill: Frank jumps, Kazumi dashes, Luci sends her bats, Rova glides. Whatever comes between
-// brings them back.
+// Heroes who leave the wall for their skill: Frank jumps, Kazumi dashes, Luci sends her bats, Rova glides. Whatever comes
+// between brings them back.
 #include "engine/routine.h"
 #include "engine/services.h"
 #include "game/combat/behaviour/attacker.h"
@@ -28,7 +28,8 @@ class Traveller : public Hero {
     comeBack();
   }
   static TweenHandle glide(Node& node, Vec2 to, float speed, std::function<void()> done) {
-    return moveToWorld(node, to, {.seconds = distance(node.worldPosition(), to) / speed, .ease = Ease::Linear, .done = std::move(done)});
+    return moveToWorld(
+        node, to, {.seconds = distance(node.worldPosition(), to) / speed, .ease = Ease::Linear, .done = std::move(done)});
   }
   TweenHandle way_;
 };
@@ -151,7 +152,8 @@ class Kazumi_Passive_2 : public NumberedPassive<2> {  // the bow's hits on the d
       if (hit.defender.healthPercentage() > value()) return drop();
       victim_ = hit.defender;
       isOn_ = true;
-      if (Actor* bow = hero().bow(); bow && bow->stats) bow->stats->addModifier(StatKey::CRIT_CHANCE, _modifierApply.modifier, this);
+      if (Actor* bow = hero().bow(); bow && bow->stats)
+        bow->stats->addModifier(StatKey::CRIT_CHANCE, _modifierApply.modifier, this);
     });
   }
 

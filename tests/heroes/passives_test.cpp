@@ -1,0 +1,250 @@
+// What heroes bring into battle without a touch: gear, the team's elements, talents and passives.
+#include "game/collection/hero_talent_prefs.h"
+#include "game/heroes/element_controller.h"
+#include "game/heroes/passive.h"
+#include "game/save/game_data.h"
+#include "game/tables/db_items.h"
+#include "tests/heroes/wall_watch.h"
+
+namespace {
+using namespace Game;
+using namespace Game::Combat;
+
+struct Passives : WallWatch {
+  Actor* bow = nullptr;
+  void SetUp() override {
+    WallWatch::SetUp();
+    defineTemplate(
+        "castle/WatchBow",
+        R"xml(<Object name="WatchBow" layer="Player" tag="Player"><Actor actorType="Bow"/><StatComponent/></Object>)xml");
+    bow = &Prefab::load("castle/WatchBow").make(run.scene(), {-5, 0}).need<Actor>();
+    for (int key = 0; key < int(StatKey::Count); key++) {
+      bow->stats->addStat(StatKey(key), 0.5f);
+      wall->stats->addStat(StatKey(key), 0.5f);
+    }
+    battlefield().enter(*bow, battlefield().castle);
+  }
+  void learn(std::string_view element, int id, int level) {
+    auto& all = GameData::Instance()->HeroTalentPrefs->ElementalPrefs;
+    for (auto& one : all)
+      if (one.ElementalName == element) {
+        std::erase_if(one.ElementalSkillPrefs, [&](auto& t) { return t.Id == id; });
+        one.ElementalSkillPrefs.push_back({id, level});
+        return;
+      }
+    all.push_back({std::string(element), {{id, level}}});
+  }
+  HitResult strike(Actor& by, Actor& who, float damage = 1, bool isSkill = false) {
+    DamageDealer dealer;
+    dealer._source.setValue(damage);
+    dealer._source._cannotEvade = true;
+    dealer._source._isSkill = isSkill;
+    return dealer.deal(by, who);
+  }
+};
+
+// Most passives add one stat for the whole battle: to the bow, the wall, or all heroes.
+TEST_F(Passives, AddWhatTheBooksSayToWhomTheyHelp) {
+  struct Case {
+    std::string hero;
+    char first, second;  // b: bow, w: wall, h: heroes, -: something else
+  };
+  for (auto& c : std::vector<Case>{{"Ahelaza", 'w', 'w'}, {"Buro", 'w', '-'},  {"Chin", 'b', '-'},  {"Fara", 'b', '-'},
+                                   {"Felinn", 'b', 'b'},  {"Frank", 'b', '-'}, {"Gluto", '-', 'b'}, {"Helena", 'w', '-'},
+                                   {"Kado", 'b', 'b'},    {"Kai", '-', 'w'},   {"Kana", 'b', '-'},  {"Katti", 'w', 'h'},
+                                   {"Kazumi", 'b', '-'},  {"Luci", '-', 'w'},  {"Manas", 'w', '-'}, {"Rova", 'h', '-'},
+                                   {"Oro", 'w', 'b'},     {"Semu", 'w', '-'},  {"Taz", 'b', 'h'},   {"Tifani", 'b', 'w'},
+                                   {"Tina", 'w', 'w'},    {"Tunka", 'b', 'b'}}) {
+    for (int level : {1, 80}) {
+      SCOPED_TRACE(c.hero + " " + std::to_string(level));
+      Hero& h = hero(c.hero, level);
+      for (auto& ref : h._passives) {
+        auto* passive = dynamic_cast<BasePassiveSkill*>(ref.get());
+        if (!passive) continue;
+        char whom = passive->skillId() == 1 ? c.first : c.second;
+        EXPECT_EQ(passive->isLearned(), level == 80) << passive->skillId();
+        if (whom == '-' || dynamic_cast<NumberedPassive<1>*>(passive) == nullptr) continue;
+        Actor& target = whom == 'b' ? *bow : whom == 'w' ? *wall : h;
+        EXPECT_EQ(target.stats->countFrom(passive->modifierData.stat.key, passive), level == 80 ? 1 : 0);
+      }
+      for (Actor* a : {bow, wall}) a->stats->clearModifiers();
+      h.node().destroy();
+      run.frame();
+    }
+  }
+}
+
+TEST_F(Passives, FillTheWall) {
+  wall->stats->find(StatKey::HP)->setBase(1000);
+  wall->health->setCurrent(300);
+  Hero& helena = hero("Helena", 10);
+  EXPECT_GT(wall->health->max(), 1000);
+  EXPECT_EQ(wall->health->current(), wall->health->max());
+  EXPECT_TRUE(helena.isThere());
+}
+
+TEST_F(Passives, BurosHealLetsTheWallFallAtLast) {
+  hero("Buro", 80);
+  setHealth(*wall, 1000);
+  wall->health->setCurrent(90);
+  run.frame();
+  float healed = wall->health->current();
+  EXPECT_GT(healed, 100);
+  wall->health->setCurrent(50);
+  pass(10);
+  EXPECT_EQ(wall->health->current(), 50);
+  pass(6);
+  EXPECT_GT(wall->health->current(), 100);
+}
+
+TEST_F(Passives, GuardsStandOnlyWhileTheWallIsShotAt) {
+  Hero& gluto = hero("Gluto", 80);
+  Enemy &archer = spawn("M6", {3, 0}), &brute = spawn("M5", {3, 1});
+  auto guards = [&] { return wall->stats->find(StatKey::ARMOR)->modifiers().size(); };
+  strike(archer, *wall);
+  strike(archer, *wall);
+  EXPECT_EQ(guards(), 2u);
+  strike(brute, *wall);
+  EXPECT_EQ(guards(), 0u);
+  strike(archer, *wall);
+  strike(gluto, brute);
+  EXPECT_EQ(guards(), 0u);
+}
+
+TEST_F(Passives, KanasCrowdAndManasSharedLuck) {
+  Hero &kana = hero("Kana", 80), &manas = hero("Manas", 80, {-4.5f, 1});
+  auto dmg = [](Hero& h) { return h.stats->find(StatKey::DMG)->modifiers().size(); };
+  std::size_t before = dmg(manas);
+  std::vector<Enemy*> crowd;
+  for (int i = 0; i < 6; i++) {
+    EXPECT_EQ(dmg(manas), before) << i;
+    crowd.push_back(&target({float(i), 0}));
+    run.frame();
+  }
+  EXPECT_EQ(dmg(manas), before + 1);
+  EXPECT_EQ(dmg(kana), before + 1);
+  crowd.back()->onDespawn();
+  run.frame();
+  EXPECT_EQ(dmg(manas), before);
+
+  StatKey shared{};
+  for (auto& p : manas._passives)
+    if (p->skillId() == 2) shared = p->modifierData.stat.key;
+  auto gifts = [&](Hero& h) { return h.stats->find(shared)->modifiers().size(); };
+  std::size_t none = gifts(kana), own = gifts(manas);
+  manas.stats->setBase(StatKey::CRIT_CHANCE, 1);
+  strike(manas, *crowd[0]);
+  strike(manas, *crowd[0]);
+  EXPECT_EQ(gifts(kana), none + 2);
+  EXPECT_EQ(gifts(manas), own);
+  strike(kana, *crowd[0]);
+  EXPECT_EQ(gifts(kana), none + 1);
+}
+
+// ---- Elements.
+TEST_F(Passives, ABleedingThatAlwaysComesDoesNotRecurse) {
+  learn("Fire", 6, 100000);  // far beyond any chance
+  Hero& fara = hero("Fara");
+  Enemy& m = target({3, 0});
+  int hits = 0;
+  signal<OnHitSignal>().add(&m, [&](const HitEvent&) { ++hits; });
+  strike(fara, m);
+  EXPECT_EQ(hits, 2);  // the blow, and the first of the bleeding
+  EXPECT_EQ(m.status->count(Status::Bleeding), 1);
+  pass(2);
+  EXPECT_LT(hits, 40);
+}
+
+TEST_F(Passives, TalentsOfTheElementsActOnConditions) {
+  for (auto element : {"Metal", "Earth", "Water", "Wood"})
+    for (int id : {6, 7}) learn(element, id, 10);
+  Enemy& m = target({3, 0}, 1e6f);
+  auto count = [](Hero& h, StatKey key) { return h.stats->find(key)->modifiers().size(); };
+
+  Hero& kado = hero("Kado", 1);
+  std::size_t before = count(kado, StatKey::DMG);
+  m.health->setCurrent(20e4f);
+  for (int i = 0; i < 3; i++) strike(kado, m, 0.1f);
+  EXPECT_GE(count(kado, StatKey::DMG), before + 3) << "one for each blow on the dying";
+  m.health->setCurrent(90e4f);
+  strike(kado, m, 0.1f);
+  EXPECT_LE(count(kado, StatKey::DMG), before + 3) << "a blow on the healthy ends it";
+
+  Hero& oro = hero("Oro", 1, {-4.5f, 1});
+  before = count(oro, StatKey::DMG);
+  m.health->setCurrent(74e4f);
+  strike(oro, m, 0.1f);
+  EXPECT_EQ(count(oro, StatKey::DMG), before);
+  m.health->setCurrent(75e4f);
+  strike(oro, m, 0.1f);
+  EXPECT_EQ(count(oro, StatKey::DMG), before + 1);
+
+  Hero& helena = hero("Helena", 1, {-4.5f, 2});
+  helena.stats->setBase(StatKey::CRIT_CHANCE, 0);
+  float chance = helena.stat(StatKey::CRIT_CHANCE);
+  pass(5.1f);
+  EXPECT_GT(helena.stat(StatKey::CRIT_CHANCE), chance);
+
+  Hero& kana = hero("Kana", 1, {-4.5f, -1});
+  float armour = m.stat(StatKey::ARMOR);
+  strike(kana, m, 0.1f);
+  EXPECT_LT(m.stat(StatKey::ARMOR), armour);
+  before = count(kana, StatKey::DMG);
+  signal<ActorDiedSignal>().dispatch(m);
+  EXPECT_EQ(count(kana, StatKey::DMG), before + 1);
+}
+
+TEST_F(Passives, TheTeamsElementsResonate) {
+  struct Case {
+    std::vector<std::string> team;
+    std::vector<int> resonances;
+  };
+  auto& slots = GameData::Instance()->SelectHeroPrefs->SlotHeroPrefs;
+  for (auto& c : std::vector<Case>{{{"Fire"}, {}},
+                                   {{"Fire", "Fire", "Water", "Water"}, {0, 5, 6}},
+                                   {{"Fire", "Fire", "Fire", "Water"}, {1, 6}},
+                                   {{"Metal", "Metal", "Metal", "Metal"}, {2, 3}},
+                                   {{"Wood", "Earth", "Earth", "locked Wood"}, {0, 7}},
+                                   {{"Primitive", "Primitive"}, {0}}}) {
+    slots.clear();
+    for (auto& element : c.team) {
+      PrefsV1::SlotHeroPrefs slot{.IsUnlock = !element.starts_with("locked"), .HeroName = "Somebody"};
+      slot.HeroElemental = element.substr(element.rfind(' ') + 1);
+      slots.push_back(slot);
+    }
+    std::vector<int> found;
+    for (int id = -1; id < 12; id++)
+      if (ElementController::Instance()->CheckResonanceElement(id)) found.push_back(id);
+    EXPECT_EQ(found, c.resonances) << c.team.size() << " " << c.team.back();
+  }
+}
+
+TEST_F(Passives, SetsCountByTheirPieces) {
+  auto& tables = Dataconnector::Instance();
+  auto* set = tables.DB_Set_Item->DB_Values().at(0);
+  auto pieces = tables.DB_Items->GetSet(set->Id);
+  ASSERT_GE(pieces.size(), 4u);
+  auto all = [](Hero& h) {
+    std::size_t many = 0;
+    for (int key = 0; key < int(StatKey::Count); key++)
+      if (auto* stat = h.stats->find(StatKey(key))) many += stat->modifiers().size();
+    return many;
+  };
+  std::vector<std::size_t> gained;
+  std::size_t bare = all(hero("Oro"));
+  for (std::size_t worn = 1; worn <= 4; worn++) {
+    auto prefs = std::make_shared<PrefsV1::HeroPrefs>();
+    prefs->Name = "Oro";
+    std::size_t own = 0;
+    for (std::size_t i = 0; i < 4; i++) {
+      auto slot = std::make_shared<PrefsV1::EquipmentSlotPrefs>();
+      slot->ItemId = pieces[i]->Id;
+      slot->IsLocked = i >= worn;
+      prefs->Equipments.push_back(slot);
+      if (i < worn) own += pieces[i]->StatModifierModels.size();
+    }
+    gained.push_back(all(hero(prefs)) - bare - own);
+  }
+  EXPECT_EQ(gained, (std::vector<std::size_t>{0, 1, 2, 3}));
+}
+}  // namespace
