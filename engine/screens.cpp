@@ -33,17 +33,19 @@ struct ScreenFrame::State {
   std::map<std::string, Ref<ScreenController>, std::less<>> screens;
   std::vector<Opening> history;       // the current window is the last one
   std::deque<Opening> queue;
-  std::map<int, Node*> layers;
+  std::map<int, Ref<Node>> layers;
   Ref<Node> dimmer;
   std::optional<Color> dimmerColor;
   std::uint64_t lastNumber = 0;
 
+  // Layers stand in the scene itself, not below the frame: a screen that opens while its scene is still being made is
+  // switched on at once.
   Node& layer(int order) {
-    Node*& node = layers[order];
+    Ref<Node>& node = layers[order];
     if (!node) {
       auto made = std::make_unique<Node>("Layer " + std::to_string(order));
       made->setBox(std::make_unique<Box>());
-      node = &frame.node().addChild(std::move(made));
+      node = Ref<Node>::lasting(&Runtime::current().scene().addChild(std::move(made)));
       addCanvas(*node, order);
     }
     return *node;
@@ -58,7 +60,8 @@ struct ScreenFrame::State {
   }
   Opening describe(std::string_view id, const ScreenController& screen, std::shared_ptr<ScreenProperties> record) {
     auto* flags = dynamic_cast<WindowProperties*>(record.get());
-    return {.id = std::string(id), .record = record, .popup = screen.popup || (flags && flags->isPopup),
+    bool isPopup = screen.popup || (flags && flags->isPopup) || id.find("Popup") != id.npos;
+    return {.id = std::string(id), .record = record, .popup = isPopup,
             .hidesInBackground = screen.hideOnForegroundLost && (!flags || flags->hideOnForegroundLost), .number = ++lastNumber};
   }
 
@@ -159,6 +162,7 @@ void ScreenFrame::created() {
   Runtime::current().state<CurrentFrame>().frame = Ref<ScreenFrame>::lasting(this);
 }
 void ScreenFrame::destroyed() {
+  for (auto& [order, layer] : state_->layers) if (layer) layer->destroy();
   auto& now = Runtime::current().state<CurrentFrame>().frame;
   if (now == this) now = nullptr;
 }

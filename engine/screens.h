@@ -32,7 +32,7 @@ class ScreenController : public Component {
  public:
   PROPS(ScreenController, Component)
   // What a template says of its own screen, for openings without a record.
-  PROP(bool, popup) = false;
+  PROP(bool, popup) = false;              // a screen with "Popup" in its id always is one
   PROP(bool, waits) = false;
   PROP(bool, hideOnForegroundLost) = true;
   PROP(bool, overlay) = false;

@@ -151,8 +151,11 @@ void TileList::update(bool anew) {
     float step = std::max(1.f, across ? next.x - zero.x : next.y - zero.y);
     float at = (across ? scroll.position.x - zero.x : scroll.position.y - zero.y) / step;
     float lines = (across ? size.x : size.y) / step;
-    first = std::min(std::size_t(std::max(0.f, std::floor(at) - 1)) * wide, (count_ - 1) / wide * wide);
-    end = std::min(count_, std::size_t(std::max(1.f, std::floor(at + lines) + 2)) * wide);
+    // Always the same number of lines, so that rows move on and none has to be made.
+    std::size_t all = (count_ + wide - 1) / wide, many = std::min(all, std::size_t(std::ceil(lines)) + 3);
+    std::size_t line = std::min(std::size_t(std::max(0.f, std::floor(at) - 1)), all - many);
+    first = line * wide;
+    end = std::min(count_, (line + many) * wide);
   }
   if (!anew && first == first_ && end - first == rows_.size()) return;
 

@@ -197,6 +197,30 @@ TEST_F(Screens, ASecondTapDuringATransitionDoesNothing) {
   EXPECT_EQ(below, 1);
 }
 
+TEST_F(Screens, MayOpenWhileTheirSceneIsStillBeingMade) {
+  struct Mode : Component {
+    Screen* screen = nullptr;
+    void created() override {
+      auto& frame = node().add<ScreenFrame>();
+      frame.registerScreen("Main", *screen);
+      frame.openWindow("Main");
+      say("created-mode");
+    }
+    void enabled() override { say("enabled-mode"); }
+  };
+  Screen& screen = shelf->addChild("Main").add<Screen>();
+  screen.node().createNow();
+  Node& scene = run.scene().addChild("New");
+  scene.setActive(false);
+  scene.add<Mode>().screen = &screen;
+  heard();
+  scene.setActive(true);
+  EXPECT_EQ(heard(), "enabled-Main set-Main shown-Main created-mode enabled-mode");
+  scene.destroy();
+  wait(1);
+  EXPECT_EQ(heard(), "first-Main finished-Main disabled-Main") << "the screens go with their frame";
+}
+
 TEST_F(Screens, PanelsAndOverlaysStandOutsideTheHistory) {
   make("A");
   auto& bar = make<Bar>("Bar");

@@ -12,6 +12,7 @@
 #include "game/ui/ui_button.h"
 #include "game/ui/ui_tab_view.h"
 #include <gtest/gtest.h>
+#include <map>
 
 namespace {
 using namespace Game;
@@ -175,6 +176,51 @@ TEST(Gallery, ShowsEverythingWithoutComplaint) {
   }
   EXPECT_EQ(ScreenFrame::current()->currentWindow()->screenId(), "Gallery_Popup");
   EXPECT_TRUE(recentLog(LogLevel::Warning).empty()) << recentLog(LogLevel::Warning).front();
+}
+
+TEST(Lists, MakeRowsOnlyForWhatIsInView) {
+  Runtime run{{.seed = 1}};
+  run.loadScene("gallery");
+  for (int i = 0; i < 3; i++) run.frame();
+  Node& screen = ScreenFrame::current()->currentWindow()->node();
+  screen.need("PageLists").setActive(true);
+  auto& list = *screen.getInChildren<TileList>();
+  auto& scroll = list.need<ScrollView>();
+  std::map<Node*, std::size_t> shown;
+  int filled = 0;
+  list.setCount(1000, [&](Node& row, std::size_t entry) { shown[&row] = entry; ++filled; });
+  auto check = [&](std::size_t middle) {
+    bool found = false;
+    list.eachVisible([&](Node& row, std::size_t entry) {
+      EXPECT_EQ(shown[&row], entry);
+      Vec2 at = screenPlace(row);
+      EXPECT_NEAR(at.y, screenPlace(list.node()).y, 600) << entry;
+      found |= entry == middle;
+    });
+    EXPECT_TRUE(found) << middle;
+  };
+  run.frame();
+  check(0);
+  std::size_t rows = shown.size();
+  EXPECT_LT(rows, 100u);
+  for (int i = 0; i < 200; i++) {  // about half a row a frame
+    scroll.position.y += 50;
+    run.frame();
+  }
+  check(std::size_t(scroll.position.y / 100) * 7);
+  EXPECT_LE(shown.size(), rows + 14) << "rows are used again";
+  EXPECT_LT(filled, 1000);
+  list.scrollToEntry(999, 0);
+  run.frame();
+  check(999);
+  list.setCount(3, [&](Node& row, std::size_t entry) { shown[&row] = entry; });
+  run.frame();
+  run.frame();
+  check(2);
+  EXPECT_EQ(scroll.position.y, 0);
+  list.setCount(0, [](Node&, std::size_t) { FAIL(); });
+  run.frame();
+  EXPECT_EQ(list.itemList->childCount(), 0u);
 }
 
 TEST(Colours, HaveNames) {
