@@ -33,7 +33,7 @@ static ScriptStep autoStep{"auto", [](ScriptLine& line) {
   GameData::Instance()->IsAutoEnable = line.word(1) == "on";
   return true;
 }, true};
-static ScriptValue wallValue{"Wall", [] {
+static ScriptValue wallValue{"WallHealth", [] {
   auto* battle = GameModeController::Instance();
   return battle && battle->Wall ? double(battle->Wall->currentHealth()) : 0;
 }};

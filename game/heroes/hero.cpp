@@ -13,13 +13,10 @@
 #include "game/heroes/passive.h"
 #include "game/heroes/skill_input_ctrl.h"
 #include "game/tables/dataconnector.h"
-#if __has_include("game/battle/game_mode_controller.h")
 #include "game/battle/game_mode_controller.h"
 #include "game/battle/main_panel_controller.h"
 #include "game/battle/map_controller.h"
 #include "game/battle/screen_darken_window.h"
-#define HAS_PANEL
-#endif
 
 namespace Game::Combat {
 REGISTER(Hero)
@@ -48,9 +45,7 @@ void Hero::firstFrame() {
   auto* battle = runningBattle();
   if (!battle) return;
   if (battle->GameState) battle->GameState->OnStateChange.add(this, &Hero::OnGameStateChanged);
-#ifdef HAS_PANEL
   if (auto* panel = battle->GameMode ? battle->GameMode->MainPanel() : nullptr) buttonSkill_ = panel->CreateButton(*this);
-#endif
 }
 void Hero::destroyed() {
   if (auto* hand = aim(); hand && hand->isAiming(*this)) hand->OnTouchUpFailure();
@@ -169,19 +164,15 @@ static void setLayer(Node& node, Layer layer) {
 void Hero::standOut(bool on) {
   if (std::exchange(standsOut_, on) == on) return;
   setLayer(node(), on ? Layer::Hero : Layer::Player);
-#ifdef HAS_PANEL
   if (bool isRova = course().isRova; isRova || Runtime::current().sceneName() == "tutorial")
     signal<ScreenDarkenSignal>().dispatch({on, isRova});
-#endif
 }
 Vec2 Hero::randomPlace() {
   auto* grid = pathfinder();
   Vec2 at;
   for (int tries = 0; tries < 50; tries++) {
-#ifdef HAS_PANEL
     if (auto* battle = runningBattle(); battle && battle->Map) at = battle->Map->RandomPointInBox();
     else
-#endif
       at = {random().range(-2.f, 7.f), random().range(-2.f, 2.f)};
     if (!grid || grid->inBounds(at)) return at;
   }

@@ -4,10 +4,7 @@
 #include "game/combat/motion/animation_component.h"
 #include "game/heroes/passive.h"
 #include "game/heroes/roster/skill_objects.h"
-#if __has_include("game/castle/bow.h")
 #include "game/castle/bow.h"
-#define HAS_BOW
-#endif
 #include <numbers>
 
 namespace Game::Combat {
@@ -112,9 +109,7 @@ class Kado_Passive_2 : public BowPassive<2> {  // and one more arrow with each s
   PROPS(Kado_Passive_2, BowPassive<2>)
  protected:
   void Apply() override {
-#ifdef HAS_BOW
     if (auto* bow = dynamic_cast<Bow*>(hero().bow())) bow->IncreaseArrow(1);
-#endif
     BowPassive<2>::Apply();
   }
 };

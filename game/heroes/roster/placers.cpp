@@ -10,11 +10,8 @@
 #include "game/core/random_utils.h"
 #include "game/heroes/passive.h"
 #include "game/heroes/roster/skill_objects.h"
-#if __has_include("game/battle/map_controller.h")
 #include "game/battle/map_controller.h"
 #include "game/battle/spawn_controller.h"
-#define HAS_MAP
-#endif
 
 namespace Game::Combat {
 
@@ -205,7 +202,6 @@ class Hero_Tifani : public Hero {
  protected:
   Course course() const override { return {.cast = "skill1_B", .aim = "skill1_A", .sound = "Tifani"}; }
   void onCast(Vec2) override {
-#ifdef HAS_MAP
     auto* battle = runningBattle();
     if (!battle || !battle->Map) return;
     auto& lanes = battle->Map->GetAllSpawnPoint();
@@ -215,7 +211,6 @@ class Hero_Tifani : public Hero {
       Vec2 at{battle->Map->Barrier()->worldPosition().x + 1.92f, lanes[std::size_t(line)]->worldPosition().y};
       battle->Spawner->SpawnObstacle(ofTier(skillActivePrefabs), at, line);
     }
-#endif
   }
 };
 REGISTER(Hero_Tifani)
