@@ -18,6 +18,7 @@ struct Sprite::Cell {
   baked::Cell baked;
   mutable Patch patch;                             // valid while `loaded` is the batch's generation
   mutable unsigned loaded = 0;
+  mutable bool isLarge = false;
 };
 
 // The block of a cell, level after level; `large`: for windows of more than 720 lines, where there is such a one.

@@ -17,7 +17,8 @@ Painter::Batch& screenBatch() {
   return *batch;
 }
 
-void Painter::Batch::begin(float screenWidth) {
+void Painter::Batch::begin(float screenWidth, float pixels) {
+  pixels_ = pixels;
   count_ = 0;
   width_ = screenWidth;
   clip_ = {0, 0, width_, Screen::height};
@@ -87,15 +88,16 @@ static Patch inside(const Patch& block, int border, int width, int height) {
   return {std::uint16_t(block.x + border), std::uint16_t(block.y + border), std::uint16_t(width), std::uint16_t(height), block.layer};
 }
 
-void Painter::Batch::load(const Sprite::Cell& cell) {
+void Painter::Batch::load(const Sprite::Cell& cell, bool large) {
+  cell.isLarge = large;
   cell.loaded = generation_;
   cell.patch = {};
   if (cell.baked.boxWidth == 0) return;
-  Block size = blockOf(cell, isLarge_);
+  Block size = blockOf(cell, large);
   Patch block = reserve(size.width, size.height);
   int smaller = int(cell.baked.scale) * baked::border / size.border;
   cell.patch = inside(block, size.border, cell.baked.boxWidth / smaller, cell.baked.boxHeight / smaller);
-  uploads_.push_back({block, &cell, {}});
+  uploads_.push_back({block, &cell, large, {}});
 }
 
 Patch Painter::Batch::addShape(int width, int height, const std::uint8_t* covered, int bytesARow) {
@@ -117,7 +119,7 @@ Patch Painter::Batch::addShape(int width, int height, const std::uint8_t* covere
       }
     level = next, wide /= 2, high /= 2;
   }
-  uploads_.push_back({block, nullptr, std::move(pixels)});
+  uploads_.push_back({block, nullptr, false, std::move(pixels)});
   return inside(block, baked::border, width, height);
 }
 
@@ -145,9 +147,6 @@ const Patch& Painter::Batch::disc() {
   return disc_;
 }
 
-void Painter::Batch::setLarge(bool large) {
-  if (std::exchange(isLarge_, large) != large) dropPictures();
-}
 void Painter::Batch::dropPictures() {
   ++generation_;
   skylines_.clear();

@@ -30,14 +30,16 @@ struct Painter::Batch {
   // ---- Pictures.
   static constexpr int side = 2048;                 // of a layer
   unsigned generation() const { return generation_; }  // counts up when all pictures were dropped: Patches are void then
-  const Patch& patch(const Sprite::Cell& cell) {
-    if (cell.loaded != generation_) load(cell);
+  // `enlarged`: pixels of the window for one of the picture; from a certain size on it is taken from the art's larger one.
+  const Patch& patch(const Sprite::Cell& cell, float enlarged) {
+    bool large = enlarged > 1.2f && cell.baked.scale == 2;
+    if (cell.loaded != generation_ || (large && !cell.isLarge)) load(cell, large);
     return cell.patch;
   }
+  float enlarged(const Mat& m) const { return std::sqrt(m.a * m.a + m.b * m.b) * pixels_; }
   // A letter or another white shape; one byte a pixel tells how much is covered. Its edges should be empty.
   Patch addShape(int width, int height, const std::uint8_t* covered, int bytesARow);
   void dropPictures();
-  void setLarge(bool large);                        // pictures of twice the size, for windows of more than 720 lines
 
   // ---- Quads.
   // The rectangle in the space of the matrix shows the texels; colours may differ above and below. Returns the corners,
@@ -58,7 +60,7 @@ struct Painter::Batch {
   void merge(const Rect& place, Vec2 to, float alpha, const Rect& clip);  // and on with the screen
 
   // ---- A frame.
-  void begin(float screenWidth);
+  void begin(float screenWidth, float pixels = 1);  // pixels: of the window, for one of the screen
   struct Viewport { int x, y, width, height; };     // pixels of the window or picture, y up
   void flush(const Viewport& to);                   // needs a graphics context
   std::size_t quads() const { return count_ / 4; }
@@ -70,10 +72,10 @@ struct Painter::Batch {
   ~Batch();
 
  private:
-  void load(const Sprite::Cell& cell);
+  void load(const Sprite::Cell& cell, bool large);
   void begin(const Rect& clip, Stretch::Kind kind);
   struct Step { int x, y, width; };                 // the upper edge of what a layer holds
-  struct Upload { Patch block; const Sprite::Cell* cell; std::string pixels; };
+  struct Upload { Patch block; const Sprite::Cell* cell; bool isLarge; std::string pixels; };
   Patch reserve(int width, int height);
   struct Graphics;                                  // batch_graphics.cpp
   std::unique_ptr<Graphics> graphics_;
@@ -86,7 +88,7 @@ struct Painter::Batch {
   std::vector<std::vector<Step>> skylines_;
   std::vector<Upload> uploads_;
   unsigned generation_ = 1;
-  bool isLarge_ = false;
+  float pixels_ = 1;                                // of the window, for one of the screen
   Patch white_;
   unsigned whiteLoaded_ = 0;
   Patch disc_;

@@ -157,7 +157,7 @@ void Painter::Batch::flush(const Viewport& to) {
   glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
   std::string pixels;
   for (auto& upload : uploads_) {
-    if (upload.cell) readPixels(*upload.cell, isLarge_, pixels);
+    if (upload.cell) readPixels(*upload.cell, upload.isLarge, pixels);
     g.upload(upload.block, upload.cell ? pixels : upload.pixels);
   }
   uploads_.clear();

@@ -118,8 +118,7 @@ void Runtime::draw() {
 
   setTextScale(pixelScale());
   auto& batch = screenBatch();
-  batch.setLarge(pixelScale() > 1.1f);
-  batch.begin(screen().width);
+  batch.begin(screen().width, pixelScale());
   Painter painter(batch);
   if (Camera::all().empty()) world.paint(painter, mainView(), worldLayers);
   for (Camera* camera : Camera::all()) world.paint(painter, camera->view(), camera->layerMask());

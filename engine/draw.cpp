@@ -5,7 +5,8 @@
 namespace engine {
 
 // Paints the part of the picture, given as a share of it, into the rectangle; only what is not empty costs anything.
-static void paintPart(Painter::Batch& batch, const Mat& matrix, const Sprite::Cell& cell, const Rect& to, const Rect& part, const Look& look) {
+static void paintPart(Painter::Batch& batch, const Mat& matrix, const Sprite::Cell& cell, const Rect& to, const Rect& part, const Look& look,
+                      float enlarged) {
   Vec2 size = cell.size;
   float left = std::max(part.x * size.x, cell.box.x), right = std::min((part.x + part.w) * size.x, cell.box.x + cell.box.w);
   float top = std::max(part.y * size.y, cell.box.y), bottom = std::min((part.y + part.h) * size.y, cell.box.y + cell.box.h);
@@ -13,7 +14,7 @@ static void paintPart(Painter::Batch& batch, const Mat& matrix, const Sprite::Ce
   float wide = to.w / (part.w * size.x), high = to.h / (part.h * size.y);
   Rect at{to.x + (left - part.x * size.x) * wide, to.y + (top - part.y * size.y) * high, (right - left) * wide, (bottom - top) * high};
   if (!batch.isVisible(matrix, at)) return;
-  const Patch& patch = batch.patch(cell);
+  const Patch& patch = batch.patch(cell, enlarged);
   auto* corners = batch.quad(matrix, at, patch, look);
   float across = float(patch.width) * 32 / cell.box.w, down = float(patch.height) * 32 / cell.box.h;
   auto u = [&](float x) { return std::uint16_t(float(patch.x) * 32 + (x - cell.box.x) * across + 0.5f); };
@@ -27,10 +28,10 @@ void Painter::sprite(const Sprite& sprite, const Rect& to, const Paint& paint) {
   if (!cell || cell->baked.boxWidth == 0) return;
   float wide = to.w / cell->size.x, high = to.h / cell->size.y;
   Rect at{to.x + cell->box.x * wide, to.y + cell->box.y * high, cell->box.w * wide, cell->box.h * high};
-  if (batch_.isVisible(matrix, at)) batch_.quad(matrix, at, batch_.patch(*cell), Look(paint, alpha));
+  if (batch_.isVisible(matrix, at)) batch_.quad(matrix, at, batch_.patch(*cell, batch_.enlarged(matrix) * std::abs(wide)), Look(paint, alpha));
 }
 void Painter::sprite(const Sprite& sprite, const Rect& to, const Rect& part, const Paint& paint) {
-  if (sprite && part.w > 0 && part.h > 0) paintPart(batch_, matrix, *sprite.cell(), to, part, Look(paint, alpha));
+  if (sprite && part.w > 0 && part.h > 0) paintPart(batch_, matrix, *sprite.cell(), to, part, Look(paint, alpha), batch_.enlarged(matrix) * std::abs(to.w / (part.w * sprite.size().x)));
 }
 void Painter::spriteAt(const Sprite& picture, Vec2 point, const Paint& paint) {
   Vec2 size = picture.size(), corner = point - picture.anchor();
@@ -53,7 +54,7 @@ void Painter::nineSlice(const Sprite& sprite, const Rect& to, const float margin
         left = middle - at.w / 2, right = middle + at.w / 2;
       }
       Rect part{left / cell.size.x, fromY[row] / cell.size.y, (right - left) / cell.size.x, (fromY[row + 1] - fromY[row]) / cell.size.y};
-      if (part.w > 0 && part.h > 0 && at.w > 0.01f && at.h > 0.01f) paintPart(batch_, matrix, cell, at, part, look);
+      if (part.w > 0 && part.h > 0 && at.w > 0.01f && at.h > 0.01f) paintPart(batch_, matrix, cell, at, part, look, batch_.enlarged(matrix));
     }
 }
 
@@ -84,7 +85,7 @@ void Painter::radial(const Sprite& picture, const Rect& to, float fill, const Pa
   }
   points[count++] = edge(end);
   Look look(paint, alpha);
-  const Patch& patch = batch_.patch(*cell);
+  const Patch& patch = batch_.patch(*cell, batch_.enlarged(matrix) * std::abs(to.w / cell->size.x));
   float wide = to.w / cell->size.x, high = to.h / cell->size.y;
   for (int i = 1; i < count; i++) {
     auto* corner = batch_.add();
@@ -160,7 +161,7 @@ void Painter::popGroup() {
 void loadAtlas(std::string_view atlas) {
   auto [first, end] = cellsBelow(std::string(atlas) + "/");
   for (; first != end; ++first)
-    if (first->baked.sameAs < 0) screenBatch().patch(*first);
+    if (first->baked.sameAs < 0) screenBatch().patch(*first, screenBatch().enlarged({}));
 }
 void unloadAtlases() {
   constexpr int mayStay = 4;  // layers: most scenes share their widgets, so what fits is kept
