@@ -1,16 +1,13 @@
 #pragma once
 // Monsters that affixes make stronger: elites, and bosses.
 #include "game/enemies/boss_counter.h"
-#include "game/enemies/enemy.h"
+#include "game/enemies/clone.h"
 
 namespace Game::Combat {
 
-class Elite : public Enemy {
+class Elite : public Clone {
  public:
-  PROPS(Elite, Enemy)
-  PROP(std::string, _cloneId);  // whose figure it shares
-  std::string_view SpineId() const override { return _cloneId; }
-
+  PROPS(Elite, Clone)
  protected:
   void InitStat() override;
 };

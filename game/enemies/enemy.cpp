@@ -1,6 +1,7 @@
 #include "game/enemies/enemy.h"
 #include "engine/pool.h"
 #include "engine/services.h"
+#include "game/battle/spawn_controller.h"
 #include "game/collection/formula.h"
 #include "game/combat/behaviour/attacker.h"
 #include "game/combat/behaviour/skill_component.h"
@@ -10,11 +11,25 @@
 #include "game/combat/motion/animation_component.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/core/camera_effect.h"
+#include "game/enemies/ghost_at_valan.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_stats.h"
 
 namespace Game::Combat {
 REGISTER(Enemy)
+
+IGameComponent* Enemy::battle() {
+  struct Found {
+    Ref<Component> locator;
+    IGameComponent* battle = nullptr;
+  };
+  auto& found = Runtime::current().state<Found>();
+  if (!found.locator) {
+    found.battle = InterfaceHelper::FindObject<IGameComponent>();
+    found.locator = Ref<Component>::lasting(dynamic_cast<Component*>(found.battle));
+  }
+  return found.locator ? found.battle : nullptr;
+}
 
 int Enemy::randomMoveX() { return random().range(boundRandomMoveX().first, boundRandomMoveX().second); }
 int Enemy::randomMoveY() { return random().range(boundRandomMoveY().first, boundRandomMoveY().second); }
@@ -23,12 +38,6 @@ std::optional<Vec2> Enemy::randomPlace() {
   return pathfinder() ? pathfinder()->findNode(x, y) : std::nullopt;
 }
 
-std::vector<State> Enemy::states() const {
-  return {State::StateBorn,         State::StateIdle,       State::StateMoveDirection, State::StateMoveOppositeDirection,
-          State::StateAttack,       State::StateFalldown,   State::StateDead,          State::StateCastSkill0,
-          State::StateCastSkill1,   State::StateCastSkill2, State::StateCastSkill3,    State::StateMoveRandom,
-          State::StateMoveToTarget, State::StateLock,       State::StateStun};
-}
 void Enemy::created() {
   Actor::created();
   if (auto* figure = get<Figure>(); figure && figure->figure.empty()) figure->setFigure(SpineId());
@@ -36,13 +45,13 @@ void Enemy::created() {
 }
 void Enemy::firstFrame() {
   Actor::firstFrame();
-  if (auto* battle = runningBattle(); battle && battle->GameState)
-    battle->GameState->OnStateChange.add(this, &Enemy::OnGameStateChanged);
+  if (auto* found = battle(); found && found->GameState)
+    found->GameState->OnStateChange.add(this, &Enemy::OnGameStateChanged);
 }
 
 // ---- Coming. A used monster starts clean, but keeps the pace that it drew first.
 void Enemy::onActorSpawned() {
-  isDie = false;
+  isDie = isOver_ = false;
   stats->clearModifiers();
   setImmuneToBlows(false);
   InitStat();
@@ -53,6 +62,7 @@ void Enemy::onActorSpawned() {
   skill->interruptAll();
   jobFindObstacle_.cancel();
   jobFindObstacle_ = every(0.5f, [this] { FindObstacle(); }, this);
+  if (auto* ghost = get<GhostAtValan>()) ghost->appear();
 }
 
 void Enemy::InitStat() {
@@ -123,13 +133,31 @@ void Enemy::endCast(int id) {
   skill->endCasting(id);
 }
 void Enemy::shake(int vibrato) {
-  auto* battle = runningBattle();
-  if (battle && battle->CameraEffect) battle->CameraEffect->Shake(vibrato, 0.25f, 0.05f, 0.05f);
+  auto* found = battle();
+  if (found && found->CameraEffect) found->CameraEffect->Shake(vibrato, 0.25f, 0.05f, 0.05f);
 }
 void Enemy::tellWardedBlows(const Prefab& word) {
   signal<OnImmuneHitSignal>().add(this, [this, word](Actor& defender, Actor&) {
     if (&defender == this && word) take(word, centerPoint());
   });
+}
+
+void Enemy::soon(float seconds, std::function<void()> step) {
+  after(
+      seconds,
+      [this, step = std::move(step)] {
+        if (!isDie && !isOver_) step();
+      },
+      this);
+}
+Enemy* Enemy::summon(const Prefab& kind, Vec2 place) {
+  auto* found = battle();
+  if (!found || !kind) return nullptr;
+  return dynamic_cast<Enemy*>(found->Spawner->Spawn(kind, actorElement, *mapModel, place, true));
+}
+Enemy* Enemy::summon(std::string_view id, Vec2 place) {
+  auto* found = battle();
+  return found ? dynamic_cast<Enemy*>(found->Spawner->Spawn(id, actorElement, *mapModel, place, true)) : nullptr;
 }
 
 // An obstacle ahead in its lane is in the way. Nobody looks out for them off screen.
@@ -161,19 +189,27 @@ void Enemy::onDespawn() {
 }
 void Enemy::OnGameStateChanged(GameStateEnum result) {
   if (!isResult(result)) return;
+  isOver_ = true;
   lock(true);
   state->to(State::StateDefault);
 }
 
-void Enemy::check(const Report& report) const {
-  if (_id.empty()) return;  // a base for others
-  if (!Dataconnector::Instance().DB_Monsters->_db_monsters.find(_id)) report("_id", "there is no monster \"" + _id + "\"");
-  Actor::check(report);
+// ---- What its template must have.
+std::vector<State> Enemy::states() const {
+  return {State::StateBorn,         State::StateIdle,       State::StateMoveDirection, State::StateMoveOppositeDirection,
+          State::StateAttack,       State::StateFalldown,   State::StateDead,          State::StateCastSkill0,
+          State::StateCastSkill1,   State::StateCastSkill2, State::StateCastSkill3,    State::StateMoveRandom,
+          State::StateMoveToTarget, State::StateLock,       State::StateStun};
 }
 std::string Enemy::neededAnimations() const {
   std::string all(poses());
-  for (auto& move : moves()) all += " " + std::string(move.animation) + (move.strike == Strike::None ? "" : "+");
+  for (auto& move : moves()) all.append(" ").append(move.animation).append(move.strike == Strike::None ? "" : "+");
   return all;
+}
+void Enemy::check(const Report& report) const {
+  Actor::check(report);
+  if (!_id.empty() && !Dataconnector::Instance().DB_Monsters->_db_monsters.find(_id))
+    report("_id", "there is no monster \"" + _id + "\"");
 }
 
 }  // namespace Game::Combat

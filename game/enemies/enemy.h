@@ -5,6 +5,7 @@
 //   MONSTER(Enemy_Tr_I, Enemy)
 // Others give their moves, and override `perform` for what is theirs alone (game/enemies/monsters, game/enemies/bosses).
 #include "engine/schedule.h"
+#include "engine/template.h"
 #include "game/battle/game_state_controller.h"
 #include "game/combat/damage/damage.h"
 #include "game/combat/motion/path_finder.h"
@@ -53,6 +54,9 @@ class Enemy : public Actor, public Roamer {
   virtual std::span<const Move> moves() const;
   virtual std::string_view SpineId() const { return _id; }  // its figure, when the template has none
 
+  void soon(float seconds, std::function<void()> step);  // unless it has died or the battle has ended by then
+  bool isOver() const { return isOver_; }                // the battle has been decided
+
   // ---- Hooks; overrides call these first.
   void created() override;
   void firstFrame() override;
@@ -79,14 +83,17 @@ class Enemy : public Actor, public Roamer {
   void setImmuneToBlows(bool on) {
     if (damage) damage->setImmune(MethodType::MELEE, on);  // its first pose comes before its parts are complete
   }
-  void tellWardedBlows(const Prefab& word);    // shows it whenever it was immune to a hit; once an object
-  static void shake(int vibrato = 20);         // the battle's camera
-  Actor* randomHero(bool whoCanBeHeld) const;  // of those on the field; some cannot be stopped in their leaps
+  void tellWardedBlows(const Prefab& word);       // shows it whenever it was immune to a hit; once an object
+  static void shake(int vibrato = 20);            // the battle's camera
+  static IGameComponent* battle();                // null outside battles
+  Enemy* summon(const Prefab& kind, Vec2 place);  // its own kin; the battle is not won while they live
+  Enemy* summon(std::string_view id, Vec2 place);
 
  private:
   void FindObstacle();
   JobHandle jobFindObstacle_;
   int strikes_ = 0;  // in this cast
+  bool isOver_ = false;
 };
 
 // A kind of its own name, for the templates. What follows the base: its moves.

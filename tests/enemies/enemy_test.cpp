@@ -3,9 +3,8 @@
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_monster_affix.h"
 
+namespace Game::Combat {
 namespace {
-using namespace Game;
-using namespace Game::Combat;
 
 TEST_F(Siege, EveryKindWalksUpStrikesAndDies) {
   for (std::string id : {"M1", "M3", "M4", "M5", "M6", "M7", "M8", "E1", "E2", "B1", "B2"}) {
@@ -124,3 +123,4 @@ TEST_F(Siege, TheBattlesEndStopsThem) {
   EXPECT_EQ(m.position(), at);
 }
 }  // namespace
+}  // namespace Game::Combat

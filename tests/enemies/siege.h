@@ -11,10 +11,17 @@
 #include "game/combat/motion/animation_component.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/combat/status/status_component.h"
+#include "game/battle/spawn_controller.h"
 #include "game/enemies/champions.h"
+#include "game/heroes/hero.h"
 #include <gtest/gtest.h>
 
 namespace Game::Combat {
+
+class SiegeBattle : public BaseBehaviour, public IGameComponent {
+ public:
+  PROPS(SiegeBattle, BaseBehaviour)
+};
 
 struct Siege : testing::Test {
   Runtime run{{.step = 1 / 30.f, .seed = 7}};
@@ -22,7 +29,17 @@ struct Siege : testing::Test {
   Actor* wall = nullptr;
   int dying = 0, gone = 0;
 
+  IGameComponent* battle = nullptr;
+  Pathfinder2D* grid = nullptr;
+
   void SetUp() override {
+    battle = &run.scene().addChild("battle").add<SiegeBattle>();
+    run.scene().addChild("state").add<GameStateController>();
+    run.scene().addChild("spawner").add<Game_SpawnController>();
+    defineTemplate("scenes/SiegeGrid",
+                   R"xml(<Object name="SiegeGrid"><Pathfinder2D _startTransform="GridStart" _endTransform="GridEnd"
+      Tilesize="0.58" blocked="0-20,0-1 20,0-7"/><Object name="GridStart" at="-3.6,-3.3"/><Object name="GridEnd" at="8.59,1.35"/></Object>)xml");
+    grid = &Prefab::load("scenes/SiegeGrid").make(run.scene()).need<Pathfinder2D>();
     defineTemplate("castle/SiegeWall",
                    R"xml(<Object name="SiegeWall" layer="Player" tag="Wall"><Actor actorType="Wall" width="1" height="7"/>
       <StatComponent/><DamageCalculator/><HealthComponent/><BoxCollider/></Object>)xml");
@@ -31,6 +48,16 @@ struct Siege : testing::Test {
     setHealth(*wall, 1e7f);
     battlefield().enter(*wall, battlefield().castle);
     signal<ActorDiedSignal>().add(wall, [this](Actor&) { ++gone; });
+  }
+  Actor& placeHero(const std::string& id, const std::string& type = "Hero") {
+    defineTemplate("heroes/Siege" + id, "<Object name=\"Siege" + id + "\" layer=\"Player\"><" + type +
+                                            " actorType=\"Hero\" _id=\"" + id +
+                                            "\" width=\"0.7\" height=\"1.6\"/><Figure figure=\"" + id +
+                                            "\"/><RenderComponent/><StatComponent/><SpineAnimationComponent/>"
+                                            "<StateComponent/><SkillComponent/><StatusComponent/><BoxCollider/></Object>");
+    auto& hero = Prefab::load("heroes/Siege" + id).make(run.scene(), {-6, 1}).need<Actor>();
+    battlefield().enter(hero, battlefield().castle);
+    return hero;
   }
   template <class T = Enemy> T& spawn(const std::string& id, Vec2 at) {
     auto& monster = take(Prefab::load("enemies/" + id), at).need<T>();

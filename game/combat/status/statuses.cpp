@@ -44,7 +44,9 @@ void ControlStatus::lockMovement(bool on) {
   if (actor().move) actor().move->lock(on);
 }
 void ControlStatus::toIdle() {
-  if (!actor().isDie && actor().state) actor().state->to(State::StateIdle);
+  if (actor().isDie || !actor().state) return;
+  if (actor().skill) actor().skill->interruptAll();  // begun since another status let it go: it would never end
+  actor().state->to(State::StateIdle);
 }
 Vec2 ControlStatus::towardsSource() const {
   return source() ? Vec2{(source()->position() - actor().position()).normalized().x, 0} : Vec2{};

@@ -18,7 +18,9 @@ class ShieldBearer : public Enemy {
   void onBeginCasting(int skill) override;
   void onAnimationStart(const Figure::Entry& entry) override;
   void onAnimationComplete(const Figure::Entry& entry) override;
-  void check(const Report& report) const override;
+
+ protected:
+  std::string_view poses() const override { return "idle move die fall idle_fall idle_skill"; }
 
  private:
   void setShield(bool on);

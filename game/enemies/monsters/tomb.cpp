@@ -46,11 +46,5 @@ void ShieldBearer::frame() {
   shieldTimer_ = shieldDuration;
   if (skill->isExecuting(1)) endCast(1);  // else a status holds it, or it is dead
 }
-void ShieldBearer::check(const Report& report) const {
-  Enemy::check(report);
-  auto* figure = get<Figure>();
-  if (figure && !_id.empty() && !figure->hasAnimation("idle_skill"))
-    report("_id", "its figure has no animation \"idle_skill\"");
-}
 
 }  // namespace Game::Combat

@@ -1,0 +1,84 @@
+// The sea lady, and the lava king with all that he falls apart into.
+#include "engine/pool.h"
+#include "engine/services.h"
+#include "game/combat/entity/team.h"
+#include "game/combat/projectiles/bullet.h"
+#include "game/combat/stats/stat_component.h"
+#include "game/combat/status/status_component.h"
+#include "game/enemies/bosses/heroes_in_reach.h"
+#include "game/enemies/champions.h"
+#include "game/enemies/thrower.h"
+#include "game/heroes/hero.h"
+
+namespace Game::Combat {
+
+Actor* randomHero(const Actor& foe, bool toHold) {
+  std::vector<Actor*> heroes;
+  foe.team().enemies.each([&](Actor& a) {
+    auto* hero = dynamic_cast<Hero*>(&a);
+    if (hero && (!toHold || hero->canBeHeld())) heroes.push_back(hero);
+  });
+  return heroes.empty() ? nullptr : heroes[std::size_t(random().range(0, int(heroes.size())))];
+}
+
+class Boss_Fish_Artina : public Thrower<Boss> {
+ public:
+  PROPS(Boss_Fish_Artina, Thrower<Boss>)
+  PROP(PrefabOf<BaseStatus>, stunStatus);
+  MOVES({}, {1, "skill1", Strike::Throw, 8}, {2, "skill2", Strike::Own, 10})
+
+ protected:
+  void perform(const Move& move) override {
+    if (move.strike != Strike::Own) return Thrower::perform(move);
+    if (Actor* hero = randomHero(*this, true); hero && hero->status) hero->status->add(this, stunStatus);
+  }
+  std::optional<BossAchievement> achievement() const override { return BossAchievement::Artina; }
+};
+REGISTER(Boss_Fish_Artina)
+
+class Boss_Lava_King : public Boss {
+ public:
+  PROPS(Boss_Lava_King, Boss)
+  PROP(PrefabOf<Bullet>, _bulletPrefab);
+  PROP(Ref<Node>, _transformPoint);
+  PROP(PrefabOf<Enemy>, _lavaKingLv1);
+  PROP(PrefabOf<Enemy>, _lavaKingLv2);
+  PROP(int, _lvClone) = 0;  // how often he has fallen apart
+  MOVES({}, {1, "skill1", Strike::Own, 10})
+
+  void onDespawn() override {
+    const Prefab* smaller[] = {&_lavaKingLv1, &_lavaKingLv2};
+    for (int i = 0; i < 2 && _lvClone >= 0 && _lvClone < 2; i++) {
+      float angle = random().range(0.f, 6.2831853f), away = 0.75f * std::sqrt(random().value());
+      summon(*smaller[_lvClone], position() + Vec2{std::cos(angle), std::sin(angle)} * away);
+    }
+    Boss::onDespawn();
+  }
+
+ protected:
+  void InitStat() override {
+    Boss::InitStat();
+    float less = _lvClone == 1 ? -0.75f : _lvClone == 2 ? -0.88f : 0;
+    if (less < 0)
+      for (auto key : {StatKey::HP, StatKey::DMG, StatKey::ARMOR})
+        stats->addModifier(key, {less, StatModType::PercentMul}, this);
+    health->setMax(std::trunc(stat(StatKey::HP)));
+    health->setCurrent(health->max());
+  }
+  void perform(const Move& move) override {
+    if (move.strike != Strike::Own) return Boss::perform(move);
+    Actor* hero = randomHero(*this, false);
+    if (!hero) return;
+    Bullet& rock = take(_bulletPrefab, _transformPoint->worldPosition());
+    team().enemies.each([&](Actor& a) {
+      if (a.actorType != EActorType::Hero) rock.setFilter(a);
+    });
+    rock.fire(*this, hero);
+  }
+  std::optional<BossAchievement> achievement() const override {
+    return _lvClone == 0 ? std::optional(BossAchievement::LavaKing) : std::nullopt;
+  }
+};
+REGISTER(Boss_Lava_King)
+
+}  // namespace Game::Combat

@@ -1,0 +1,100 @@
+// The guests of the gold dungeon.
+#include "engine/pool.h"
+#include "engine/time.h"
+#include "game/combat/behaviour/state_component.h"
+#include "game/combat/motion/animation_component.h"
+#include "game/enemies/enemy.h"
+
+namespace Game::Combat {
+
+class Enemy_DG_I : public Enemy {  // trips along
+ public:
+  PROPS(Enemy_DG_I, Enemy)
+  void created() override {
+    Enemy::created();
+    state->changed.add(this, [this](Actor&) {
+      if (state->is(State::StateMoveDirection)) animation->setTimeScale(1.5f);  // until the next animation
+    });
+  }
+};
+REGISTER(Enemy_DG_I)
+MONSTER(Enemy_DG_III, Enemy)
+
+// Does not fight: it turns up somewhere, runs from place to place, and is gone after fifteen seconds. Its gold stays, either
+// way.
+class Enemy_DG_II : public Enemy {
+ public:
+  PROPS(Enemy_DG_II, Enemy)
+  PROP(Prefab, _fxDiePrefab);
+  std::span<const Move> moves() const override { return {}; }
+
+  void created() override {
+    Enemy::created();
+    state->changed.add(this, [this](Actor&) {
+      if (!isBorn_ && state->is(State::StateIdle)) chooseWay();
+    });
+    health->changed.add(this, [this](BaseHealth& now) {  // after the hit, which still needs it
+      if (now.current() <= 0) after(0, [this] { fall(); }, this);
+    });
+  }
+  void onActorSpawned() override {
+    isBorn_ = true;
+    hasFallen_ = false;
+    destination_ = {};
+    Enemy::onActorSpawned();
+    soon(0.1f, [this] {
+      state->to(State::StateBorn);
+      if (auto place = randomPlace()) node().setWorldPosition(*place);
+    });
+  }
+  void onAnimationComplete(const Figure::Entry& entry) override {
+    if (entry.name != "born") return;
+    isBorn_ = false;
+    soon(15, [this] { fall(); });
+    state->to(State::StateIdle);
+  }
+  void frame() override {
+    if (isDie) return;
+    Enemy::frame();
+    if (!isBorn_ && !isOver()) walk();
+  }
+
+ protected:
+  std::string_view poses() const override { return "born idle move"; }
+
+ private:
+  void chooseWay() {
+    stoodFor_ = 0;
+    auto place = randomPlace();
+    if (!place) return;
+    destination_ = place;
+    if (auto* way = get<Pathfinding2D>()) way->findPath(position(), *place);
+  }
+  void walk() {
+    auto* way = get<Pathfinding2D>();
+    if (!way || !destination_) return;
+    auto point = way->nextPoint();
+    if (!point) {
+      animation->play(Anim::Idle, true);
+      if ((stoodFor_ += dt()) >= 0.2f) state->to(State::StateIdle);  // and on to the next place
+      return;
+    }
+    animation->play(Anim::Move, true);
+    animation->faceTowards(point->x);
+    move->stepTo(*point);
+    if (distance(position(), *point) < 0.2f) way->passPoint();
+  }
+  void fall() {
+    if (std::exchange(hasFallen_, true)) return;
+    isBorn_ = true;
+    onActorDied();
+    if (_fxDiePrefab) take(_fxDiePrefab, position());
+    onDespawn();
+  }
+  std::optional<Vec2> destination_;
+  float stoodFor_ = 0;
+  bool isBorn_ = true, hasFallen_ = false;
+};
+REGISTER(Enemy_DG_II)
+
+}  // namespace Game::Combat
