@@ -8,7 +8,10 @@
 #include "game/ui/confirm_popup.h"
 #include "game/ui/language_popup.h"
 #include "game/ui/loading_window.h"
+#include "game/save/game_data.h"
+#include "game/services/rewarded_breaks.h"
 #include "game/ui/quit_game_popup.h"
+#include "game/ui/reward_popups.h"
 #include "game/ui/scene_loader.h"
 #include "game/ui/setting_popup.h"
 #include "game/ui/toast_panel.h"
@@ -208,6 +211,75 @@ TEST_F(Menu, ALanguageIsChosenWithWindowsOpen) {
     EXPECT_EQ(tile.shown() == "Music", std::string_view(name) == "English");
     wait(0.5f);
   }
+}
+
+struct Rewards : Menu {
+  static RewardLine line(const char* text) {
+    RewardLine read;
+    EXPECT_TRUE(RewardLine::read(text, read));
+    return read;
+  }
+  int gold() { return GameData::Instance()->GetCurrencyValue(EnumCurrency::Gold); }
+  std::size_t heroes() { return std::size_t(GameData::Instance()->HeroBagPrefs->Count()); }
+  int savedGold() {  // what a player finds who starts the game anew
+    PrefsV1::CurrenciesPrefs live = *GameData::Instance()->CurrenciesPrefs;
+    GameData::Instance()->Load();
+    int saved = gold();
+    *GameData::Instance()->CurrenciesPrefs = live;
+    return saved;
+  }
+};
+
+TEST_F(Rewards, AreCreditedOnceHoweverOftenThePopupComesToTheFront) {
+  go("plain_home");
+  int before = gold();
+  auto owned = heroes();
+  signal<RewardPopupSignal>().dispatch({{line("[Gold;100]"), line("[Gold;50]"), line("[Hero;3;Fara;Epic]"), line("[Equipment;1;nothing]")}});
+  auto& popup = screen<RewardPopupController>("Reward_Popup");
+  EXPECT_EQ(gold(), before + 150);
+  EXPECT_EQ(heroes(), owned + 1);
+  EXPECT_EQ(popup.cellParent->childCount(), 3u);
+  signal<QuitGamePopupSignal>().dispatch();  // and back
+  screens().closeCurrentWindow();
+  wait(0.5f);
+  EXPECT_EQ(popup.cellParent->childCount(), 3u);
+
+  signal<RewardPopupSignal>().dispatch({{line("[Gold;7]")}});  // waits behind the first one, but is the player's already
+  EXPECT_EQ(gold(), before + 157);
+  EXPECT_EQ(popup.cellParent->childCount(), 3u);
+  popup.close();
+  wait(0.5f);
+  EXPECT_EQ(window(), "Reward_Popup");
+  EXPECT_EQ(popup.cellParent->childCount(), 1u);
+  EXPECT_EQ(gold(), before + 157);
+  EXPECT_EQ(savedGold(), before + 157);
+}
+
+TEST_F(Rewards, OnlyMoneyIsDoubledAndOnlyForABreakThatWasTaken) {
+  go("plain_home");
+  int before = gold();
+  auto owned = heroes();
+  std::vector<RewardedBreaks::Done> asked;
+  auto offer = [&] {
+    signal<RewardPopupSignal>().dispatch({{line("[Hero;1;Fara;Epic]"), line("[Gold;100]")}, true, "here"});
+  };
+  offer();
+  auto& popup = screen<RewardPopupController>("Reward_Popup");
+  popup.takeDouble();  // nobody shows breaks
+  wait(0.9f);
+  EXPECT_EQ(toast(), translate("Notification/show_reward_ad_failed"));
+  EXPECT_FALSE(popup.tapToClose->activeSelf());  // not at once
+  wait(1.2f);
+  EXPECT_TRUE(popup.tapToClose->activeSelf());
+
+  rewardedBreaks().show = [&](std::string_view, RewardedBreaks::Done done) { asked.push_back(std::move(done)); };
+  popup.takeDouble();
+  popup.takeDouble();  // an impatient finger
+  for (auto& done : asked) done(true);
+  EXPECT_EQ(window(), "");
+  EXPECT_EQ(gold(), before + 200);
+  EXPECT_EQ(heroes(), owned + 1);
+  EXPECT_EQ(savedGold(), before + 200);
 }
 
 }  // namespace

@@ -1,0 +1,61 @@
+#include "game/ui/item_detail_panel.h"
+#include "engine/texts.h"
+#include "game/core/global.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_currency.h"
+#include "game/tables/db_heroes.h"
+#include "game/tables/db_prophecy.h"
+
+namespace Game {
+
+REGISTER(ItemDetailPanelController)
+OPENS(ItemDetailPanelSignal, ScreenIds::ITEM_DETAIL_PANEL, inHome)
+
+void ItemDetailPanelController::propertiesSet() {
+  itemName->set("");
+  itemDescription->set("");
+  currencyCell->node().setActive(false);
+  fragmentCell->node().setActive(false);
+  prophecyCell->node().setActive(false);
+  auto& wanted = properties();
+  if (wanted.CurrencyPrefs) showCurrency(*wanted.CurrencyPrefs);
+  if (wanted.HeroFragmentPrefs) showFragments(wanted.HeroFragmentPrefs);
+  if (wanted.ProphecyCardPrefs) showCard(*wanted.ProphecyCardPrefs);
+}
+
+void ItemDetailPanelController::showCurrency(const PrefsV1::CurrencyPrefs& currency) {
+  if (auto* row = Dataconnector::Instance().DB_Currency->Get(wordOf(currency.Tag))) {
+    itemName->set(translate(row->I2Name));
+    itemDescription->set(translate("Currency/" + row->Desc));
+  }
+  currencyCell->SetData(currency);
+  currencyCell->node().setActive(true);
+}
+void ItemDetailPanelController::showFragments(const std::shared_ptr<PrefsV1::HeroFragmentPrefs>& fragments) {
+  std::string name = fragments->Name == "Empty" ? std::string(wordOf(fragments->RarityType)) : fragments->Name;
+  itemName->set(name + " " + translate("Common/fragment"));
+  std::string text = translate("Currency/i2_fragment", {{"0", std::to_string(Global::MaxFragmentSummon)}});
+  if (fragments->Name == "Special") {
+    std::string_view between = ": ";
+    for (auto* row : Dataconnector::Instance().DB_Heroes_Fragment->DB_Special_Chances()) {
+      text.append(between).append(row->Name);
+      between = ", ";
+    }
+  }
+  itemDescription->set(text);
+  fragmentCell->SetData(fragments);
+  fragmentCell->node().setActive(true);
+}
+void ItemDetailPanelController::showCard(const PrefsV1::ProphecyCardPrefs& card) {
+  auto* row = Dataconnector::Instance().DB_Prophecy->Get(card.Id);
+  auto* currency = Dataconnector::Instance().DB_Currency->Get(wordOf(EnumCurrency::Prophecy_Card));
+  if (row && currency) {
+    const std::string& name = translate(row->I2Name);
+    itemName->set(name);
+    itemDescription->set(translate("Currency/" + currency->Desc, {{"0", name}, {"1", name}}));
+  }
+  prophecyCell->SetData(card.Id, {EnumCurrency::Prophecy_Card, card.Number});
+  prophecyCell->node().setActive(true);
+}
+
+}  // namespace Game

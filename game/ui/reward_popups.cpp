@@ -1,0 +1,142 @@
+#include "game/ui/reward_popups.h"
+#include "engine/services.h"
+#include "engine/texts.h"
+#include "game/core/random_utils.h"
+#include "game/save/game_data.h"
+#include "game/save/rewards.h"
+#include "game/services/rewarded_breaks.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_items.h"
+#include "game/ui/toast_panel.h"
+
+namespace Game {
+
+REGISTER(RewardPopupController)
+REGISTER(RewardX1PopupController)
+
+// The player owns the rewards from now on, even if another popup of the kind is in front and this one has to wait.
+template <class P> static void openReward(ScreenFrame& screens, std::string_view id, P record) {
+  record.credit();
+  if (auto* current = screens.currentWindow()) record.waits = current->screenId() == id;
+  screens.openWindow(id, std::move(record));
+}
+HANDLES(RewardPopupSignal, inMenu | inHome, [](ScreenFrame& screens, RewardPopupProperties p) {
+  openReward(screens, ScreenIds::REWARD_POPUP, std::move(p));
+})
+HANDLES(RewardX1PopupSignal, inMenu | inHome, [](ScreenFrame& screens, RewardX1PopupProperties p) {
+  openReward(screens, ScreenIds::REWARD_x1_POPUP, std::move(p));
+})
+
+void RewardRecord::credit() {
+  if (std::exchange(isCredited, true)) return;
+  for (auto& line : Rewards) heroes.push_back(line ? CreditReward(*line) : nullptr);
+}
+
+// Only what is counted can be doubled.
+static bool isMoney(EnumCurrency tag) {
+  return tag != EnumCurrency::Hero && tag != EnumCurrency::Fragment && tag != EnumCurrency::Equipment &&
+         tag != EnumCurrency::Special_Ticket && tag != EnumCurrency::Prophecy_Card;
+}
+
+void BaseRewardPopup::propertiesSet() {
+  auto& record = properties();
+  record.credit();
+  sound().play("reward_notice");
+  clear();
+  for (std::size_t i = 0; i < record.Rewards.size(); i++)
+    if (record.Rewards[i]) showLine(*record.Rewards[i], record.heroes[i]);
+
+  btnDouble->setActive(record.IsRewardX2);
+  closeLabel->setTerm(record.IsRewardX2 ? "Button/btn_no_thanks" : "Button/btn_tap_to_close");
+  auto letClose = [this](bool on) {
+    clickArea->setActive(on);
+    closeButton().setActive(on);
+  };
+  closeLater_.cancel();
+  letClose(!record.IsRewardX2);
+  if (record.IsRewardX2) closeLater_ = after(generalRandom().range(1.f, 2.f), [letClose] { letClose(true); }, this);
+}
+void BaseRewardPopup::hiding() {
+  closeLater_.cancel();
+  clear();
+  GameData::Instance()->Save();
+}
+
+void BaseRewardPopup::takeDouble() {
+  auto record = record_;
+  rewardedBreaks().show(properties().PlacementId, [self = Ref<BaseRewardPopup>(this), record](bool wasTaken) {
+    if (!wasTaken) return signal<ToastPanelSignal>().dispatch(translate("Notification/show_reward_ad_failed"));
+    auto& shown = static_cast<RewardRecord&>(*record);
+    if (!std::exchange(shown.IsRewardX2, false)) return;
+    if (self && self->isVisible() && self->record_ == record) self->close();
+    for (auto& line : shown.Rewards)
+      if (line && isMoney(line->CurrencyTag)) GameData::Instance()->SetCurrency(line->CurrencyTag, line->Amount);
+    GameData::Instance()->Save();
+    signal<ToastPanelSignal>().dispatch(translate("Notification/show_reward_ad_successful"));
+  });
+}
+
+// ---- The cell of each kind; `cells` brings the widget for it.
+template <class Cells> static void fillCell(const DB_Reward_Model_Base& line, const std::shared_ptr<PrefsV1::HeroPrefs>& newHero, Cells& cells) {
+  PrefsV1::CurrencyPrefs amount{line.CurrencyTag, line.Amount};
+  switch (line.CurrencyTag) {
+    case EnumCurrency::Hero:
+      if (newHero) cells.hero().SetData(newHero);
+      break;
+    case EnumCurrency::Fragment:
+      if (auto* fragment = line.ToFragment())
+        cells.fragment().SetData(std::make_shared<PrefsV1::HeroFragmentPrefs>(
+            PrefsV1::HeroFragmentPrefs{fragment->Name, fragment->RarityType, line.Amount}));
+      break;
+    case EnumCurrency::Equipment:
+      if (auto* piece = line.ToEquipment())
+        if (auto* row = Dataconnector::Instance().DB_Items->Get(piece->ItemId))
+          cells.equipment().SetData(std::make_shared<PrefsV1::EquipmentPrefs>(
+              PrefsV1::EquipmentPrefs{piece->ItemId, row->EquipmentType, line.Amount}));
+      break;
+    case EnumCurrency::Special_Ticket:
+      if (auto* ticket = line.ToSpecialTicket()) cells.ticket().SetData({ticket->TicketName, line.Amount});
+      break;
+    case EnumCurrency::Prophecy_Card:
+      if (auto* card = line.ToProphecyCard()) cells.card().SetData(card->ProphecyId, amount);
+      break;
+    default: cells.currency().SetData(amount);
+  }
+}
+
+void RewardPopupController::showLine(const DB_Reward_Model_Base& line, const std::shared_ptr<PrefsV1::HeroPrefs>& newHero) {
+  struct {
+    RewardPopupController& popup;
+    Node& list = *popup.cellParent;
+    UICurrencyItem& currency() { return popup.cellReward.make(list); }
+    UIHeroItem& hero() { return popup.cellHero.make(list); }
+    UIFragmentItem& fragment() { return popup.cellFragment.make(list); }
+    UIEquipmentItem& equipment() { return popup.cellEquipment.make(list); }
+    UISpecialTicketItem& ticket() { return popup.cellTicket.make(list); }
+    UIProphecyCardRewardItem& card() { return popup.cellCard.make(list); }
+  } made{*this};
+  fillCell(line, newHero, made);
+}
+
+void RewardX1PopupController::clear() {
+  for (Component* cell : std::initializer_list<Component*>{currencyCell, heroCell, fragmentCell, equipmentCell, ticketCell, prophecyCell})
+    cell->node().setActive(false);
+}
+template <class T> static T& switchedOn(const Ref<T>& cell) {
+  cell->node().setActive(true);
+  return *cell;
+}
+void RewardX1PopupController::showLine(const DB_Reward_Model_Base& line, const std::shared_ptr<PrefsV1::HeroPrefs>& newHero) {
+  struct {
+    RewardX1PopupController& popup;
+    UICurrencyItem& currency() { return switchedOn(popup.currencyCell); }
+    UIHeroItem& hero() { return switchedOn(popup.heroCell); }
+    UIFragmentItem& fragment() { return switchedOn(popup.fragmentCell); }
+    UIEquipmentItem& equipment() { return switchedOn(popup.equipmentCell); }
+    UISpecialTicketItem& ticket() { return switchedOn(popup.ticketCell); }
+    UIProphecyCardRewardItem& card() { return switchedOn(popup.prophecyCell); }
+  } fixed{*this};
+  fillCell(line, newHero, fixed);
+}
+
+}  // namespace Game
