@@ -1,5 +1,6 @@
 #include "game/collection/hero_item.h"
 #include "game/core/atlas_manager.h"
+#include "game/ui/item_detail_panel.h"
 
 namespace Game {
 REGISTER(UIHeroItem)
@@ -18,6 +19,9 @@ void UIHeroItem::SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero) {
 
 void UIFragmentItem::firstFrame() {
   if (auto* button = get<Button>(); button && _viewable) button->clicked.add(this, [this] { OnClick(); });
+}
+void UIFragmentItem::OnClick() {
+  if (_viewable && _prefs) signal<ItemDetailPanelSignal>().dispatch(_prefs);
 }
 void UIFragmentItem::SetData(std::shared_ptr<PrefsV1::HeroFragmentPrefs> prefs) {
   _prefs = std::move(prefs);

@@ -1,28 +1,98 @@
 #include "game/ui/currency_item.h"
 #include "game/core/atlas_manager.h"
+#include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_currency.h"
+#include "game/tables/db_prophecy.h"
+#include "game/ui/colours.h"
+#include "game/ui/item_detail_panel.h"
 
 namespace Game {
+
 REGISTER(UICurrencyItem)
 REGISTER(UIRewardItem)
+REGISTER(UIRewardHero)
+REGISTER(UISpecialTicketItem)
+REGISTER(UIMaterialObject)
+REGISTER(UIProphecyCardItem)
+REGISTER(UIProphecyCardRewardItem)
 
-static const DB_Currency_Model* currencyRow(EnumCurrency tag) { return Dataconnector::Instance().DB_Currency->Get(wordOf(tag)); }
+static std::string inlineIcon(std::string_view name) { return "<sprite name=" + std::string(name) + ">"; }
+static std::string coloured(std::string_view hexColor, int value) {
+  return "<color=" + std::string(hexColor) + ">" + std::to_string(value) + "</color>";
+}
 
+void ItemCell::firstFrame() {
+  if (!_viewable) return;
+  if (auto* button = get<Button>()) button->clicked.add(this, [this] { OnClick(); });
+}
+
+// ---- Money and materials.
+void UICurrencyItem::SetViewable(bool isViewable) {
+  _viewable = isViewable;
+  _imgBg->touch = isViewable;
+}
 void UICurrencyItem::SetData(const PrefsV1::CurrencyPrefs& prefs) {
   _prefs = prefs;
-  auto* row = currencyRow(prefs.Tag);
+  auto* row = Dataconnector::Instance().DB_Currency->Get(wordOf(prefs.Tag));
   if (!row) return;
   _imgBg->sprite = AtlasManager::Instance().GetBaseItemIcon(lower(row->Rarity));
-  _tmpIcon->set("<sprite name=" + row->Icon + ">");
+  _tmpIcon->set(inlineIcon(row->Icon));
   _tmpQuantity->set(std::to_string(prefs.Value));
+}
+void UICurrencyItem::SetData(const PrefsV1::CurrencyPrefs& prefs, std::string_view hexColor) {
+  SetData(prefs);
+  _tmpQuantity->set(coloured(hexColor, prefs.Value));
+}
+void UICurrencyItem::SetData(const PrefsV1::CurrencyPrefs& owned, const PrefsV1::CurrencyPrefs* required) {
+  SetData(owned);
+  if (required) _tmpQuantity->set(std::to_string(owned.Value) + "/" + std::to_string(required->Value));
+}
+void UICurrencyItem::OnClick() {
+  if (_viewable) signal<ItemDetailPanelSignal>().dispatch(_prefs);
 }
 void UIRewardItem::SetData(const PrefsV1::CurrencyPrefs& prefs) {
   UICurrencyItem::SetData(prefs);
-  auto* row = currencyRow(prefs.Tag);
+  auto* row = Dataconnector::Instance().DB_Currency->Get(wordOf(prefs.Tag));
   if (!row || !_lightGraphic) return;
   if (row->Rarity == "Normal") _lightGraphic->restart("drawing d", true);
-  if (row->Rarity == "Magic") _lightGraphic->restart("drawing c", true);
+  else if (row->Rarity == "Magic") _lightGraphic->restart("drawing c", true);
+}
+void UISpecialTicketItem::SetData(const PrefsV1::EventSummonTicketPrefs& prefs) {
+  _tmpIcon->set(inlineIcon(prefs.Tag));
+  _tmpQuantity->set(std::to_string(prefs.Value));
+}
+void UISpecialTicketItem::SetData(const PrefsV1::EventSummonTicketPrefs& prefs, std::string_view hexColor) {
+  SetData(prefs);
+  _tmpQuantity->set(coloured(hexColor, prefs.Value));
+}
+void UIMaterialObject::SetData(EnumCurrency tag, int curValue, int requireValue) {
+  auto* row = Dataconnector::Instance().DB_Currency->Get(wordOf(tag));
+  if (row) _tmpIcon->set("<size=64>" + inlineIcon(row->Icon) + "</size>");
+  std::string price = coloured(Colours::HEX(curValue < requireValue ? ColorName::Red : ColorName::Lime), requireValue);
+  bool isMoney = tag == EnumCurrency::Gold || tag == EnumCurrency::Gem;
+  _tmpLabel->set(isMoney ? price : std::to_string(curValue) + "/" + price);
+}
+
+// ---- Prophecy cards.
+static void showCard(UICurrencyItem& cell, int prophecyId) {
+  if (Dataconnector::Instance().DB_Prophecy->Get(prophecyId)) cell._tmpIcon->set(inlineIcon("icon_" + std::to_string(prophecyId)));
+}
+void UIProphecyCardItem::SetData(int prophecyId, const PrefsV1::CurrencyPrefs& prefs) {
+  UICurrencyItem::SetData(prefs);
+  showCard(*this, ProphecyId = prophecyId);
+}
+void UIProphecyCardItem::SetData(int prophecyId, const PrefsV1::CurrencyPrefs& owned, const PrefsV1::CurrencyPrefs* required) {
+  UICurrencyItem::SetData(owned, required);
+  showCard(*this, ProphecyId = prophecyId);
+}
+void UIProphecyCardItem::OnClick() {
+  if (!_viewable) return;
+  if (auto card = GameData::Instance()->ProphecyPrefs->GetCard(ProphecyId)) signal<ItemDetailPanelSignal>().dispatch(card);
+}
+void UIProphecyCardRewardItem::SetData(int prophecyId, const PrefsV1::CurrencyPrefs& prefs) {
+  UIRewardItem::SetData(prefs);
+  showCard(*this, ProphecyId = prophecyId);
 }
 
 }  // namespace Game

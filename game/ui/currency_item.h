@@ -1,29 +1,84 @@
 #pragma once
-// An amount of a currency: its icon on a frame by rarity, and the number.
+// An amount of a currency: its icon on a frame by rarity, and the number. A tap tells more, where _viewable is set.
+//   UICurrencyItem& cell = cellReward.make(*list);   cell.SetData({EnumCurrency::Gold, 100});
+// Heroes, fragments and gear have theirs in game/collection.
 #include "engine/ui.h"
+#include "game/liveops/event_summon_prefs.h"
 #include "game/save/currencies_prefs.h"
 
 namespace Game {
 
-class UICurrencyItem : public Component {
+class ItemCell : public Component {
  public:
-  PROPS(UICurrencyItem, Component)
+  PROPS(ItemCell, Component)
   PROP(bool, _viewable) = true;
+  virtual void SetViewable(bool isViewable) { _viewable = isViewable; }  // only a cell that began viewable hears taps
+  virtual void OnClick() {}
+  void firstFrame() override;
+};
+
+// ---- Money and materials.
+class UICurrencyItem : public ItemCell {
+ public:
+  PROPS(UICurrencyItem, ItemCell)
   PROP(Ref<Image>, _imgBg);
   PROP(Ref<Text>, _tmpIcon);
   PROP(Ref<Text>, _tmpQuantity);
-  virtual void SetData(const PrefsV1::CurrencyPrefs& prefs);
   const PrefsV1::CurrencyPrefs& Prefs() const { return _prefs; }
+  void SetViewable(bool isViewable) override;
+  virtual void SetData(const PrefsV1::CurrencyPrefs& prefs);
+  virtual void SetData(const PrefsV1::CurrencyPrefs& prefs, std::string_view hexColor);
+  virtual void SetData(const PrefsV1::CurrencyPrefs& owned, const PrefsV1::CurrencyPrefs* required);  // "12/30"
+  void OnClick() override;
 
  private:
   PrefsV1::CurrencyPrefs _prefs;
 };
-
-class UIRewardItem : public UICurrencyItem {  // with a light behind it
+class UIRewardItem : public UICurrencyItem {  // with a light behind the modest ones
  public:
   PROPS(UIRewardItem, UICurrencyItem)
   PROP(Maybe<Ref<Figure>>, _lightGraphic);
+  using UICurrencyItem::SetData;
   void SetData(const PrefsV1::CurrencyPrefs& prefs) override;
+};
+class UIRewardHero : public UIRewardItem {
+ public:
+  PROPS(UIRewardHero, UIRewardItem)
+  PROP(Ref<Image>, _imgIcon);
+  PROP(Ref<Text>, _tmpName);
+};
+class UISpecialTicketItem : public ItemCell {
+ public:
+  PROPS(UISpecialTicketItem, ItemCell)
+  PROP(Ref<Text>, _tmpIcon);
+  PROP(Ref<Text>, _tmpQuantity);
+  virtual void SetData(const PrefsV1::EventSummonTicketPrefs& prefs);
+  virtual void SetData(const PrefsV1::EventSummonTicketPrefs& prefs, std::string_view hexColor);
+};
+class UIMaterialObject : public Component {  // a price, red where it cannot be paid
+ public:
+  PROPS(UIMaterialObject, Component)
+  PROP(Ref<Text>, _tmpIcon);
+  PROP(Ref<Text>, _tmpLabel);
+  void SetData(EnumCurrency tag, int curValue, int requireValue);
+};
+
+// ---- Prophecy cards.
+class UIProphecyCardItem : public UICurrencyItem {
+ public:
+  PROPS(UIProphecyCardItem, UICurrencyItem)
+  int ProphecyId = 0;
+  using UICurrencyItem::SetData;
+  void SetData(int prophecyId, const PrefsV1::CurrencyPrefs& prefs);
+  void SetData(int prophecyId, const PrefsV1::CurrencyPrefs& owned, const PrefsV1::CurrencyPrefs* required);
+  void OnClick() override;
+};
+class UIProphecyCardRewardItem : public UIRewardItem {
+ public:
+  PROPS(UIProphecyCardRewardItem, UIRewardItem)
+  int ProphecyId = 0;
+  using UIRewardItem::SetData;
+  void SetData(int prophecyId, const PrefsV1::CurrencyPrefs& prefs);
 };
 
 }  // namespace Game

@@ -1,15 +1,13 @@
 #include "game/ui/menu.h"
 #include "engine/input.h"
 #include "engine/services.h"
-#include "engine/template.h"
 #include "game/core/app.h"
-#include "game/progression/tutorial_prefs.h"
-#include "game/save/game_data.h"
-#include "game/tables/dataconnector.h"
-#include "game/tables/db_tutorial.h"
+#include "game/progression/tutorial_controller.h"
 #include "game/tables/keys/script_tutorial.h"
 #include "game/ui/scene_loader.h"
 #include "game/ui/setting_popup.h"
+#include <algorithm>
+#include <array>
 
 namespace Game {
 
@@ -34,16 +32,12 @@ void Menu_MainPanelController::ButtonSetting() { signal<SettingPopupSignal>().di
 // A new player learns to hold the castle before seeing the map.
 static bool knowsHowToPlay() {
   using Tag = ScriptTutorial::Tag;
-  for (auto* tag : {Tag::NoticeHp, Tag::NoticeMp, Tag::NoticeControl, Tag::NoticeStart})
-    for (auto* row : Dataconnector::Instance().DB_Tutorial->DB_Tutorials())
-      if (row->Tag == tag)
-        if (auto* step = GameData::Instance()->TutorialPrefs->GetTutorialStepPrefs(row->Id); step && step->Status != 1) return false;
-  return true;
+  return std::ranges::all_of(std::array{Tag::NoticeHp, Tag::NoticeMp, Tag::NoticeControl, Tag::NoticeStart},
+                             [](const char* tag) { return TutorialController::Instance().IsComplete(tag); });
 }
 void Menu_MainPanelController::ButtonTapToContinue() {
   if (std::exchange(isTapToStart, true)) return;
-  bool teaches = !knowsHowToPlay() && Prefab::exists("scenes/tutorial");
-  signal<ScreenLoader_WindowSignal>().dispatch({teaches ? "tutorial" : "levelmap", [this] { isTapToStart = false; }});
+  signal<ScreenLoader_WindowSignal>().dispatch({knowsHowToPlay() ? "levelmap" : "tutorial", [this] { isTapToStart = false; }});
 }
 
 }  // namespace Game

@@ -16,7 +16,7 @@ struct NotEnoughPopupSignal : Signal<NotEnoughPopupProperties> {};
 class NotEnoughPopupController : public Popup<NotEnoughPopupProperties> {
  public:
   PROPS(NotEnoughPopupController, ScreenController)
-  ACTION(ok) { if (auto go = properties().DoAction) go(); }
+  ACTION(ok);
   ACTION(cancel) { close(); }
   void hiding() override { if (hasProperties()) properties().DoAction = {}; }
 };

@@ -4,7 +4,7 @@
 #include "game/core/random_utils.h"
 #include "game/save/game_data.h"
 #include "game/save/rewards.h"
-#include "game/services/rewarded_breaks.h"
+#include "game/services/ads.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_items.h"
 #include "game/ui/toast_panel.h"
@@ -64,8 +64,8 @@ void BaseRewardPopup::hiding() {
 
 void BaseRewardPopup::takeDouble() {
   auto record = record_;
-  rewardedBreaks().show(properties().PlacementId, [self = Ref<BaseRewardPopup>(this), record](bool wasTaken) {
-    if (!wasTaken) return signal<ToastPanelSignal>().dispatch(translate("Notification/show_reward_ad_failed"));
+  IronSourceController::Instance().ShowRewardedAd(properties().PlacementId, [self = Ref<BaseRewardPopup>(this), record](bool earned) {
+    if (!earned) return signal<ToastPanelSignal>().dispatch(translate("Notification/show_reward_ad_failed"));
     auto& shown = static_cast<RewardRecord&>(*record);
     if (!std::exchange(shown.IsRewardX2, false)) return;
     if (self && self->isVisible() && self->record_ == record) self->close();

@@ -4,8 +4,10 @@
 //   signal<RewardX1PopupSignal>().dispatch({line});           one thing
 #include "engine/schedule.h"
 #include "engine/template.h"
+#include "game/collection/equipment_item.h"
+#include "game/collection/hero_item.h"
 #include "game/tables/reward.h"
-#include "game/ui/cells.h"
+#include "game/ui/currency_item.h"
 #include "game/ui/scene_screens.h"
 
 namespace Game {

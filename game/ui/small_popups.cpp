@@ -1,4 +1,5 @@
 #include "engine/time.h"
+#include "game/services/analytics.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_currency.h"
 #include "game/ui/loading_window.h"
@@ -13,6 +14,10 @@ OPENS(RulePopupSignal, ScreenIds::RULE_POPUP, inHome)
 
 REGISTER(NotEnoughPopupController)
 OPENS(NotEnoughPopupSignal, ScreenIds::NOT_ENOUGH_POPUP, inHome)
+void NotEnoughPopupController::ok() {
+  reportEvent("go_to_navigation_click", {{"location_id", properties().LocationId}});
+  if (auto go = properties().DoAction) go();
+}
 
 REGISTER(LoadingWindowController)
 HANDLES(LoadingWindowSignal, inMenu | inHome, [](ScreenFrame& screens, LoadingWindowProperties p) {

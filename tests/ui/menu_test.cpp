@@ -9,7 +9,7 @@
 #include "game/ui/language_popup.h"
 #include "game/ui/loading_window.h"
 #include "game/save/game_data.h"
-#include "game/services/rewarded_breaks.h"
+#include "game/services/ads.h"
 #include "game/ui/quit_game_popup.h"
 #include "game/ui/reward_popups.h"
 #include "game/ui/scene_loader.h"
@@ -259,7 +259,7 @@ TEST_F(Rewards, OnlyMoneyIsDoubledAndOnlyForABreakThatWasTaken) {
   go("plain_home");
   int before = gold();
   auto owned = heroes();
-  std::vector<RewardedBreaks::Done> asked;
+  std::vector<std::function<void(bool)>> asked;
   auto offer = [&] {
     signal<RewardPopupSignal>().dispatch({{line("[Hero;1;Fara;Epic]"), line("[Gold;100]")}, true, "here"});
   };
@@ -272,7 +272,7 @@ TEST_F(Rewards, OnlyMoneyIsDoubledAndOnlyForABreakThatWasTaken) {
   wait(1.2f);
   EXPECT_TRUE(popup.tapToClose->activeSelf());
 
-  rewardedBreaks().show = [&](std::string_view, RewardedBreaks::Done done) { asked.push_back(std::move(done)); };
+  IronSourceController::Instance().showBreak = [&](std::string_view, std::function<void(bool)> done) { asked.push_back(std::move(done)); };
   popup.takeDouble();
   popup.takeDouble();  // an impatient finger
   for (auto& done : asked) done(true);
