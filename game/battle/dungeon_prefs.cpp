@@ -22,7 +22,8 @@ void DungeonFragmentPrefsLoaderV0(const Loading& load) {
 }
 
 void ValanRealmPrefsLoaderV1(const Loading& load) {
-  if (load.gameData.ValanRealmPrefs->level <= 0) load.gameData.ValanRealmPrefs = GameDataDefault::copy<PrefsV1::ValanRealmPrefs>();
+  if (load.gameData.ValanRealmPrefs->level <= 0)
+    load.gameData.ValanRealmPrefs = GameDataDefault::copy<PrefsV1::ValanRealmPrefs>();
 }
 
 }  // namespace Game

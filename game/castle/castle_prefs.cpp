@@ -20,7 +20,8 @@ template <class Part> void convertTier(Part& part, const auto& awakenLevels) {
   }
 }
 template <class Part> void completeCastle(Part& part, const auto& awakenLevels, int maxLevel, int maxTier) {
-  completeList(part.ElementalPrefs, GameDataDefault::of<Part>().ElementalPrefs, [](auto& a, auto& b) { return a.Name == b.Name; });
+  completeList(part.ElementalPrefs, GameDataDefault::of<Part>().ElementalPrefs,
+               [](auto& a, auto& b) { return a.Name == b.Name; });
   for (auto& orb : part.ElementalPrefs) orb.Level = std::clamp(orb.Level, 0, Global::MaxLevelElementalOrb);
   if (part.Version < 1) convertTier(part, awakenLevels);
   part.Version = 1;

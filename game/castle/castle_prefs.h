@@ -14,14 +14,18 @@ struct BowPrefs {
   std::vector<PrefsV1::ElementalPrefs> ElementalPrefs;
   int Version = 0;  // 1: the tiers of today
 
-  PrefsV1::ElementalPrefs* GetElemental(std::string_view name) { return findBy(ElementalPrefs, &PrefsV1::ElementalPrefs::Name, name); }
+  PrefsV1::ElementalPrefs* GetElemental(std::string_view name) {
+    return findBy(ElementalPrefs, &PrefsV1::ElementalPrefs::Name, name);
+  }
 };
 struct WallPrefs {
   int Level = 1, Tier = 1;
   std::vector<PrefsV1::ElementalPrefs> ElementalPrefs;
   int Version = 0;
 
-  PrefsV1::ElementalPrefs* GetElemental(std::string_view name) { return findBy(ElementalPrefs, &PrefsV1::ElementalPrefs::Name, name); }
+  PrefsV1::ElementalPrefs* GetElemental(std::string_view name) {
+    return findBy(ElementalPrefs, &PrefsV1::ElementalPrefs::Name, name);
+  }
 };
 
 }  // namespace Game::PrefsV1

@@ -26,7 +26,8 @@ bool EquipmentsPrefs::Remove(std::string_view id, int amount) {
   if (stack->StackCount <= 0) std::erase(Equipments, stack);
   return true;
 }
-std::shared_ptr<EquipmentPrefs> EquipmentsPrefs::GetStrongest(const EquipmentSlotPrefs& slot, const PrefsV1::HeroPrefs& hero) const {
+std::shared_ptr<EquipmentPrefs> EquipmentsPrefs::GetStrongest(const EquipmentSlotPrefs& slot,
+                                                              const PrefsV1::HeroPrefs& hero) const {
   auto& items = Dataconnector::Instance().DB_Items;
   int best = -1;
   if (!slot.IsEmpty()) {

@@ -21,7 +21,9 @@ struct EquipmentSlotsPrefs {  // those of a new hero
   EquipmentSlots EquipmentPrefses;
 
   std::shared_ptr<EquipmentSlotPrefs> Get(int id) const { return findBy(EquipmentPrefses, &EquipmentSlotPrefs::Id, id); }
-  std::shared_ptr<EquipmentSlotPrefs> Get(EquipmentType type) const { return findBy(EquipmentPrefses, &EquipmentSlotPrefs::SlotType, type); }
+  std::shared_ptr<EquipmentSlotPrefs> Get(EquipmentType type) const {
+    return findBy(EquipmentPrefses, &EquipmentSlotPrefs::SlotType, type);
+  }
 };
 
 struct EquipmentPrefs {  // a stack of equal pieces
@@ -35,9 +37,12 @@ struct EquipmentsPrefs {
   std::vector<std::shared_ptr<EquipmentPrefs>> Equipments;  // one stack for each id
 
   std::shared_ptr<EquipmentPrefs> Get(std::string_view id) const { return findBy(Equipments, &EquipmentPrefs::Id, id); }
-  void AddItem(const std::shared_ptr<EquipmentPrefs>& newEquipment, int amount);  // a new id is kept as the very record given
-  bool Remove(std::string_view id, int amount);                                   // all or nothing
-  bool Remove(const std::shared_ptr<EquipmentPrefs>& equipment, int amount) { return equipment && Remove(equipment->Id, amount); }
+  void AddItem(const std::shared_ptr<EquipmentPrefs>& newEquipment,
+               int amount);                      // a new id is kept as the very record given
+  bool Remove(std::string_view id, int amount);  // all or nothing
+  bool Remove(const std::shared_ptr<EquipmentPrefs>& equipment, int amount) {
+    return equipment && Remove(equipment->Id, amount);
+  }
   // The best piece that the hero may wear there and that beats the worn one.
   std::shared_ptr<EquipmentPrefs> GetStrongest(const EquipmentSlotPrefs& slot, const PrefsV1::HeroPrefs& hero) const;
   int Count() const { return int(Equipments.size()); }

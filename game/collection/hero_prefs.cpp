@@ -32,10 +32,12 @@ std::string HeroBagPrefs::OwnedHero() const {
 }
 
 bool SelectHeroPrefs::Contains(int heroId) const {
-  return std::any_of(SlotHeroPrefs.begin(), SlotHeroPrefs.end(), [&](auto& slot) { return !slot.IsEmpty() && slot.HeroId == heroId; });
+  return std::any_of(SlotHeroPrefs.begin(), SlotHeroPrefs.end(),
+                     [&](auto& slot) { return !slot.IsEmpty() && slot.HeroId == heroId; });
 }
 bool SelectHeroPrefs::Contains(std::string_view heroName) const {
-  return std::any_of(SlotHeroPrefs.begin(), SlotHeroPrefs.end(), [&](auto& slot) { return !slot.IsEmpty() && slot.HeroName == heroName; });
+  return std::any_of(SlotHeroPrefs.begin(), SlotHeroPrefs.end(),
+                     [&](auto& slot) { return !slot.IsEmpty() && slot.HeroName == heroName; });
 }
 
 std::shared_ptr<HeroFragmentPrefs> HeroFragmentsPrefs::Get(std::string_view name, Game::RarityType rarity) const {
@@ -57,7 +59,9 @@ static std::string elementOf(std::string_view hero) {
 void HeroBagPrefsLoaderV0(const Loading& load) {
   bool isOld = PrefsV0::importList<PrefsV0::HeroPrefs>(load, "HeroPrefs", [&](auto& old) {
     PrefsV1::HeroBagPrefs bag{PrefsV0::VariablePrefs::Load().MaxHeroInventorySlots, {}};
-    for (auto& hero : old) bag.HeroPrefs.push_back(std::make_shared<PrefsV1::HeroPrefs>(PrefsV1::HeroPrefs{hero.Id, hero.Name, "", hero.Level, hero.RarityType}));
+    for (auto& hero : old)
+      bag.HeroPrefs.push_back(
+          std::make_shared<PrefsV1::HeroPrefs>(PrefsV1::HeroPrefs{hero.Id, hero.Name, "", hero.Level, hero.RarityType}));
     load.gameData.HeroBagPrefs = bag;
   });
   if (!isOld) TAKE_RECORD(HeroBagPrefs, load);
@@ -72,7 +76,8 @@ void HeroBagPrefsLoaderV1(const Loading& load) {
     hero->Level = std::clamp(hero->Level, 1, Global::LevelMaxOfHero);
     hero->RarityType = std::clamp(hero->RarityType, RarityType::Normal, RarityType::Legendary);
     std::erase(hero->Equipments, nullptr);
-    completeList(hero->Equipments, slots, [](auto& a, auto& b) { return a->SlotType == b->SlotType; });  // what is worn stays
+    completeList(hero->Equipments, slots,
+                 [](auto& a, auto& b) { return a->SlotType == b->SlotType; });             // what is worn stays
     if (!ids.insert(hero->Id).second) ids.insert(hero->Id = load.gameData.freshHeroId());  // the oldest ids could repeat
   }
 }
@@ -92,13 +97,15 @@ void SelectHeroPrefsLoaderV1(const Loading& load) {
     slots[i].Id = int(i);
     if (slots[i].IsUnlock && !slots[i].IsEmpty()) slots[i].HeroElemental = elementOf(slots[i].HeroName);
   }
-  completeList(slots, GameDataDefault::of<PrefsV1::SelectHeroPrefs>().SlotHeroPrefs, [](auto& a, auto& b) { return a.Id == b.Id; });
+  completeList(slots, GameDataDefault::of<PrefsV1::SelectHeroPrefs>().SlotHeroPrefs,
+               [](auto& a, auto& b) { return a.Id == b.Id; });
 }
 
 // ---- The fragments.
 void HeroFragmentsPrefsLeaderV1(const Loading& load) {
   auto& stacks = load.gameData.HeroFragmentsPrefs->HeroFragmentPrefses;
   std::erase(stacks, nullptr);
+  for (auto& stack : stacks) stack->RarityType = std::clamp(stack->RarityType, RarityType::Normal, RarityType::Legendary);
   completeList(stacks, GameDataDefault::of<PrefsV1::HeroFragmentsPrefs>().HeroFragmentPrefses,
                [](auto& a, auto& b) { return a->Name == b->Name && a->RarityType == b->RarityType; });
 }

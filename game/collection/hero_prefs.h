@@ -17,7 +17,9 @@ struct HeroPrefs {
   std::shared_ptr<HeroPrefs> DeepCopy() const;  // for previews: without marks, with the very same slots
   void Reset();
   std::shared_ptr<EquipmentSlotPrefs> Get(int id) const { return findBy(Equipments, &EquipmentSlotPrefs::Id, id); }
-  std::shared_ptr<EquipmentSlotPrefs> Get(EquipmentType type) const { return findBy(Equipments, &EquipmentSlotPrefs::SlotType, type); }
+  std::shared_ptr<EquipmentSlotPrefs> Get(EquipmentType type) const {
+    return findBy(Equipments, &EquipmentSlotPrefs::SlotType, type);
+  }
 };
 
 struct HeroBagPrefs {

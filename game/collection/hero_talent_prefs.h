@@ -15,7 +15,9 @@ struct HeroElementalPrefs {
 struct HeroTalentPrefs {
   std::vector<HeroElementalPrefs> ElementalPrefs;
 
-  HeroElementalPrefs* GetElementalPrefs(std::string_view elementalName) { return findBy(ElementalPrefs, &HeroElementalPrefs::ElementalName, elementalName); }
+  HeroElementalPrefs* GetElementalPrefs(std::string_view elementalName) {
+    return findBy(ElementalPrefs, &HeroElementalPrefs::ElementalName, elementalName);
+  }
   HeroElementalSkillPrefs* GetElementalSkillPrefs(std::string_view elementalName, int skillId);  // null counts as level 0
 };
 

@@ -27,7 +27,8 @@ static void orbsToCards(PrefsV1::ProphecyPrefs& cards, const std::vector<PrefsV1
 void ProphecyPrefsLoaderV1(const Loading& load) {
   auto& live = *load.gameData.ProphecyPrefs;
   std::erase(live.CardsPrefs, nullptr);
-  completeList(live.CardsPrefs, GameDataDefault::of<PrefsV1::ProphecyPrefs>().CardsPrefs, [](auto& a, auto& b) { return a->Id == b->Id; });
+  completeList(live.CardsPrefs, GameDataDefault::of<PrefsV1::ProphecyPrefs>().CardsPrefs,
+               [](auto& a, auto& b) { return a->Id == b->Id; });
   if (live.Version == 0) {
     orbsToCards(live, load.gameData.BowPrefs->ElementalPrefs, 3);
     orbsToCards(live, load.gameData.WallPrefs->ElementalPrefs, 8);

@@ -23,7 +23,10 @@ std::vector<const DB_Heroes_Summon_Model*> PrefsV1::HeroSummonsPrefs::summonable
   auto& table = *Dataconnector::Instance().DB_Heroes_Summon;
   std::vector<const DB_Heroes_Summon_Model*> rows;
   for (auto& entry : Summons)
-    if (auto* row = entry.Status != 1 ? nullptr : isPremium ? table.GetPremium(entry.HeroName) : table.GetNormal(entry.HeroName)) rows.push_back(row);
+    if (auto* row = entry.Status != 1 ? nullptr
+                    : isPremium       ? table.GetPremium(entry.HeroName)
+                                      : table.GetNormal(entry.HeroName))
+      rows.push_back(row);
   return rows;
 }
 PrefsV1::HeroSummonsPrefs::Summoned PrefsV1::HeroSummonsPrefs::GetHeroIDSummon(bool isPremium) {
@@ -34,7 +37,8 @@ PrefsV1::HeroSummonsPrefs::Summoned PrefsV1::HeroSummonsPrefs::GetHeroIDSummon(b
   std::vector<int> weights;
   for (auto* row : rows) weights.push_back(row->SummonChance);
   auto pull = [&]() -> Summoned {
-    auto* row = rows[std::size_t(RandomUtils::RandomWithProbability(weights, isPremium ? table.TotalPremiumSummonChance : table.TotalNormalSummonChance))];
+    auto* row = rows[std::size_t(RandomUtils::RandomWithProbability(
+        weights, isPremium ? table.TotalPremiumSummonChance : table.TotalNormalSummonChance))];
     return {row, RarityType(RandomUtils::RandomWithProbability(row->RarityChance, row->SummonChance))};
   };
   while (queue.size() < 51) {
@@ -63,7 +67,8 @@ void SummonPremiumPrefsLoaderV0(const Loading& load) {
 void SummonRewardPrefsLoaderV0(const Loading& load) {
   bool isOld = PrefsV0::importList<PrefsV0::SummonBonusPrefs>(load, "SummonBonusPrefs", [&](auto& old) {
     PrefsV1::SummonRewardPrefs bar{PrefsV0::VariablePrefs::Load().TotalCardSummonPremium, {}};
-    for (auto& step : old) bar.SummonBonusPrefs.push_back({bar.TotalCardSummonPremium >= step.RequireCardNumber, step.IsRewarded});
+    for (auto& step : old)
+      bar.SummonBonusPrefs.push_back({bar.TotalCardSummonPremium >= step.RequireCardNumber, step.IsRewarded});
     load.gameData.SummonRewardPrefs = bar;
   });
   if (!isOld) TAKE_RECORD(SummonRewardPrefs, load);

@@ -53,7 +53,9 @@ struct HeroSummonsPrefs {
   std::vector<HeroSummonPrefs> Summons;
   SummonRandomStatePrefs summonRandomState_Normal, summonRandomState_Premium;
 
-  HeroSummonPrefs* GetHeroSummonPrefs(std::string_view heroName) { return findBy(Summons, &HeroSummonPrefs::HeroName, heroName); }
+  HeroSummonPrefs* GetHeroSummonPrefs(std::string_view heroName) {
+    return findBy(Summons, &HeroSummonPrefs::HeroName, heroName);
+  }
   void UnlockHeroSummonFromEvent(std::string_view heroName);
 
   struct Summoned {

@@ -30,7 +30,8 @@ std::string Global::GetStatKey(std::string_view tag) {
 int Global::MaxEngergy() {
   int cap = 20;
   for (int map = 1; map <= PrefsV1::AdventurePrefs::MaxMapId(); map++)
-    if (auto* first = GameData::Instance()->AdventurePrefs->FindStage(map, 0); first && first->Status != StageLocked) cap = 20 + 10 * map;
+    if (auto* first = GameData::Instance()->AdventurePrefs->FindStage(map, 0); first && first->Status != StageLocked)
+      cap = 20 + 10 * map;
   return cap + int(VipBenefit(VipStatKey::BonusEnergy));
 }
 int Global::MaxHeroInventorySlot() {

@@ -5,8 +5,8 @@
 namespace Game::PrefsV1 {
 
 struct BattlePassRewardPrefs {
-  int Id = 0;                                // the row of DB_Battle_Pass
-  int NormalStatus = -1, PremiumStatus = -1; // -1 not reached, 0 claimable, 1 claimed
+  int Id = 0;                                 // the row of DB_Battle_Pass
+  int NormalStatus = -1, PremiumStatus = -1;  // -1 not reached, 0 claimable, 1 claimed
 };
 struct BattlePassDailyQuestPrefs {
   int Id = 0, Value = 0;

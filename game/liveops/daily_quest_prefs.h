@@ -5,8 +5,8 @@
 namespace Game::PrefsV1 {
 
 struct QuestPrefs {
-  std::string Id;    // the row of DB_Daily_Quest
-  int Status = -1;   // -1 in progress, 0 claimable, 1 claimed
+  std::string Id;   // the row of DB_Daily_Quest
+  int Status = -1;  // -1 in progress, 0 claimable, 1 claimed
   int Value = 0;
 };
 struct DailyQuestPrefs {

@@ -64,13 +64,15 @@ static std::vector<PrefsV1::MapPrefs> mapsOf(const std::vector<PrefsV0::StagePre
     std::size_t mode = std::size_t((tenth.Index + 1) / 10 - 1);
     auto& map = maps.emplace_back();
     map.Difficulty = tenth.StageModes.at(mode).DifficultyType;
-    for (auto& stage : stages) map.StagePrefs.push_back({stage.Index, stage.StageModes.at(mode).Status, stage.StageModes.at(mode).StarNumber});
+    for (auto& stage : stages)
+      map.StagePrefs.push_back({stage.Index, stage.StageModes.at(mode).Status, stage.StageModes.at(mode).StarNumber});
   }
   return maps;
 }
 void AdventurePrefsLoaderV0(const Loading& load) {
-  bool isOld = PrefsV0::importList<PrefsV0::StagePrefs>(
-      load, "StagePrefs", [&](auto& old) { load.gameData.AdventurePrefs = PrefsV1::AdventurePrefs{.MapPrefs = mapsOf(old)}; });
+  bool isOld = PrefsV0::importList<PrefsV0::StagePrefs>(load, "StagePrefs", [&](auto& old) {
+    load.gameData.AdventurePrefs = PrefsV1::AdventurePrefs{.MapPrefs = mapsOf(old)};
+  });
   if (!isOld) TAKE_RECORD(AdventurePrefs, load);
 }
 void AdventurePrefsLoaderV1(const Loading& load) {
@@ -83,7 +85,8 @@ void AdventurePrefsLoaderV1(const Loading& load) {
     auto& stages = live.MapPrefs[i].StagePrefs;
     completeList(stages, defaults[i].StagePrefs, [](auto& a, auto& b) { return a.Id == b.Id; });
     // Maps once ended with stage 30: who has won it may go on.
-    if (i < 3 && stages.size() > 30 && stages[29].Status == StageWon && stages[30].Status == StageLocked) stages[30].Status = StageOpen;
+    if (i < 3 && stages.size() > 30 && stages[29].Status == StageWon && stages[30].Status == StageLocked)
+      stages[30].Status = StageOpen;
   }
 }
 
@@ -96,7 +99,8 @@ void MapRewardPrefsLoaderV0(const Loading& load) {
   if (!isOld) TAKE_RECORD(MapRewardPrefs, load);
 }
 void MapRewardPrefsLoaderV1(const Loading& load) {
-  completeList(load.gameData.MapRewardPrefs->StageRewardPrefs, GameDataDefault::of<PrefsV1::MapRewardPrefs>().StageRewardPrefs,
+  completeList(load.gameData.MapRewardPrefs->StageRewardPrefs,
+               GameDataDefault::of<PrefsV1::MapRewardPrefs>().StageRewardPrefs,
                [](auto& a, auto& b) { return a.StageNumber == b.StageNumber; });
 }
 

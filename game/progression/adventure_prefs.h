@@ -29,9 +29,11 @@ struct AdventurePrefs {
   static int MaxMapId() { return 4; }
   static int MaxStageNumber() { return 250; }
   int StageOnModeCount() { return int(GetStages().size()); }
-  StagePrefs* FindStage(int mapId, int stageId);                              // null outside
-  StagePrefs* FindStage(int number) { return number < 1 ? nullptr : FindStage((number - 1) / StagesOfMap, (number - 1) % StagesOfMap); }
-  StagePrefs& GetStage(int mapId, int stageId);                               // fails outside
+  StagePrefs* FindStage(int mapId, int stageId);  // null outside
+  StagePrefs* FindStage(int number) {
+    return number < 1 ? nullptr : FindStage((number - 1) / StagesOfMap, (number - 1) % StagesOfMap);
+  }
+  StagePrefs& GetStage(int mapId, int stageId);  // fails outside
   std::vector<StagePrefs>& GetStages() { return GetStages(CurrentMapId()); }
   std::vector<StagePrefs>& GetStages(int mapId);
   // While any stage of the map is locked; the callers read it so.

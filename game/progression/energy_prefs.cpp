@@ -13,7 +13,8 @@ DateTime PrefsV1::EnergyPrefs::GetLastRecoverCountdown() {
 void recoverEnergy(GameData& data) {
   double away = data.EnergyPrefs->GetLastRefreshDateTime().secondsUntil(utcNow());
   int recovered = int(std::clamp(away / 600, 0., 1000.)), cap = Global::MaxEngergy();
-  if (data.GetCurrencyValue(EnumCurrency::Energy) + std::int64_t(recovered) < cap) data.SetCurrency(EnumCurrency::Energy, recovered);
+  if (data.GetCurrencyValue(EnumCurrency::Energy) + std::int64_t(recovered) < cap)
+    data.SetCurrency(EnumCurrency::Energy, recovered);
   else data.SetCurrency(EnumCurrency::Energy, cap, true);
 }
 void EnergyPrefsLoaderV1(const Loading& load) { recoverEnergy(load.gameData); }

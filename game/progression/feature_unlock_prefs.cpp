@@ -15,7 +15,8 @@ static bool isStageWonFor(const DB_Feature_Unlock_Model& row, PrefsV1::Adventure
 void FeatureUnlockPrefsLoaderV1(const Loading& load) {
   constexpr int current = 7;
   auto& live = *load.gameData.FeatureUnlockPrefs;
-  completeList(live.FeaturePrefses, GameDataDefault::of<PrefsV1::FeatureUnlockPrefs>().FeaturePrefses, [](auto& a, auto& b) { return a.Id == b.Id; });
+  completeList(live.FeaturePrefses, GameDataDefault::of<PrefsV1::FeatureUnlockPrefs>().FeaturePrefses,
+               [](auto& a, auto& b) { return a.Id == b.Id; });
   if (live.Version >= current) {
     live.Version = current;
     return;

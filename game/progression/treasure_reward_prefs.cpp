@@ -12,7 +12,8 @@ void TreasureRewardPrefsLoaderV0(const Loading& load) {
   if (!isOld) TAKE_RECORD(TreasureRewardPrefs, load);
 }
 void TreasureRewardPrefsLoaderV1(const Loading& load) {
-  completeList(load.gameData.TreasureRewardPrefs->TreasureBonusPrefs, GameDataDefault::of<PrefsV1::TreasureRewardPrefs>().TreasureBonusPrefs,
+  completeList(load.gameData.TreasureRewardPrefs->TreasureBonusPrefs,
+               GameDataDefault::of<PrefsV1::TreasureRewardPrefs>().TreasureBonusPrefs,
                [](auto& a, auto& b) { return a.RequireStarNumber == b.RequireStarNumber; });
 }
 

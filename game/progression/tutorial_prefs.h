@@ -16,8 +16,8 @@ struct TutorialPrefs {
   TutorialStepPrefs* GetTutorialStepPrefs(int id) { return findBy(StepPrefs, &TutorialStepPrefs::Id, id); }
   void SetCompleteAll() { SetTutorialTo(int(StepPrefs.size())); }
   void SetTutorialComplete() { SetCompleteAll(); }
-  void SetTutorialTo(int index);                     // the first `index` steps are complete
-  void RemoveTutorialScene() { SetTutorialTo(6); }   // the first battle and the way back
+  void SetTutorialTo(int index);                    // the first `index` steps are complete
+  void RemoveTutorialScene() { SetTutorialTo(6); }  // the first battle and the way back
 };
 
 }  // namespace Game::PrefsV1

@@ -5,8 +5,10 @@
 #include "game/save/save_load_manager.h"
 #include "game/save/save_root.h"
 #include "game/save/user_data.h"
+#include "game/services/remote_settings.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_battle_pass.h"
+#include "game/tables/db_feature_unlock.h"
 #include "game/tables/db_heroes.h"
 #include "game/tables/db_summon.h"
 #include <limits>
@@ -66,7 +68,8 @@ void GameData::SetCurrency(EnumCurrency tag, int value, bool force) {
   auto* entry = GetCurrency(tag);
   if (!entry) entry = &CurrenciesPrefs->CurrencyPrefs.emplace_back(PrefsV1::CurrencyPrefs{tag, 0});
   using Limits = std::numeric_limits<int>;
-  entry->Value = force ? value : int(std::clamp<std::int64_t>(std::int64_t(entry->Value) + value, Limits::min(), Limits::max()));
+  entry->Value =
+      force ? value : int(std::clamp<std::int64_t>(std::int64_t(entry->Value) + value, Limits::min(), Limits::max()));
   if (value > 0) signal<CurrencyEarnedSignal>().dispatch(tag, value);
   signal<CurrencySignal>().dispatch(tag);
 }
@@ -128,11 +131,21 @@ std::shared_ptr<PrefsV1::HeroPrefs> GameData::GenerateHeroPrefs(std::string_view
   return hero;
 }
 
-std::vector<const DB_Heroes_Summon_Model*> GameData::GetSummonablePremiumHeroes() const { return HeroSummonsPrefs->summonable(true); }
+std::vector<const DB_Heroes_Summon_Model*> GameData::GetSummonablePremiumHeroes() const {
+  return HeroSummonsPrefs->summonable(true);
+}
 std::vector<const DB_Heroes_Summon_Model*> GameData::GetPremiumHeroes(RarityType rarity) const {
   auto rows = GetSummonablePremiumHeroes();
   std::erase_if(rows, [&](auto* row) { return row->RarityChance.at(std::size_t(rarity)) <= 0; });
   return rows;
+}
+
+void GameData::OnFirebaseRemoteFetched() {
+  auto* feature = FeatureUnlockPrefs->GetFeature("auto");
+  auto* row = Dataconnector::Instance().DB_Feature_Unlock->Get("auto");
+  if (!feature || !row) return;
+  auto* stage = AdventurePrefs->FindStage(row->StageLevelUnlock * GameDataDefault::of<RemoteSettings>().ab_auto_feature - 1);
+  if (stage) feature->Unlocked = stage->Status == StageWon;
 }
 
 // ---- The battle pass.

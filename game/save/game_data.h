@@ -26,8 +26,8 @@ struct HeroFragmentPrefs;
 struct EquipmentSlotPrefs;
 }  // namespace PrefsV1
 
-struct CurrencySignal : Signal<EnumCurrency> {};               // the amount owned may have changed
-struct CurrencyEarnedSignal : Signal<EnumCurrency, int> {};    // more than nothing was credited: achievements count it
+struct CurrencySignal : Signal<EnumCurrency> {};             // the amount owned may have changed
+struct CurrencyEarnedSignal : Signal<EnumCurrency, int> {};  // more than nothing was credited: achievements count it
 struct HeroGeneratedSignal : Signal<const PrefsV1::HeroPrefs&> {};
 
 // One record. Using it before it was loaded ends the caller's callback.
@@ -76,14 +76,16 @@ class GameData : public Singleton<GameData> {
   // ---- Heroes and their fragments.
   std::shared_ptr<PrefsV1::HeroFragmentPrefs> GetFragment(std::string_view hero, RarityType rarity) const;
   int GetFragmentValue(std::string_view hero, RarityType rarity) const;
-  void SetFragment(std::string_view hero, RarityType rarity, int quantity, bool force = false);  // makes the stack if need be
+  void SetFragment(std::string_view hero, RarityType rarity, int quantity,
+                   bool force = false);  // makes the stack if need be
   // A new hero with an id of its own. The caller puts it into the bag.
   std::shared_ptr<PrefsV1::HeroPrefs> GenerateHeroPrefs(std::string_view heroName, int level, RarityType rarity);
   int freshHeroId() const;  // that no hero of the player has, not even a guest of today
   std::vector<const DB_Heroes_Summon_Model*> GetSummonablePremiumHeroes() const;
   std::vector<const DB_Heroes_Summon_Model*> GetPremiumHeroes(RarityType rarity) const;
 
-  void UnlockRewardBattlePass();  // the levels that the experience has reached; the home scene asks for it
+  void OnFirebaseRemoteFetched();  // the remote settings decide at which stage "auto" opens
+  void UnlockRewardBattlePass();   // the levels that the experience has reached; the home scene asks for it
 
   // ---- What the scenes hand to each other; never saved.
   bool IsAutoEnable = false, IsAutoRepeatEnable = false, IsAutoNextEnable = false, IsAutoSpeedX2 = false;
@@ -91,7 +93,8 @@ class GameData : public Singleton<GameData> {
   int DungeonGoldIndex = 0, DungeonMaterialIndex = 0, DungeonFragmentIndex = 0;
   Game::LoseNavigation LoseNavigation = Game::LoseNavigation::None;
   bool IsStageCompleted = false;
-  int SelectStageCount = 0, ClickCastleCount = 0, ClickHeroCount = 0, ClickSummonCount = 0, ClickShopCount = 0, ClickMissionCount = 0;
+  int SelectStageCount = 0, ClickCastleCount = 0, ClickHeroCount = 0, ClickSummonCount = 0, ClickShopCount = 0,
+      ClickMissionCount = 0;
   Record<Game::EventSummonOnline> EventSummonOnline;
   Record<Game::RovaEventOnline> RovaEventOnline;
   Record<UserDataPrefs> userDataPrefs;                          // empty until somebody signs in

@@ -7,6 +7,8 @@
 
 namespace Game {
 
+template <class T> struct PrefsKeyAccessor;
+
 template <class T> class PrefsAccessor {
  public:
   T Get(std::string_view key, const T& otherwise = {}) const;  // fails when the stored text is of another type
@@ -17,6 +19,13 @@ template <class T> class PrefsAccessor {
     Set(newKey, Get(oldKey));
     DeleteKey(oldKey);
   }
+  PrefsKeyAccessor<T> KeyAccessor(std::string_view key) const { return {*this, std::string(key)}; }
+};
+template <class T> struct PrefsKeyAccessor {  // of one key
+  const PrefsAccessor<T>& accessor;
+  std::string prefKey;
+  T Get(const T& otherwise = {}) const { return accessor.Get(prefKey, otherwise); }
+  void Set(const T& value) const { accessor.Set(prefKey, value); }
 };
 
 namespace Prefs {

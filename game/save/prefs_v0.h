@@ -1,6 +1,6 @@
 #pragma once
-// The records of the oldest versions, each under a key of its own. They are read once, at the first load, and in the texts of
-// players who uploaded them.
+// The records of the oldest versions, each under a key of its own. They are read once, at the first load, and in the texts
+// of players who uploaded them.
 #include "game/progression/adventure_prefs.h"
 #include "game/save/prefs.h"
 #include "game/save/steps.h"

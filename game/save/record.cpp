@@ -12,6 +12,7 @@ DateTime stampedTime(std::string& readable, std::string& binary) {
   return ToBinaryUniversalDateTime(binary);
 }
 int daysSince(DateTime then) { return std::max(0, int(utcNow().dayNumber() - then.dayNumber())); }
+double secondsToMidnightAfter(DateTime then) { return utcNow().secondsUntil(then.date().plusDays(1)); }
 int daysSince(std::string& readable, std::string& binary) {
   DateTime then = stampedTime(readable, binary);
   if (then > utcNow()) stampTime(readable, binary);

@@ -19,8 +19,10 @@ static void creditCard(const DB_Reward_Prophecy_Card_Model& line) {
   auto& cards = *GameData::Instance()->ProphecyPrefs;
   auto card = cards.GetCard(line.ProphecyId);
   if (!card) {
-    if (!Dataconnector::Instance().DB_Prophecy->Get(line.ProphecyId)) fail("there is no card " + std::to_string(line.ProphecyId));
-    card = cards.CardsPrefs.emplace_back(std::make_shared<PrefsV1::ProphecyCardPrefs>(PrefsV1::ProphecyCardPrefs{line.ProphecyId}));
+    if (!Dataconnector::Instance().DB_Prophecy->Get(line.ProphecyId))
+      fail("there is no card " + std::to_string(line.ProphecyId));
+    card = cards.CardsPrefs.emplace_back(
+        std::make_shared<PrefsV1::ProphecyCardPrefs>(PrefsV1::ProphecyCardPrefs{line.ProphecyId}));
   }
   card->Number += line.Amount;
 }
@@ -31,7 +33,8 @@ std::shared_ptr<PrefsV1::HeroPrefs> CreditReward(const DB_Reward_Model_Base& rew
     auto& data = *GameData::Instance();
     switch (reward.CurrencyTag) {
       case EnumCurrency::Hero:
-        if (auto* line = reward.ToHero()) data.HeroBagPrefs->Add(hero = data.GenerateHeroPrefs(line->Name, 1, line->RarityType));
+        if (auto* line = reward.ToHero())
+          data.HeroBagPrefs->Add(hero = data.GenerateHeroPrefs(line->Name, 1, line->RarityType));
         break;
       case EnumCurrency::Fragment:
         if (auto* line = reward.ToFragment()) data.SetFragment(line->Name, line->RarityType, line->Amount);

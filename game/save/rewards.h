@@ -8,7 +8,8 @@ namespace PrefsV1 {
 struct HeroPrefs;
 }
 
-// Answers the new hero when the line brings one, so that it can be shown. What does not exist is told in the log and skipped.
+// Answers the new hero when the line brings one, so that it can be shown. What does not exist is told in the log and
+// skipped.
 std::shared_ptr<PrefsV1::HeroPrefs> CreditReward(const DB_Reward_Model_Base& reward);
 void CreditRewards(const std::vector<RewardLine>& rewards);
 

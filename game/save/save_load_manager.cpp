@@ -12,7 +12,8 @@ std::string documentOf(int version) { return "Save-" + std::to_string(version); 
 // For repair, and out of the way of the next save.
 void keepAside(const std::string& document, std::string_view text, const std::string& why) {
   std::string aside = document + "-" + why;
-  for (int n = 2; preferences().has(aside) && preferences().text(aside) != text; n++) aside = document + "-" + why + "-" + std::to_string(n);
+  for (int n = 2; preferences().has(aside) && preferences().text(aside) != text; n++)
+    aside = document + "-" + why + "-" + std::to_string(n);
   preferences().set(aside, text);
   logWarning("The text of " + document + " is kept as " + aside);
 }
@@ -57,12 +58,17 @@ bool BaseLoader::Load(const std::string& fileName) {
   SaveRootVer0 root;
   bool firstLoad = !preferences().has(fileName);
   if (!firstLoad && !readDocument(fileName, root)) return false;
-  if (root.SaveVersionPrefs.Version > SaveFileVersion()) keepAside(fileName, preferences().text(fileName), "newer");  // it may hold more
+  if (root.SaveVersionPrefs.Version > SaveFileVersion())
+    keepAside(fileName, preferences().text(fileName), "newer");  // it may hold more
   Loading load{SaveFileVersion(), root, gameData_, firstLoad};
   for (auto* step : steps_) {
     std::string where = "Load strategy " + std::string(step->name) + " failed";
     if (!contained(where, [&] { step->run(load); }) && step->plain) contained(where, [&] { step->plain(load); });
   }
+#define X(Type, name) \
+  if (!gameData_.name) gameData_.name = PrefsV1::Type();  // even its defaults were broken
+  PLAYER_RECORDS(X)
+#undef X
   return true;
 }
 LoaderVer0::LoaderVer0(GameData& gameData) : BaseLoader(gameData) {
@@ -120,6 +126,20 @@ bool SaveLoadManager::Save() {
   return true;
 }
 
+bool SaveLoadManager::Restore(const std::string& text) {
+  SaveRootVer0 root{.SaveVersionPrefs = {.Version = -1}};
+  if (!contained("A save from elsewhere", [&] { fromJson(text, root); }) || !GetLoader(root.SaveVersionPrefs.Version))
+    return false;
+  for (auto& loader : loaders_) {
+    std::string document = documentOf(loader->SaveFileVersion());
+    if (!preferences().has(document)) continue;
+    keepAside(document, preferences().text(document), "replaced");
+    preferences().remove(document);
+  }
+  preferences().set(documentOf(root.SaveVersionPrefs.Version), text);
+  return Load() && Save();
+}
+
 bool SaveLoadManager::Load() {
   if (loaders_.empty()) {
     logError("Game cannot be loaded. There is no game loader. Require at least one");
@@ -137,7 +157,8 @@ bool SaveLoadManager::Load() {
     }
     isLoaded = true;
     if (i + 1 >= savers_.size()) continue;
-    std::string next = documentOf(savers_[i + 1]->SaveFileVersion()), nextVersion = std::to_string(savers_[i + 1]->SaveFileVersion());
+    std::string next = documentOf(savers_[i + 1]->SaveFileVersion()),
+                nextVersion = std::to_string(savers_[i + 1]->SaveFileVersion());
     if (preferences().has(next)) keepAside(next, preferences().text(next), "replaced");
     if (!savers_[i + 1]->Save(next)) {
       logError("Failed to update save from save version " + version + " to " + nextVersion);

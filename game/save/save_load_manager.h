@@ -62,6 +62,9 @@ class SaveLoadManager {
   void AddSaveLoadStrategy(std::unique_ptr<BaseSaver> saver, std::unique_ptr<BaseLoader> loader);
   bool Save();  // false: the disk still holds the state before
   bool Load();  // false: there was nothing to load, this is a new player
+  // Puts a document from elsewhere in the place of the player's, who has agreed; the old one is kept aside.
+  // False, and nothing changed, when the text is none.
+  bool Restore(const std::string& text);
   BaseSaver* GetSaver(int version) const;
   BaseLoader* GetLoader(int version) const;
 

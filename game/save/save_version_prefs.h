@@ -5,12 +5,12 @@
 namespace Game::PrefsV1 {
 
 struct SaveVersionPrefs {
-  int Version = 0;                // of the document
-  bool IsAdmin = false;           // a tester: events stay open
-  std::string SyncGameDateTime;   // of the last upload, on the clock of the wall
-  std::string OpenGameDateTime;   // stored moments; sessions are counted from the first
+  int Version = 0;               // of the document
+  bool IsAdmin = false;          // a tester: events stay open
+  std::string SyncGameDateTime;  // of the last upload, on the clock of the wall
+  std::string OpenGameDateTime;  // stored moments; sessions are counted from the first
   std::string CloseGameDateTime;
-  float IapAmount = 0;            // what was paid in all
+  float IapAmount = 0;  // what was paid in all
 
   void SetOpenGameDateTime() { OpenGameDateTime = utcNow().binaryText(); }
   void SetCloseGameDateTime() { CloseGameDateTime = utcNow().binaryText(); }

@@ -69,21 +69,26 @@ void winStagesBefore(int number) {  // stage `number`, counted over all maps, is
 }
 
 const ScriptStep steps[] = {
-    {"set", [](ScriptLine& line) {
+    {"set",
+     [](ScriptLine& line) {
        int value = int(line.number(2));
        if (line.word(1) == "Stage") winStagesBefore(value);
        else if (line.word(1) == "Bow") GameData::Instance()->BowPrefs->Level = value;
        else if (line.word(1) == "Wall") GameData::Instance()->WallPrefs->Level = value;
        else GameData::Instance()->SetCurrency(currencyNamed(line.word(1)), value, true);
        return true;
-     }, true},
-    {"give", [](ScriptLine& line) {
+     },
+     true},
+    {"give",
+     [](ScriptLine& line) {
        clearRecentLog();
        CreditReward(*rewardOf(line.word(1)));
        if (auto errors = recentLog(LogLevel::Error); !errors.empty()) fail(errors.back());
        return true;
-     }, true},
-    {"save", [](ScriptLine&) {
+     },
+     true},
+    {"save",
+     [](ScriptLine&) {
        if (!GameData::Instance()->Save()) fail("the state could not be saved");
        return true;
      }},
@@ -92,7 +97,8 @@ const ScriptStep steps[] = {
 std::vector<ScriptValue> values() {
   std::vector<ScriptValue> all;
   for (auto& word : typeOf<EnumCurrency>().words)
-    all.emplace_back(word.name, [tag = EnumCurrency(word.value)] { return double(GameData::Instance()->GetCurrencyValue(tag)); });
+    all.emplace_back(word.name,
+                     [tag = EnumCurrency(word.value)] { return double(GameData::Instance()->GetCurrencyValue(tag)); });
   all.emplace_back("Heroes", [] { return double(GameData::Instance()->HeroBagPrefs->Count()); });
   all.emplace_back("Stars", [] { return double(GameData::Instance()->AdventurePrefs->SumStars()); });
   all.emplace_back("Bow", [] { return double(GameData::Instance()->BowPrefs->Level); });
@@ -110,8 +116,8 @@ const ScriptDump owned([] {
   for (auto& hero : data.HeroBagPrefs->HeroPrefs)
     text += " " + hero->Name + ":" + std::string(wordOf(hero->RarityType)) + ":" + std::to_string(hero->Level) +
             (data.SelectHeroPrefs->Contains(hero->Id) ? "*" : "");
-  return text + "\nbow " + std::to_string(data.BowPrefs->Level) + ", wall " + std::to_string(data.WallPrefs->Level) + ", furthest stage " +
-         data.AdventurePrefs->MaxStage();
+  return text + "\nbow " + std::to_string(data.BowPrefs->Level) + ", wall " + std::to_string(data.WallPrefs->Level) +
+         ", furthest stage " + data.AdventurePrefs->MaxStage();
 });
 
 }  // namespace

@@ -9,7 +9,8 @@ namespace Game {
 
 namespace {
 
-constexpr std::array fiveElements{ElementalType::Metal, ElementalType::Earth, ElementalType::Water, ElementalType::Fire, ElementalType::Wood};
+constexpr std::array fiveElements{ElementalType::Metal, ElementalType::Earth, ElementalType::Water, ElementalType::Fire,
+                                  ElementalType::Wood};
 int draw(std::size_t count) { return random().range(0, int(count)); }
 template <class T> T takeOut(std::vector<T>& list, int place) {
   T taken = std::move(list[std::size_t(place)]);
@@ -22,7 +23,8 @@ TournamentFloor floorSkeleton() {
   TournamentFloor floor;
   for (auto& level : shape().tournamentMatrix) {
     auto& node = floor.lstTournamentNode.emplace_back();
-    for (std::size_t i = 0; i < 3; i++) node.nodeEnemies[i].nodeType = i < level.nodeEnemies.size() ? level.nodeEnemies[i].nodeType : -2;
+    for (std::size_t i = 0; i < 3; i++)
+      node.nodeEnemies[i].nodeType = i < level.nodeEnemies.size() ? level.nodeEnemies[i].nodeType : -2;
   }
   return floor;
 }
@@ -87,7 +89,8 @@ PrefsV1::TournamentPrefs PrefsV1::TournamentPrefs::fresh() {
 }
 void PrefsV1::TournamentPrefs::DrawMaze() {
   ResetFloor();
-  for (int floor = 0; floor < int(lstTournamentFloor.size()); floor++) floor == 0 ? InitFloor_1(floor) : InitFloor_2345(floor);
+  for (int floor = 0; floor < int(lstTournamentFloor.size()); floor++)
+    floor == 0 ? InitFloor_1(floor) : InitFloor_2345(floor);
   tournamentInfo.isInitNode = true;
 }
 void PrefsV1::TournamentPrefs::ResetFloor() {
@@ -132,7 +135,8 @@ void PrefsV1::TournamentPrefs::AddImmortalFountain(int floorID) {  // the highes
   std::vector<int> levels;
   while (levels.size() < 3 && !candidates.empty()) {
     int level = takeOut(candidates, levels.empty() ? int(candidates.size()) - 1 : draw(candidates.size()));
-    if (std::none_of(levels.begin(), levels.end(), [&](int other) { return std::abs(other - level) <= 1; })) levels.push_back(level);
+    if (std::none_of(levels.begin(), levels.end(), [&](int other) { return std::abs(other - level) <= 1; }))
+      levels.push_back(level);
   }
   for (int level : levels) putIntoFight(floor.lstTournamentNode[std::size_t(level)], TournamentNodeType::immortal_foutain);
 }
@@ -162,7 +166,8 @@ bool NodeEnemy::InitListHeroTemple(int floor, bool force) {
     std::erase(names, name);
     auto* row = Dataconnector::Instance().DB_Heroes->Get(name);
     if (!row) continue;
-    lstRandomHeroTemple.push_back({data.freshHeroId(), row->HeroName, temples.GetLevelHero(at), temples.GetRarityHero(at), row->HeroElemental});
+    lstRandomHeroTemple.push_back(
+        {data.freshHeroId(), row->HeroName, temples.GetLevelHero(at), temples.GetRarityHero(at), row->HeroElemental});
   }
   return true;
 }

@@ -19,7 +19,9 @@ ArtifactRarity Calculator::GetRarityArtifact(TournamentNodeType tournamentNodeTy
 namespace PrefsV1 {
 
 namespace {
-const DB_Artifact_Model* rowOf(const Artifact& artifact) { return Dataconnector::Instance().DB_Artifact->GetArtifactModel(artifact.id); }
+const DB_Artifact_Model* rowOf(const Artifact& artifact) {
+  return Dataconnector::Instance().DB_Artifact->GetArtifactModel(artifact.id);
+}
 std::size_t floorsOfMaze() { return std::size_t(Dataconnector::Instance().DB_NodeDefault->tournamentMaxFloor); }
 }  // namespace
 
@@ -55,7 +57,8 @@ const FloorElementHeroBlock& TournamentEveryDay::GetElementalBlockedInBoss(int f
   std::size_t floor = std::size_t(std::max(floorID, 0));
   if (floor >= floorElementHeroBlock.size()) floorElementHeroBlock.resize(floor + 1);
   auto& barred = floorElementHeroBlock[floor].lstElementHeroBlocked;
-  std::vector pool{ElementalType::Metal, ElementalType::Earth, ElementalType::Water, ElementalType::Fire, ElementalType::Wood};
+  std::vector pool{ElementalType::Metal, ElementalType::Earth, ElementalType::Water, ElementalType::Fire,
+                   ElementalType::Wood};
   for (int i = 0, missing = barred.empty() ? 2 : 0; i < missing; i++) {
     barred.push_back(pool[std::size_t(random().range(0, int(pool.size())))]);
     std::erase(pool, barred.back());
@@ -83,14 +86,18 @@ bool TournamentEveryDay::InitListRandomArtifact(TournamentNodeType type, int flo
   using Rarity = ArtifactRarity;
   // What such a fight can bring, the likeliest stand-in for each other first.
   Rarity low = Rarity::Rare, high = Rarity::Rare;
-  if (type == TournamentNodeType::battlefield) { low = Rarity::Magic; high = Rarity::Epic; }
-  else if (type == TournamentNodeType::darkside) low = Rarity::Epic;
+  if (type == TournamentNodeType::battlefield) {
+    low = Rarity::Magic;
+    high = Rarity::Epic;
+  } else if (type == TournamentNodeType::darkside) low = Rarity::Epic;
   else if (type != TournamentNodeType::boss) return false;
   std::map<Rarity, std::vector<int>> candidates;
   for (auto* row : Dataconnector::Instance().DB_Artifact->CloneListArtifactModel()) {
-    auto owned = std::count_if(lstArtifact.begin(), lstArtifact.end(), [&](auto& artifact) { return artifact.id == row->id; });
+    auto owned =
+        std::count_if(lstArtifact.begin(), lstArtifact.end(), [&](auto& artifact) { return artifact.id == row->id; });
     bool isOffered = row->artifactRarity == low || row->artifactRarity == high;
-    if (isOffered && owned <= (row->artifactRarity == Rarity::Rare ? 0 : 1)) candidates[row->artifactRarity].push_back(row->id);
+    if (isOffered && owned <= (row->artifactRarity == Rarity::Rare ? 0 : 1))
+      candidates[row->artifactRarity].push_back(row->id);
   }
   lstCurRandomArtifact.clear();
   for (int i = 0; i < 3; i++) {

@@ -6,7 +6,8 @@ namespace Game::PrefsV1 {
 NodeEnemy* TournamentPrefs::FindNode(int floorID, int levelID, int nodeID) {
   if (floorID < 0 || floorID >= int(lstTournamentFloor.size()) || nodeID < 0 || nodeID > 2) return nullptr;
   auto& levels = lstTournamentFloor[std::size_t(floorID)].lstTournamentNode;
-  return levelID < 0 || levelID >= int(levels.size()) ? nullptr : &levels[std::size_t(levelID)].nodeEnemies[std::size_t(nodeID)];
+  return levelID < 0 || levelID >= int(levels.size()) ? nullptr
+                                                      : &levels[std::size_t(levelID)].nodeEnemies[std::size_t(nodeID)];
 }
 void TournamentPrefs::SetReceivedReward(bool value, int floorID, int levelID, int nodeID) {
   if (auto* node = FindNode(floorID, levelID, nodeID)) node->isReceiveArtifact = value;
@@ -14,7 +15,9 @@ void TournamentPrefs::SetReceivedReward(bool value, int floorID, int levelID, in
 bool TournamentPrefs::CheckReceivedBox(int floorID, int levelID) {
   if (levelID <= 0) return true;
   for (int i = 0; i < 3; i++)
-    if (auto* node = FindNode(floorID, levelID, i); node && node->nodeEnemyState == NodeEnemyState::isPassed && node->isReceiveArtifact) return true;
+    if (auto* node = FindNode(floorID, levelID, i);
+        node && node->nodeEnemyState == NodeEnemyState::isPassed && node->isReceiveArtifact)
+      return true;
   return false;
 }
 
@@ -31,6 +34,9 @@ void TournamentLoader_V1(const Loading& load) {
     live.InitFloor_2345(int(live.lstTournamentFloor.size()) - 1);
   }
   if (!live.FindNode(live.tournamentInfo.floor, live.tournamentInfo.level, 0)) live.tournamentInfo = fresh.tournamentInfo;
+  for (auto& floor : live.lstTournamentFloor)
+    for (auto& level : floor.lstTournamentNode)
+      for (auto& node : level.nodeEnemies) node.nodeType = std::clamp(node.nodeType, -2, int(TournamentNodeType::portal));
   if (live.tournamentInfo.isInitNode) live.AddMonster();
 }
 

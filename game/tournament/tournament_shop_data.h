@@ -5,9 +5,9 @@
 namespace Game::PrefsV1 {
 
 struct TournamentShopData {
-  std::vector<HeroFragmentPrefs> lstHeroFragment;              // drawn for the rows of chance, empty for others
+  std::vector<HeroFragmentPrefs> lstHeroFragment;  // drawn for the rows of chance, empty for others
   std::vector<std::optional<bool>> lstHeroFragmentHasBought;
-  std::int64_t time = 0;                                       // of the last roll
+  std::int64_t time = 0;  // of the last roll
 
   void RefreshTime() { time = utcNow().binary(); }
   bool InitListItem(bool force);  // rolls a stock if there is none that fits the table

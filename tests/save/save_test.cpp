@@ -1,6 +1,7 @@
 // The player's state: what is owned, how it changes, and that it survives whatever happens to its file.
 #include "engine/services.h"
 #include "game/core/global.h"
+#include "game/progression/energy_timer.h"
 #include "game/save/game_data.h"
 #include "game/save/prefs.h"
 #include "game/save/rewards.h"
@@ -102,7 +103,8 @@ TEST_F(Save, APlayedStateComesBackUnchanged) {
   ASSERT_TRUE(data->Save());
   std::string after = document();
   auto place = std::size_t(std::mismatch(before.begin(), before.end(), after.begin(), after.end()).first - before.begin());
-  EXPECT_EQ(place, before.size()) << before.substr(std::max(place, std::size_t(60)) - 60, 120) << "\n" << after.substr(std::max(place, std::size_t(60)) - 60, 120);
+  EXPECT_EQ(place, before.size()) << before.substr(std::max(place, std::size_t(60)) - 60, 120) << "\n"
+                                  << after.substr(std::max(place, std::size_t(60)) - 60, 120);
   EXPECT_TRUE(recentLog(LogLevel::Warning).empty());
 }
 
@@ -113,7 +115,8 @@ TEST_F(Save, ABrokenDocumentGivesWayToTheOneBeforeAndIsKept) {
   ASSERT_TRUE(data->Save());
   data->SetCurrency(EnumCurrency::Gem, 6, true);
   ASSERT_TRUE(data->Save());
-  for (std::string broken : {document().substr(0, 3000), std::string("no document"), std::string("{\"CurrenciesPrefs\":7}")}) {
+  for (std::string broken :
+       {document().substr(0, 3000), std::string("no document"), std::string("{\"CurrenciesPrefs\":7}")}) {
     restart(broken);
     EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Gem), 5) << broken.substr(0, 20);
     EXPECT_TRUE(preferences().has("Save-1-broken"));
@@ -139,8 +142,10 @@ TEST_F(Save, WithoutAnOlderOneWhatCanBeReadIsTaken) {
 TEST_F(Save, AFailingStepLosesNothing) {
   start();
   data->SetCurrency(EnumCurrency::Gem, 9, true);
-  static const LoadStep badLoad{"Unlucky", [](const Loading&) { fail("no luck"); }, takeRecord<&SaveRootVer0::CurrenciesPrefs, &GameData::CurrenciesPrefs>};
-  static const SaveStep badSave{"Unlucky", [](const Saving&) { fail("no luck"); }, storeRecord<&SaveRootVer0::CurrenciesPrefs, &GameData::CurrenciesPrefs>};
+  static const LoadStep badLoad{"Unlucky", [](const Loading&) { fail("no luck"); },
+                                takeRecord<&SaveRootVer0::CurrenciesPrefs, &GameData::CurrenciesPrefs>};
+  static const SaveStep badSave{"Unlucky", [](const Saving&) { fail("no luck"); },
+                                storeRecord<&SaveRootVer0::CurrenciesPrefs, &GameData::CurrenciesPrefs>};
   data->SaveLoadManager().GetLoader(1)->AddLoadStrategy(badLoad);
   data->SaveLoadManager().GetLoader(1)->AddLoadStrategy(badLoad);
   EXPECT_TRUE(wasLogged("Load strategy has already been added Unlucky"));
@@ -206,6 +211,22 @@ TEST_F(Save, AKilledGameLosesNoFinishedSave) {
   }
 }
 
+TEST_F(Save, ADocumentFromElsewhereReplacesThePlayersAndIsNoTrap) {
+  start();
+  data->SetCurrency(EnumCurrency::Gem, 5, true);
+  data->Save();
+  std::string mine = document(),
+              other = R"({"SaveVersionPrefs":{"Version":0},"BowPrefs":{"Level":30,"Tier":3,"Version":1}})";
+  auto& manager = data->SaveLoadManager();
+  for (auto none : {"<html>", "{}", R"({"SaveVersionPrefs":{"Version":9}})"}) EXPECT_FALSE(manager.Restore(none)) << none;
+  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Gem), 5);
+  EXPECT_TRUE(manager.Restore(other));
+  EXPECT_EQ(data->BowPrefs->Level, 30);
+  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Gem), 0);
+  EXPECT_EQ(preferences().text("Save-1-replaced"), mine);
+  EXPECT_FALSE(preferences().has("Save-0"));
+}
+
 // ---- Older documents.
 TEST_F(Save, AnOlderDocumentIsCarriedForward) {
   start(R"({"BowPrefs":{"Level":120,"Tier":4},"WallPrefs":{"Level":250,"Tier":5}})", "Save-0");
@@ -222,7 +243,9 @@ TEST_F(Save, AnOlderDocumentIsCarriedForward) {
   EXPECT_TRUE(preferences().has("Save-1-replaced"));
 }
 TEST_F(Save, TiersOfOlderCastles) {
-  struct Case { int tier, level, newTier, newLevel; };
+  struct Case {
+    int tier, level, newTier, newLevel;
+  };
   for (auto& c : {Case{4, 150, 6, 150}, {5, 180, 7, 221}, {2, 15, 2, 15}, {3, 0, 1, 1}, {9, 500, 9, 500}}) {
     restart("{\"WallPrefs\":{\"Level\":" + std::to_string(c.level) + ",\"Tier\":" + std::to_string(c.tier) + "}}");
     EXPECT_EQ(data->WallPrefs->Tier, c.newTier) << c.tier << " " << c.level;
@@ -231,7 +254,8 @@ TEST_F(Save, TiersOfOlderCastles) {
 }
 TEST_F(Save, OlderRecordsAreCompleted) {
   std::string stages;
-  for (int i = 0; i < 30; i++) stages += std::string(i ? "," : "") + "{\"Id\":" + std::to_string(i) + ",\"Status\":1,\"StarNumber\":2}";
+  for (int i = 0; i < 30; i++)
+    stages += std::string(i ? "," : "") + "{\"Id\":" + std::to_string(i) + ",\"Status\":1,\"StarNumber\":2}";
   start(R"({"AdventurePrefs":{"MapPrefs":[{"Difficulty":0,"StagePrefs":[)" + stages + R"(]}]},
     "HeroBagPrefs":{"TotalSlots":40,"HeroPrefs":[{"Id":7,"Name":"Kai","Level":3,"RarityType":1,"Equipments":[{"Id":0,"SlotType":0,"ItemId":"1"}]},null,{"Id":7,"Name":"Fara"}]},
     "SelectHeroPrefs":{"SlotHeroPrefs":[{"Id":3,"IsUnlock":true,"HeroId":7,"HeroName":"Kai"},{"Id":1}]},
@@ -275,17 +299,21 @@ TEST_F(Save, TheOldestKeysAreImportedOnce) {
   EXPECT_FALSE(data->SummonRewardPrefs->SummonBonusPrefs[1].IsUnlock);
   EXPECT_EQ(data->BowPrefs->Level, 30);
   EXPECT_EQ(data->WallPrefs->Level, 1);
-  for (auto key : {"CurrencyPrefs", "HeroPrefs", "SummonBonusPrefs", "BowPrefs", "Tutorials"}) EXPECT_FALSE(preferences().has(key)) << key;
+  for (auto key : {"CurrencyPrefs", "HeroPrefs", "SummonBonusPrefs", "BowPrefs", "Tutorials"})
+    EXPECT_FALSE(preferences().has(key)) << key;
   EXPECT_TRUE(preferences().has("WallPrefs")) << "what cannot be read stays";
 }
 
 // ---- Days.
 TEST_F(Save, WhatComesBackDailyComesOnceADay) {
   auto playedAt = [](DateTime when) {
-    return R"({"DungeonGoldPrefs":{"Counter":2,"LastPlayTimeBinary":")" + when.binaryText() + R"("},"SummonPremiumPrefs":{"Counter":1,"LastSummonTimeBinary":")" +
-           when.binaryText() + "\"}}";
+    return R"({"DungeonGoldPrefs":{"Counter":2,"LastPlayTimeBinary":")" + when.binaryText() +
+           R"("},"SummonPremiumPrefs":{"Counter":1,"LastSummonTimeBinary":")" + when.binaryText() + "\"}}";
   };
-  struct Case { double hoursAgo; int turns, pulls; };
+  struct Case {
+    double hoursAgo;
+    int turns, pulls;
+  };
   for (auto& c : {Case{11, 2, 1}, {13, 0, 1}, {37, 0, 0}, {-500, 2, 1}}) {
     restart(playedAt(noon.plusSeconds(-c.hoursAgo * 3600)));
     EXPECT_EQ(data->DungeonGoldPrefs->Counter, c.turns) << c.hoursAgo;
@@ -294,7 +322,11 @@ TEST_F(Save, WhatComesBackDailyComesOnceADay) {
   EXPECT_EQ(data->DungeonGoldPrefs->GetLastTime().date(), noon.date()) << "a wrong date does not stop the days to come";
 }
 TEST_F(Save, EnergyComesBackWhileTheGameIsAway) {
-  struct Case { int energy; double minutes; int after; };
+  struct Case {
+    int energy;
+    double minutes;
+    int after;
+  };
   for (auto& c : {Case{3, 95, 12}, {3, 9, 3}, {19, 180, 20}, {25, 0, 20}, {3, -600, 3}}) {
     restart();
     data->SetCurrency(EnumCurrency::Energy, c.energy, true);
@@ -326,7 +358,8 @@ TEST_F(Save, MoneyIsSpentOnceOrNotAtAll) {
 }
 TEST_F(Save, EveryKindOfRewardIsCredited) {
   start();
-  for (auto text : {"[Gold;100]", "[Hero;3;Fara;Rare]", "[Fragment;5;Fara;Rare]", "[Equipment;2;Weapon_1_1]", "[Prophecy_Card;4;3]", "[Equipment;1;nothing]"}) {
+  for (auto text : {"[Gold;100]", "[Hero;3;Fara;Rare]", "[Fragment;5;Fara;Rare]", "[Equipment;2;Weapon_1_1]",
+                    "[Prophecy_Card;4;3]", "[Equipment;1;nothing]"}) {
     RewardLine line;
     ASSERT_TRUE(RewardLine::read(text, line)) << text;
     bool isHero = line->CurrencyTag == EnumCurrency::Hero;
@@ -346,8 +379,10 @@ TEST_F(Save, ScriptsCanSetAndAskForWhatIsOwned) {
   start();
   auto file = folder / "script";
   std::filesystem::create_directories(folder);
-  std::ofstream(file) << "set Gold 5000\nexpect value Gold >= 5000\ngive Hero:Kai:Epic\ngive Fragment:Fara:Epic:12\ngive Equipment:Weapon_1_1:2\n"
-                         "give Gem:12\nset Stage 31\nexpect value Gem = 12\nexpect value Heroes = 2\nexpect value Stars = 90\nsave\n";
+  std::ofstream(file)
+      << "set Gold 5000\nexpect value Gold >= 5000\ngive Hero:Kai:Epic\ngive Fragment:Fara:Epic:12\ngive "
+         "Equipment:Weapon_1_1:2\n"
+         "give Gem:12\nset Stage 31\nexpect value Gem = 12\nexpect value Heroes = 2\nexpect value Stars = 90\nsave\n";
   Script script(file, {}, true);
   while (script.advance()) run->frame();
   EXPECT_FALSE(script.failed());
@@ -390,6 +425,11 @@ TEST_F(Save, CapsFollowTheMaps) {
   EXPECT_EQ(Global::MaxHeroInventorySlot(), 40);
   data->VipPrefs->Level = 10;
   EXPECT_GT(Global::MaxEngergy(), 50);
+  data->SetCurrency(EnumCurrency::Energy, 1, true);
+  EnergyTimer::Instance()->Initialize();
+  while (engine::clock().now < 1210) run->frame(1);
+  int recovered = data->GetCurrencyValue(EnumCurrency::Energy);
+  EXPECT_EQ(recovered, 1 + int(engine::clock().now / 600));
 }
 
 }  // namespace
