@@ -1,8 +1,11 @@
 #include "game/ui/menu.h"
 #include "engine/input.h"
 #include "engine/services.h"
+#include "engine/template.h"
 #include "game/core/app.h"
+#include "game/progression/adventure_prefs.h"
 #include "game/progression/tutorial_controller.h"
+#include "game/save/game_data.h"
 #include "game/tables/keys/script_tutorial.h"
 #include "game/ui/scene_loader.h"
 #include "game/ui/setting_popup.h"
@@ -37,7 +40,13 @@ static bool knowsHowToPlay() {
 }
 void Menu_MainPanelController::ButtonTapToContinue() {
   if (std::exchange(isTapToStart, true)) return;
-  signal<ScreenLoader_WindowSignal>().dispatch({knowsHowToPlay() ? "levelmap" : "tutorial", [this] { isTapToStart = false; }});
+  std::string_view next = knowsHowToPlay() ? "levelmap" : "tutorial";
+  if (!Prefab::exists("scenes/" + std::string(next))) {  // until the map is drawn: straight into the next stage
+    int& stage = GameData::Instance()->AdventurePrefs->CurrentStageId;
+    stage = std::max(stage, 1);
+    next = "game";
+  }
+  signal<ScreenLoader_WindowSignal>().dispatch({next, [this] { isTapToStart = false; }});
 }
 
 }  // namespace Game

@@ -29,7 +29,7 @@ REGISTER(PlainScene)
 struct Menu : testing::Test {
   Runtime run;
   void SetUp() override {
-    for (auto [name, folder] : {std::pair{"plain_home", "home"}, {"plain_gold", "gold"}, {"plain_game", "adventure"}})
+    for (auto [name, folder] : {std::pair{"plain_home", "home"}, {"plain_gold", "gold"}, {"plain_game", "adventure"}, {"levelmap", "home"}})
       defineTemplate(std::string("scenes/") + name, std::string("<Object name=\"") + name + "\" screens=\"" + folder + "\"><PlainScene/></Object>");
     setLanguage("English");
   }
@@ -63,6 +63,19 @@ TEST_F(Menu, SplashLeadsToTheMenuAndTheFirstTapOn) {
   input().press(0, {640, 360});
   wait(0.1f);
   EXPECT_EQ(run.sceneName(), "menu");  // a tap ends it
+  input().release(0, {640, 360});
+  wait(0.5f);
+  EXPECT_EQ(run.sceneName(), "menu");
+  for (int i = 0; i < 2; i++) {
+    input().press(0, {640, 360});
+    wait(0.05f);
+    input().release(0, {640, 360});
+    wait(0.05f);
+  }
+  wait(0.6f);
+  EXPECT_EQ(run.sceneName(), "levelmap");
+  auto clicks = sound().played();
+  EXPECT_EQ(std::count(clicks.begin(), clicks.end(), "button_click"), 1);  // the second tap met the loading picture
 }
 
 TEST_F(Menu, AScreenOpensOnlyWhereItIsOffered) {
