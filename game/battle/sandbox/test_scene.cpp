@@ -1,0 +1,103 @@
+#include "game/battle/sandbox/test_scene.h"
+#include "engine/schedule.h"
+#include "engine/services.h"
+#include "game/battle/drops.h"
+#include "game/battle/gameplay_controller.h"
+#include "game/battle/map_controller.h"
+#include "game/battle/sandbox/sandbox_wishes.h"
+#include "game/combat/entity/battlefield.h"
+#include "game/core/asset_path.h"
+#include "game/heroes/hero.h"
+#include "game/save/game_data.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_heroes.h"
+
+namespace Game {
+REGISTER(TestScene)
+REGISTER(TestSceneSpawner)
+REGISTER(TestScene_MainPanelController)
+
+// ---- The scene.
+void TestScene::created() {
+  if (auto& wishes = sandboxWishes(); !wishes.heroes.empty()) heroes = wishes.heroes;
+  GameData::Instance()->IsAutoEnable = true;  // to be watched
+  GameModeController::created();
+}
+void TestScene::firstFrame() {
+  GameModeController::firstFrame();
+  signal<MapSignal>().add(this, [this] {
+    pathFinder->setActive(true);
+    spawnArea->setActive(true);
+    for (auto& hero : heroes) contained(hero.Name, [&] { createHero(hero); });
+    GameState->SetGameState(GameStateEnum::Start);
+  });
+  world->setActive(true);
+}
+void TestScene::createHero(const HeroTest& wanted) {
+  auto* row = Dataconnector::Instance().DB_Heroes->Get(wanted.Name);
+  Node* slot = Map->GetRandomSlotTransform();
+  if (!row || !slot) return;
+  std::string name = lower(wanted.Name);
+  std::string path =
+      assetPath("Prefabs/combat/hero/" + row->HeroElemental + "/" + name + "/" + name + "_lv" + std::to_string(wanted.Tier));
+  if (!Prefab::exists(path)) return;
+  Node& made = Prefab::load(path).makeInactive(*slot);
+  made.createNow();
+  float scale = 1 / Map->CastleObject->scale.x;  // heroes keep their own size
+  made.scale = {scale, scale};
+  auto& actor = made.need<Combat::Actor>();
+  if (auto* hero = dynamic_cast<Combat::Hero*>(&actor))
+    hero->Prefs = std::make_shared<PrefsV1::HeroPrefs>(PrefsV1::HeroPrefs{.Id = 0,
+                                                                          .Name = wanted.Name,
+                                                                          .Elemental = row->HeroElemental,
+                                                                          .Level = wanted.Level,
+                                                                          .RarityType = wanted.Rarity,
+                                                                          .Equipments = wanted.Equipments});
+  Combat::battlefield().enter(actor, Combat::battlefield().castle);
+  made.setActive(true);
+}
+
+// ---- Its monsters.
+void TestSceneSpawner::created() {
+  Game_SpawnController::created();
+  auto& wishes = sandboxWishes();
+  if (!wishes.enemies.empty()) enemyID = wishes.enemies;
+  if (wishes.element) enemyElement = *wishes.element;
+  if (wishes.every > 0) timeLoop = wishes.every;
+  if (wishes.level > 0) mapModel.HpLevel = mapModel.DmgLevel = mapModel.ArmorLevel = float(wishes.level);
+}
+void TestSceneSpawner::firstFrame() {
+  Game_SpawnController::firstFrame();
+  dropPool(EnumCurrency::Equipment);
+  StartSpawn();
+}
+void TestSceneSpawner::StartSpawn() {
+  StopSpawn();
+  if (loop) job_ = every(timeLoop, [this] { spawn(); }, this);
+  else spawn();
+}
+void TestSceneSpawner::spawn() {
+  auto ids = words(enemyID);
+  auto& lanes = GameComponent().Map->GetAllSpawnPoint();
+  if (ids.empty() || lanes.empty()) return;
+  int line = random().range(0, int(lanes.size()));
+  auto id = ids.size() == 1 ? ids[0] : ids[std::size_t(random().range(0, int(ids.size())))];
+  Spawn(id, enemyElement, mapModel, 1, lanes[std::size_t(line)]->worldPosition().y, line);
+}
+void TestSceneSpawner::DropItem(Combat::Actor& actor) {
+  auto* drop = dropPool(EnumCurrency::Equipment)->Get<ItemDrop>();
+  if (!drop) return;
+  drop->node().setWorldPosition(actor.position());
+  drop->node().setActive(true);
+  after(1.5f, [drop] { drop->PoolRecycle(); }, drop);  // only to be seen: nothing is won here
+}
+
+// ---- Its panel.
+void TestScene_MainPanelController::speed(int times) { timeScale().setSpeed(float(times)); }
+void TestScene_MainPanelController::SetSpriteAutoButton() {
+  if (Node* icon = autoButton->find("Icon"))
+    if (auto* image = icon->get<Image>())
+      image->effect = GameData::Instance()->IsAutoEnable ? ImageEffect::none : ImageEffect::grey;
+}
+
+}  // namespace Game

@@ -1,0 +1,39 @@
+// The battle for trying things out.
+#include "engine/runtime.h"
+#include "engine/time.h"
+#include "game/battle/gameplay_controller.h"
+#include "game/battle/sandbox/sandbox_wishes.h"
+#include "game/combat/entity/battlefield.h"
+#include "game/core/pool_controller.h"
+#include <gtest/gtest.h>
+
+namespace Game {
+namespace {
+
+int countOf(Combat::EActorType type) {
+  int many = 0;
+  Combat::battlefield().castle.allies.each([&](Combat::Actor& a) { many += a.actorType == type; });
+  return many;
+}
+
+TEST(Sandbox, ChosenHeroesFightChosenMonsters) {
+  sandboxWishes() = {
+      .heroes = {{.Name = "Fara", .Level = 30, .Tier = 2}, {.Name = "Nobody"}, {.Name = "Kai", .Tier = 9}, {.Name = "Kai"}},
+      .enemies = "M1",
+      .every = 0.5f,
+      .level = 1};
+  int killed[2];
+  for (int& count : killed) {
+    Runtime run({.step = 1 / 30.f, .seed = 4});
+    run.loadScene("sandbox");
+    run.frame();
+    for (int i = 0; i < 30 * 40; i++) run.frame();
+    EXPECT_EQ(countOf(Combat::EActorType::Hero), 2) << "who does not exist is left out";
+    count = GameModeController::Instance()->Gameplay->CountMonsterDied;
+    EXPECT_GT(count, 20);
+  }
+  EXPECT_EQ(killed[0], killed[1]) << "the same seed is the same battle";
+  sandboxWishes() = {};
+}
+}  // namespace
+}  // namespace Game
