@@ -172,8 +172,7 @@ Vec2 Hero::randomPlace() {
   Vec2 at;
   for (int tries = 0; tries < 50; tries++) {
     if (auto* battle = runningBattle(); battle && battle->Map) at = battle->Map->RandomPointInBox();
-    else
-      at = {random().range(-2.f, 7.f), random().range(-2.f, 2.f)};
+    else at = {random().range(-2.f, 7.f), random().range(-2.f, 2.f)};
     if (!grid || grid->inBounds(at)) return at;
   }
   if (auto cell = grid->findNodeFixStuck()) return *cell;  // the map's box lies off its grid
