@@ -2,6 +2,7 @@
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/main_panel_controller.h"
 #include "game/battle/spawn_controller.h"
+#include "game/combat/entity/battlefield.h"
 #include "game/combat/vitals/hit_texts.h"
 #include "game/heroes/skill_input_ctrl.h"
 
@@ -23,6 +24,7 @@ void GameModeController::created() {
   _uiFrame->showPanel(ScreenIds::ADVENTURE_MAIN_PANEL);
   _uiFrame->openWindow(ScreenIds::SCREEN_DARKEN_WINDOW);
   _mainPanel = dynamic_cast<Game_MainPanelController*>(_uiFrame->screen(ScreenIds::ADVENTURE_MAIN_PANEL));
+  if (_mainPanel) Combat::battlefield().castleIcon = _mainPanel->IconCastleTransform();
 }
 void GameModeController::firstFrame() {
   signal<Combat::OnHitSignal>().add(this, &GameModeController::OnHitCombat);

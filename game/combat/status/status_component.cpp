@@ -1,6 +1,7 @@
 #include "game/combat/status/status_component.h"
 #include "engine/pool.h"
 #include "engine/services.h"
+#include "engine/ui.h"
 #include "game/combat/entity/battlefield.h"
 #include "game/combat/status/statuses.h"
 
@@ -43,6 +44,7 @@ void PlacementIconCastle::place(Node& status, Actor&) {
   status.setParent(*icon);
   status.scale = {1, 1};
   status.position = _offset;
+  if (icon->box()) status.position += Vec2{icon->box()->size.x, -icon->box()->size.y} * (0.5f / Node::unit);  // its middle
 }
 
 void StatusDamageEffect::apply(Actor& attacker, Actor& defender) {

@@ -1,0 +1,110 @@
+// The skill button under a real finger: what it costs, and what takes an aim back.
+#include "engine/ui.h"
+#include "game/heroes/button_skill_hero.h"
+#include "tests/heroes/wall_watch.h"
+
+namespace {
+using namespace Game;
+using namespace Game::Combat;
+
+struct SkillButton : WallWatch {
+  static constexpr Vec2 at{640, 640}, field{760, 360};
+  Node* canvas = nullptr;
+  void SetUp() override {
+    WallWatch::SetUp();
+    canvas = &run.scene().addChild("Canvas");
+    addCanvas(*canvas, 0);
+  }
+  ButtonSkillHero& buttonOf(Hero& h, Vec2 place = at) {
+    Node& made = Prefab::load("common/skill_button").make(*canvas);
+    Box::read("top-left 88x88 " + std::to_string(int(place.x) - 44) + "," + std::to_string(int(place.y) - 44), *made.box());
+    auto& button = made.need<ButtonSkillHero>();
+    button.OnInit(h);
+    return button;
+  }
+  Hero& ready(const std::string& name, ButtonSkillHero*& button) {
+    Hero& h = hero(name);
+    button = &buttonOf(h);
+    EXPECT_TRUE(button->isCooling()) << "every skill begins cooling down";
+    pass(h.stat(StatKey::CD_SKILL) + 0.1f);
+    EXPECT_TRUE(button->isReady());
+    return h;
+  }
+  void press(Vec2 where = at) { input().press(0, where), run.frame(); }
+  void release(Vec2 where) { input().release(0, where), run.frame(); }
+  void drag(Vec2 from, Vec2 to) {
+    press(from);
+    for (int i = 1; i <= 5; i++) input().move(0, from + (to - from) * (float(i) / 5)), run.frame();
+    release(to);
+  }
+};
+
+TEST_F(SkillButton, ATapCastsAndTheWallPays) {
+  ButtonSkillHero* button;
+  Hero& fara = ready("Fara", button);
+  float cost = fara.stat(StatKey::MP_SKILL);
+  wall->mana->setCurrent(cost - 1);
+  press();
+  release(at);
+  EXPECT_FALSE(fara.isCasting()) << "too dear";
+  wall->mana->setCurrent(cost);
+  press();
+  EXPECT_FLOAT_EQ(timeScale().value(), 0.25f);
+  release(at);
+  EXPECT_TRUE(fara.isCasting());
+  EXPECT_EQ(wall->mana->current(), 0);
+  EXPECT_TRUE(button->isCooling());
+  int done = 0;
+  button->OnCooldownCompleted.add(nullptr, [&] { ++done; });
+  button->SetCooldownComplete();
+  pass(0.2f);
+  EXPECT_EQ(done, 1);
+  EXPECT_FALSE(button->isReady()) << "there is no mana";
+}
+
+TEST_F(SkillButton, AnAimIsTakenBackInManyWays) {
+  ButtonSkillHero* button;
+  Hero& kai = ready("Kai", button);
+  Node& menu = canvas->addChild(std::make_unique<Node>("Menu"));
+  menu.setBox(std::make_unique<Box>());
+  Box::read("top-right 200x200", *menu.box());
+  menu.add<Image>().touch = true;
+  struct Case {
+    const char* name;
+    std::function<void()> play;
+    bool casts;
+  };
+  for (auto& c : std::vector<Case>{
+           {"a tap", [&] { drag(at, at + Vec2{0, -50}); }, false},
+           {"over a menu", [&] { drag(at, {1200, 60}); }, false},
+           {"back to the button",
+            [&] { press(), input().move(0, field), run.frame(), input().move(0, at), run.frame(), release(at); }, false},
+           {"the mana is gone",
+            [&] { press(), input().move(0, field), run.frame(), wall->mana->setCurrent(0), release(field); }, false},
+           {"the button is gone",
+            [&] {
+              press(), input().move(0, field), run.frame(), button->node().setActive(false), run.frame(), release(field),
+                  button->node().setActive(true);
+            },
+            false},
+           {"the hero is held",
+            [&] {
+              press(), input().move(0, field), run.frame();
+              kai.status->add(nullptr, PrefabOf<BaseStatus>::load("statuses/Lock"), true);
+              release(field);
+              pass(5);
+            },
+            false},
+           {"onto the field", [&] { drag(at, field); }, true}}) {
+    SCOPED_TRACE(c.name);
+    wall->mana->setCurrent(100);
+    c.play();
+    EXPECT_EQ(kai.isCasting(), c.casts);
+    EXPECT_EQ(button->isCooling(), c.casts);
+    EXPECT_EQ(kai.skill->isLocked(), c.casts);
+    EXPECT_FLOAT_EQ(timeScale().value(), 1);
+    EXPECT_FALSE(aim->aoeTarget->active());
+    run.frame();
+  }
+}
+}  // namespace
