@@ -1,10 +1,11 @@
 #pragma once
-// What battles report to quests, achievements, the pass and the summon event.
+// What battles tell quests, achievements, the pass and the summon event.
+#include "engine/signal.h"
 #include "game/combat/entity/actor.h"
 
 namespace Game {
 
-void countKill(Combat::EActorType type);
-void countStageWon(int chapter);  // 0 to 4: the region of the stage
+struct MonsterKilledSignal : Signal<Combat::EActorType> {};  // Enemy, Elite or Boss
+struct StageWonSignal : Signal<int> {};                      // with its chapter, 0 to 4: ten stages each
 
 }  // namespace Game

@@ -3,9 +3,11 @@
 #include "game/combat/entity/battlefield.h"
 #include "game/core/asset_path.h"
 #include "game/battle/map_controller.h"
+#include "game/collection/formula.h"
 #include "game/heroes/hero.h"
 #include "game/progression/adventure_prefs.h"
 #include "game/save/game_data.h"
+#include "game/services/analytics.h"
 
 namespace Game {
 REGISTER(GameplayController)
@@ -58,6 +60,18 @@ void GameplayController::CreateHeroes() {
   for (auto& slot : data->SelectHeroPrefs->SlotHeroPrefs)
     if (slot.IsUnlock && !slot.IsEmpty())
       if (auto hero = data->HeroBagPrefs->GetHeroPrefs(slot.HeroId)) appear(hero);
+  start(reportHeroes());
+}
+Routine GameplayController::reportHeroes() {
+  auto data = GameData::Instance();
+  for (std::size_t i = 0; i < data->SelectHeroPrefs->SlotHeroPrefs.size(); i++) {
+    auto& slot = data->SelectHeroPrefs->SlotHeroPrefs[i];
+    auto hero = slot.IsEmpty() ? nullptr : data->HeroBagPrefs->GetHeroPrefs(slot.HeroId);
+    if (!hero) continue;
+    reportEvent("hero_usage", {{"hero_id", hero->Name},
+                               {"hero_level", std::to_string(hero->Level) + "/" + std::to_string(Formula::LevelMaximum(hero->RarityType))}});
+    co_await RealSeconds(0.3f);
+  }
 }
 void GameplayController::CreateTutorialHeroes(const std::vector<Hero>& heroes) {
   for (auto& hero : heroes)

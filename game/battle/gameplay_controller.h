@@ -52,6 +52,7 @@ class GameplayController : public BaseBehaviour {
   virtual Routine HeroesAppearRoutine(Prefab prefab, Hero prefs);
 
  private:
+  Routine reportHeroes();
   std::vector<PrefsV1::CurrencyPrefs> _currencyInGames;
   PrefsV1::EquipmentsPrefs _equipmentInGames;
 };

@@ -6,6 +6,7 @@
 #include "game/battle/game_mode_controller.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/spawn_controller.h"
+#include "game/combat/entity/battlefield.h"
 #include "game/core/pool_controller.h"
 #include "game/core/string_extensions.h"
 #include "game/heroes/button_skill_hero.h"
@@ -19,13 +20,14 @@ REGISTER(Game_MainPanelController)
 void Game_MainPanelController::firstFrame() {
   gameComponent_ = GameModeController::Instance();
   GameComponent().GameState->OnStateChange.add(this, &Game_MainPanelController::OnGameStateChanged);
+  Combat::battlefield().castleIcon = &IconCastleTransform();
   SetSpriteAutoButton();
   _tmpGold->set(ToCurrencyString(GameComponent().Gameplay->GetCurrencyInGame(EnumCurrency::Gold)));
   _warningPool = PoolController::CreatePool("battle/Screen_Warning", &node());
   _warningPool->Recycle(_warningPool->Get());
 }
 void Game_MainPanelController::frame() {
-  if (input().keyDown(Key::Back)) ButtonPause();
+  if (input().keyDown(Key::Back) && !screenFrame()->currentWindow()) ButtonPause();
 }
 Vec2 Game_MainPanelController::coinPlace() const { return screenToWorld(screenPlace(*_coinGroup->_imgIcon)); }
 
@@ -51,6 +53,7 @@ void Game_MainPanelController::StartLevelProgress() {
                                            .step = [bar = _levelProgress.get()](float t) { bar->value = t; }});
 }
 void Game_MainPanelController::OnGameStateChanged(GameStateEnum state) {
+  if (isResult(state)) _skillPanel->setActive(false);
   if (state != GameStateEnum::Lose) return;
   stopRoutines();
   _tweenProgress.kill();

@@ -2,6 +2,7 @@
 #include "engine/camera.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/castle/castle_prefs.h"
+#include "game/combat/entity/battlefield.h"
 #include "game/core/asset_path.h"
 #include "engine/services.h"
 #include "game/core/random_utils.h"
@@ -19,6 +20,7 @@ void MapController::firstFrame() {
   node().setWorldPosition(GameComponent().Gameplay->_anchorCenterLeft->node().worldPosition());
   Rect view = viewedWorld();
   float fit = view.w < view.h ? view.h / (_height / 100) : view.w / (_width / 100);
+  Combat::battlefield().entryLine = view.x + view.w - 0.4f;
   scale = node().scale * fit;
   node().scale = {scale.x, std::min(scale.y, 1.f)};
   CreateCastle();

@@ -1,4 +1,5 @@
-// Battles without a window: ./play simulate. And for scripts: `stage 7` begins that stage.
+// Battles without a window: ./play simulate.
+#include "game/battle/simulate.h"
 #include "engine/runtime.h"
 #include "engine/services.h"
 #include "engine/time.h"
@@ -9,40 +10,17 @@
 #include "game/combat/entity/battlefield.h"
 #include "game/save/game_data.h"
 #include "game/tools/command_line.h"
-#include "game/tools/script.h"
 #include <cstdio>
 #include <iostream>
 
 namespace Game {
 
-static void chooseStage(int number) {  // over all difficulties, from 1
+void chooseStage(int number) {
   auto& adventure = *GameData::Instance()->AdventurePrefs;
   if (!adventure.FindStage(number)) fail("there is no stage " + std::to_string(number));
   adventure.CurrentDifficulty = DifficultyType((number - 1) / adventure.StagesOfMap);
   adventure.CurrentStageId = (number - 1) % adventure.StagesOfMap + 1;
 }
-
-static ScriptStep stageStep{"stage", [](ScriptLine& line) {
-  if (line.passes == 0) {
-    chooseStage(int(line.number(1)));
-    Runtime::current().loadScene("game");
-  }
-  return line.passes > 1;
-}, true};
-static ScriptStep autoStep{"auto", [](ScriptLine& line) {
-  GameData::Instance()->IsAutoEnable = line.word(1) == "on";
-  return true;
-}, true};
-static ScriptValue wallValue{"WallHealth", [] {
-  auto* battle = GameModeController::Instance();
-  return battle && battle->Wall ? double(battle->Wall->currentHealth()) : 0;
-}};
-static ScriptDump battleDump{[] {
-  auto* battle = GameModeController::Instance();
-  if (!battle) return std::string();
-  return "battle: " + std::string(wordOf(battle->GameState->CurrentState())) + ", died " + std::to_string(battle->Gameplay->CountMonsterDied) +
-         " of " + std::to_string(battle->Spawner->TotalMonsterSpawn());
-}};
 
 namespace {
 struct Wish {
@@ -107,9 +85,6 @@ static int simulate(const std::vector<std::string>& arguments) {
   if (map == 5) fail(wish.map + " is no map of the adventure");
 
   setLogEnabled(false);
-  double played = 0, begin = 0;
-  Runtime clocks;
-  begin = realNow();
   std::cout << "stage  result  seconds  wall  kills   gold  stuck\n";
   for (int stage = wish.first; stage <= wish.last; stage++)
     for (int n = 0; n < wish.runs; n++) {
@@ -118,9 +93,7 @@ static int simulate(const std::vector<std::string>& arguments) {
       std::snprintf(line, sizeof line, "%5d  %-6s  %7.1f  %3.0f%%  %5d  %5d  %5zu\n", stage, end.result.c_str(), end.seconds,
                     double(end.wall * 100), end.kills, end.gold, end.stuck);
       std::cout << line << std::flush;
-      played += end.seconds;
     }
-  (void)begin;
   return 0;
 }
 static Command simulateCommand{"simulate", "--map DB_Map_Normal --stage 1-50 [--runs 3] [--seed 1] [--save FILE]",

@@ -2,6 +2,7 @@
 #include "engine/services.h"
 #include "game/battle/battle_counters.h"
 #include "game/battle/drops.h"
+#include "game/battle/game_mode_controller.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/main_panel_controller.h"
 #include "game/combat/entity/battlefield.h"
@@ -71,7 +72,7 @@ Actor* Game_SpawnController::SpawnObstacle(const Prefab& prefab, Vec2 position, 
 }
 void Game_SpawnController::OnEnemyDieing(Actor& actor) {
   DropItem(actor);
-  countKill(actor.actorType);
+  if (isMonster(actor.actorType)) signal<MonsterKilledSignal>().dispatch(actor.actorType);
 }
 
 // ---- Loot.

@@ -1,4 +1,5 @@
 // The battle stands still while this window is open.
+#include "engine/input.h"
 #include "engine/services.h"
 #include "engine/time.h"
 #include "game/battle/adventure/stage_energy.h"
@@ -11,7 +12,13 @@ namespace Game {
 class Adventure_PauseWindowController : public Window<> {
  public:
   PROPS(Adventure_PauseWindowController, ScreenController)
-  void propertiesSet() override { timeScale().stop(TimeScale::Pause, true); }
+  void propertiesSet() override {
+    timeScale().stop(TimeScale::Pause, true);
+    openedIn_ = clock().frame;
+  }
+  void frame() override {
+    if (input().keyDown(Key::Back) && clock().frame != openedIn_) ButtonResume();
+  }
   void hiding() override { timeScale().stop(TimeScale::Pause, false); }
   ACTION(ButtonResume) {
     sound().play("button_click");
@@ -26,6 +33,9 @@ class Adventure_PauseWindowController : public Window<> {
     sound().play("button_click");
     signal<ScreenLoader_WindowSignal>().dispatch({"levelmap"});
   }
+
+ private:
+  std::uint64_t openedIn_ = 0;
 };
 REGISTER(Adventure_PauseWindowController)
 

@@ -114,7 +114,7 @@ void Adventure_VictoryWindowController::ApplyVictory(int stars) {
   }
   stage.Status = StageWon;
   stage.StarNumber = std::max(stage.StarNumber, stars);
-  countStageWon((stageId_ - 1) / 10);
+  signal<StageWonSignal>().dispatch((stageId_ - 1) / 10);
   bool isLast = stageId_ >= adventure.StageOnModeCount();
   if (auto* next = isLast ? adventure.FindStage(mapId_ + 1, 0) : adventure.FindStage(mapId_, stageId_); next && next->Status == StageLocked)
     next->Status = StageOpen;

@@ -1,0 +1,60 @@
+// What scripts can say about battles:   team Kai:Rare:20 Fara   /   stage 7   /   auto on   /   expect value WallHealth > 0
+#include "game/battle/game_mode_controller.h"
+#include "game/battle/gameplay_controller.h"
+#include "game/battle/simulate.h"
+#include "game/battle/spawn_controller.h"
+#include "game/castle/wall.h"
+#include "game/save/game_data.h"
+#include "game/tools/script.h"
+
+namespace Game {
+
+static void setTeam(const std::vector<std::string>& heroes) {  // "Kai", "Kai:Rare", "Kai:Rare:20"
+  auto data = GameData::Instance();
+  auto& slots = data->SelectHeroPrefs->SlotHeroPrefs;
+  for (std::size_t i = 0; i < slots.size(); i++) {
+    slots[i].HeroId = 0;
+    slots[i].HeroName.clear();
+    if (i + 1 >= heroes.size()) continue;
+    auto parts = split(heroes[i + 1], ':');
+    auto rarity = enumOf<RarityType>(parts.size() > 1 ? parts[1] : "Normal");
+    int level = 1;
+    if (!rarity || (parts.size() > 2 && !readNumber(parts[2], level))) fail("a hero is written Kai:Rare:20");
+    auto hero = data->GenerateHeroPrefs(parts[0], level, *rarity);
+    data->HeroBagPrefs->Add(hero);
+    slots[i].IsUnlock = true;
+    slots[i].HeroId = hero->Id;
+    slots[i].HeroName = hero->Name;
+    slots[i].HeroElemental = hero->Elemental;
+  }
+}
+
+static const ScriptStep battleSteps[] = {
+    {"team", [](ScriptLine& line) {
+       setTeam(line.words);
+       return true;
+     }, true},
+    {"stage", [](ScriptLine& line) {
+       if (line.passes == 0) {
+         chooseStage(int(line.number(1)));
+         Runtime::current().loadScene("game");
+       }
+       return line.passes > 1;
+     }, true},
+    {"auto", [](ScriptLine& line) {
+       GameData::Instance()->IsAutoEnable = line.word(1) == "on";
+       return true;
+     }, true},
+};
+static const ScriptValue wallValue{"WallHealth", [] {
+  auto* battle = GameModeController::Instance();
+  return battle && battle->Wall ? double(battle->Wall->currentHealth()) : 0;
+}};
+static const ScriptDump battleDump{[] {
+  auto* battle = GameModeController::Instance();
+  if (!battle) return std::string();
+  return "battle: " + std::string(wordOf(battle->GameState->CurrentState())) + ", died " + std::to_string(battle->Gameplay->CountMonsterDied) +
+         " of " + std::to_string(battle->Spawner->TotalMonsterSpawn());
+}};
+
+}  // namespace Game
