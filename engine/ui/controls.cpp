@@ -88,11 +88,13 @@ void Input::draw(Painter& painter) {
   drawPiece(painter, findPiece("field"), all);
   TextSpec spec{.style = &textStyle(text.empty() && !hasFocus() ? "quiet" : style), .align = Align::Left,
                 .width = all.w - 28, .height = all.h};
-  spec.text = text.empty() ? std::string() : escapeRichText(text);
-  if (hasFocus()) spec.text += std::fmod(clock().unscaledNow, 1) < 0.5 ? "|" : " ";
-  else if (text.empty() && !hint.empty()) spec.text = translate(hint);
+  if (!text.empty()) spec.text = escapeRichText(text);
+  else if (!hint.empty() && !hasFocus()) spec.text = translate(hint);
   block_.set(spec);
   painter.text(block_, {14, 0});
+  if (!hasFocus() || std::fmod(clock().unscaledNow, 1) > 0.5) return;
+  float end = text.empty() ? 0 : block_.size().x;  // the cursor
+  painter.plain({16 + end, all.h / 2 - 12, 2, 24}, {textStyle(style).color});
 }
 
 // ---- PointerTrigger.

@@ -12,7 +12,7 @@ void MyButton::created() {
 }
 // Shares of its own scale, so that a button that is shown smaller stays so.
 void MyButton::scaleBy(float share, float seconds) {
-  if (!isScale || !interactable) return;
+  if (!isScale || (!interactable && share < 1)) return;  // but it always comes back to rest
   scaling_.kill();
   scaling_ = scaleTo(node(), vec3Default * share, {.seconds = seconds, .ease = Ease::OutQuad, .unscaled = true});
 }

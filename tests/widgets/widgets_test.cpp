@@ -42,10 +42,12 @@ TEST_F(Widgets, ButtonsBounceAndClickEvenWhileTheGameStands) {
   input().press(0, {50, 50});
   wait(20);
   EXPECT_NEAR(node.scale.x, 0.475f, 0.001f);
+  button.interactable = false;  // also then it comes back to rest
   input().release(0, {50, 50});
   wait(20);
   EXPECT_NEAR(node.scale.x, 0.5f, 0.001f);
   EXPECT_EQ(sound().played(), std::vector<std::string>{"button_click"});
+  button.interactable = true;
   button.isScale = false;
   input().press(0, {50, 50});
   wait(2);
