@@ -24,7 +24,7 @@ struct EffectTable {
   EffectTable() {
     contained("the effects", [&] {
       std::string text;
-      if (!readFile("data/art/effects/effects.json", text)) fail("effects.json is missing");
+      if (!readFile(dataPath("art/effects/effects.json"), text)) fail("effects.json is missing");
       fromJson(text, all);
     });
   }

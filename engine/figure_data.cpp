@@ -50,7 +50,7 @@ using Rig = OrderedMap<std::string, Curves>;
 
 std::string read(const std::string& path) {
   std::string text;
-  if (!readFile("data/art/figures/" + path, text)) fail("there is no figure file " + path);
+  if (!readFile(dataPath("art/figures/" + path), text)) fail("there is no figure file " + path);
   return text;
 }
 
@@ -202,7 +202,7 @@ const FigureData* FigureData::load(std::string_view id) {
 }
 std::vector<std::string> FigureData::ids() { return fromJson<std::vector<std::string>>(figure_file::read("index.json")); }
 bool FigureData::exists(std::string_view id) {
-  return !id.empty() && std::filesystem::exists("data/art/figures/" + std::string(id) + "/figure.json");
+  return !id.empty() && std::filesystem::exists(dataPath("art/figures/" + std::string(id) + "/figure.json"));
 }
 
 int FigureData::animation(std::string_view name) const { return placeOf(animations, name); }

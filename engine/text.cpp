@@ -1,6 +1,4 @@
 #include "engine/text.h"
-#include <fstream>
-#include <sstream>
 #include "engine/fields.h"
 #include "engine/text_layout.h"
 
@@ -25,11 +23,9 @@ struct TextStyles {
   TextStyles() {
     styles["text"];
     contained("text styles", [this] {
-      std::ifstream file("data/art/ui/ui.json");
-      if (!file) fail("data/art/ui/ui.json is missing");
-      std::stringstream text;
-      text << file.rdbuf();
-      auto ui = fromJson<UiTexts>(text.str());
+      std::string text;
+      if (!readFile(dataPath("art/ui/ui.json"), text)) fail("ui.json is missing");
+      auto ui = fromJson<UiTexts>(text);
       for (auto& [name, r] : ui.text) {
         TextStyle style{r.font, r.size, r.outline, r.colour, r.outline_colour, {}};
         if (r.gradient.size() == 2) style.gradient = {r.gradient[0], r.gradient[1]};

@@ -114,13 +114,22 @@ TEST_F(Siege, TheShamanChangesItsForm) {
 }
 
 TEST_F(Siege, TheBattlesEndStopsThem) {
-  auto& m = spawn("M1", {6, 0});
-  pass(1);
-  m.lock(true);  // as the end of a battle does
-  m.state->to(State::StateDefault);
-  Vec2 at = m.position();
-  pass(2);
-  EXPECT_EQ(m.position(), at);
+  std::vector<Enemy*> all;
+  for (std::string id : {"M1", "M3", "M8", "M19", "M15", "M16", "DG2", "G1", "B1", "B5"}) all.push_back(&spawn(id, {5, 0}));
+  pass(3);
+  battle->GameState->SetGameState(GameStateEnum::Lose);
+  std::vector<Vec2> places;
+  for (auto* m : all) places.push_back(m->position());
+  int before = battle->Spawner->TotalMonsterSpawn();
+  float health = wall->health->current();
+  pass(20);
+  for (std::size_t i = 0; i < all.size(); i++) {
+    EXPECT_EQ(all[i]->position(), places[i]) << all[i]->_id;
+    EXPECT_TRUE(all[i]->state->is(State::StateDefault)) << all[i]->_id;
+  }
+  EXPECT_EQ(battle->Spawner->TotalMonsterSpawn(), before);
+  EXPECT_EQ(wall->health->current(), health);
+  EXPECT_EQ(gone, 0);
 }
 }  // namespace
 }  // namespace Game::Combat

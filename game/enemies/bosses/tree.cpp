@@ -72,11 +72,15 @@ template <class Base> void Tree<Base>::frame() {
       rays[i]->setActive(false);
       saplings_[i] = nullptr;
     }
-  if (saplings_[0] || saplings_[1] || isStunned_ || this->isOver()) return;
+  if (!saplings_[0] && !saplings_[1] && !isStunned_ && !this->isOver()) SetImmune();
+}
+template <class Base> void Tree<Base>::SetImmune() {
+  bool isShielded = saplings_[0] || saplings_[1];
+  this->setImmuneToBlows(isShielded);
+  if (isShielded) return;
   shield->setActive(false);
   healthBefore_ = this->health->current();
   stun_ = this->status->add(this, stunStatus);
-  this->setImmuneToBlows(false);
   isStunned_ = true;
 }
 template <class Base> void Tree<Base>::onActorDied() {

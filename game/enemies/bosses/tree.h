@@ -38,6 +38,7 @@ template <class Base> class Tree : public Thrower<Base> {
   void frame() override;
   void onActorSpawned() override;
   void onActorDied() override;
+  void SetImmune();  // to blows while a sapling lives; else it is stunned
 
  protected:
   void perform(const Move& move) override;

@@ -65,8 +65,9 @@ class Enemy_Labyrinth_Poison_Eta : public Enemy {
   }
   void onActorSpawned() override {
     Enemy::onActorSpawned();
-    setImmuneToBlows(true);
+    Immune();
   }
+  void Immune() { setImmuneToBlows(true); }
   void onAnimationStart(const Figure::Entry& entry) override {
     if (entry.name == "atk1") setImmuneToBlows(false);
   }
