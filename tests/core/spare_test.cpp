@@ -112,6 +112,12 @@ TEST_F(Spare, DrawsKeepTheirRanges) {
   std::sort(all->begin(), all->end());
   EXPECT_EQ(*all, (std::vector<int>{1, 2, 3}));
   EXPECT_FALSE(RandomUtils::RandomDistinctNumber(1, 3, 4));
+  clearRecentLog();
+  RandomUtils::LogDraws();
+  RandomUtils::LogDraws();
+  auto lines = recentLog();
+  ASSERT_EQ(lines.size(), 40u);
+  EXPECT_TRUE(std::equal(lines.begin() + 10, lines.begin() + 20, lines.begin() + 20));
   EXPECT_EQ(WeightedRandomizer<char>::From({{'a', 0}, {'b', 3}}).TakeOne(), 'b');
   EXPECT_EQ(TakeRandom(rolls, 5).size(), 3u);
   EXPECT_EQ(TakeRandom(rolls, 2).size(), 2u);

@@ -17,6 +17,23 @@ std::optional<std::vector<int>> RandomUtils::RandomDistinctNumber(int min, int m
   return result;
 }
 
+static void logTenPairs() {
+  constexpr int weights[] = {50, 30, 15, 5};
+  auto draw = [&] { return std::to_string(RandomUtils::RandomWithProbability(weights, 100)); };
+  for (int i = 0; i < 10; i++) {
+    std::string first = draw();
+    logInfo(first + " - " + draw());
+  }
+}
+void RandomUtils::LogDraws() {
+  auto present = engine::random().state;
+  if (auto kept = preferences().text("SeedJSON"); !kept.empty()) fromJson(kept, engine::random().state);
+  logTenPairs();
+  engine::random().state = present;
+  logTenPairs();
+  preferences().set("SeedJSON", toJson(present));
+}
+
 int Dice::GetRandomNumber(int min, int max) { return generalRandom().range(min, max + 1); }
 int Dice::RollDie(DieType die) { return GetRandomNumber(1, die); }
 std::vector<int> Dice::Roll(DieType die, int numberOfDice) {
