@@ -28,7 +28,6 @@ class LanguagePopupController : public Popup<> {
   PROP(PrefabOf<UIButtonLanguage>, _languageItem);
   PROP(Ref<Node>, _transContent);
   void propertiesSet() override;
-  void hiding() override { _transContent->destroyChildren(); }
 };
 
 }  // namespace Game

@@ -58,7 +58,6 @@ void BaseRewardPopup::propertiesSet() {
 }
 void BaseRewardPopup::hiding() {
   closeLater_.cancel();
-  clear();
   GameData::Instance()->Save();
 }
 

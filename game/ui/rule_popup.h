@@ -15,7 +15,6 @@ class RulePopupController : public Popup<RulePopupProperties> {
   PROPS(RulePopupController, ScreenController)
   PROP(Ref<Text>, ruleText);
   void propertiesSet() override { ruleText->set(properties().RuleText); }
-  void hiding() override { ruleText->set(""); }
 };
 
 }  // namespace Game
