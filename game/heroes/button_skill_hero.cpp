@@ -1,10 +1,9 @@
 #include "game/heroes/button_skill_hero.h"
 #include "engine/input.h"
-#include "engine/runtime.h"
 #include "engine/time.h"
+#include "game/battle/sandbox/test_scene.h"
 #include "game/combat/vitals/health.h"
 #include "game/core/atlas_manager.h"
-#include "game/core/string_extensions.h"
 #include "game/heroes/skill_input_ctrl.h"
 
 namespace Game {
@@ -12,7 +11,7 @@ REGISTER(ButtonSkillHero)
 
 static constexpr float aimFrom = 50;  // pixels from the start, so that a tap is no aim
 
-static bool isFree() { return Runtime::current().sceneName() == "sandbox"; }  // for trying things out
+static bool isFree() { return dynamic_cast<TestScene*>(GameModeController::Instance()); }  // for trying things out
 
 void ButtonSkillHero::OnInit(Combat::Actor& actor) {
   hero_ = dynamic_cast<Combat::Hero*>(&actor);

@@ -1,8 +1,11 @@
 #include "game/heroes/element_controller.h"
+#include "game/core/atlas_manager.h"
+#include "game/core/global.h"
 #include "game/save/game_data.h"
 
 namespace Game {
 REGISTER(ElementController)
+REGISTER(SpriteElemental)
 
 // How often each element stands in the unlocked slots of the team.
 static OrderedMap<std::string, int> countElements() {
@@ -32,6 +35,12 @@ bool ElementController::CheckResonanceElement(int id) const {
   static constexpr std::string_view elements[] = {"Metal", "Wood", "Water", "Fire", "Earth"};
   if (id >= 0 && id <= 2) return CheckSameElement(id + 2);
   return id >= 3 && id <= 7 && CheckSameElement(elements[id - 3], 2);
+}
+
+void SpriteElemental::SetIconElemental(std::string_view element) {
+  if (Global::ElementalCompare(element))
+    _imgIconElement->sprite = AtlasManager::Instance().GetIcon(lower(element), "element_icon_ingame");
+  _imgIconElement->node().setActive(false);
 }
 
 }  // namespace Game

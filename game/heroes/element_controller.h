@@ -1,5 +1,6 @@
 #pragma once
 // Resonance: whether the elements of the player's team meet the condition of a row of DB_Resonance.
+#include "engine/ui.h"
 #include "game/core/singleton.h"
 
 namespace Game {
@@ -10,6 +11,14 @@ class ElementController : public SceneSingleton<ElementController> {
   bool CheckResonanceElement(int id) const;
   bool CheckSameElement(int same) const;                            // does any element occur exactly so often?
   bool CheckSameElement(std::string_view element, int same) const;  // does this one occur at least so often?
+};
+
+// The sign of an element over an entity. It is kept up to date, and hidden.
+class SpriteElemental : public Component {
+ public:
+  PROPS(SpriteElemental, Component)
+  PROP(Ref<Image>, _imgIconElement);
+  void SetIconElemental(std::string_view element);  // what is none of the five changes nothing
 };
 
 }  // namespace Game

@@ -1,5 +1,7 @@
 // What all heroes have in common: their numbers, their attack, and the way of a skill whatever comes between.
+#include "engine/services.h"
 #include "tests/heroes/wall_watch.h"
+#include <filesystem>
 #include "game/battle/game_state_controller.h"
 
 namespace {
@@ -50,6 +52,12 @@ TEST_F(WallWatch, EveryHeroAttacksAndCasts) {
     EXPECT_TRUE(h.isCasting());
     EXPECT_TRUE(until([&] { return !h.isCasting(); }, 20)) << "its skill never ends";
     pass(2.5f);
+    std::string clip = name == "Rova" ? "RovaSkill_1" : name;
+    bool isSilent =
+        name == "Gluto" || name == "Manas" || name == "Tina" || name == "Fara";  // Fara's fire is heard by chance
+    auto played = sound().played();
+    EXPECT_TRUE(isSilent || std::count(played.begin(), played.end(), clip) > 0);
+    EXPECT_TRUE(std::filesystem::exists("data/sounds/" + clip + ".ogg"));
     bool isBlessing = name == "Helena" || name == "Buro" || name == "Tifani";
     EXPECT_TRUE(skillHits > 0 || isBlessing);
     if (name == "Helena") EXPECT_GT(statuses(*wall), 0);
@@ -70,10 +78,7 @@ TEST_F(WallWatch, EveryHeroAttacksAndCasts) {
 }
 
 // A battle that only knows how it stands.
-class TestBattle : public Component, public IGameComponent {
- public:
-  PROPS(TestBattle, Component)
-};
+class TestBattle : public Component, public IGameComponent {};
 
 struct Interrupted : WallWatch {
   GameStateController* state = nullptr;

@@ -61,21 +61,39 @@ class Hero_Kana : public Hero {
   PROPS(Hero_Kana, Hero)
   PROP(std::vector<PrefabOf<SkillActiveKana>>, skillActivePrefabs);
 
+  // Single arrows, for whoever wants one: on some cell of the field, and near where the player let go, in somebody's name.
+  Routine CreateArrow() {
+    auto cell = pathfinder() ? pathfinder()->findNodeRandom(6, 2) : std::nullopt;
+    co_await Seconds(random().range(0.f, 2.f));
+    drop(*this, cell ? *cell : randomPlace());
+    shake();
+  }
+  Routine RainArrow(Ref<Actor> owner) {
+    co_await Seconds(random().range(0.f, 0.5f));
+    float away = 1.5f * std::sqrt(random().value()), angle = random().range(0.f, 6.2832f);
+    drop(*owner, released_ + Vec2{std::cos(angle), std::sin(angle)} * away);
+  }
+
  protected:
   Course course() const override { return {.isGreat = true}; }
   void strike(const std::string&) override {
     for (int i = 0; i < 61; i++) start(CreateSingleArrow(randomPlace()));
     sound().play("Kana");
   }
+  void onCast(Vec2 at) override { released_ = at; }
 
  private:
   Routine CreateSingleArrow(Vec2 at) {
     co_await Seconds(random().range(0.f, 2.f));
-    auto& arrow = take(ofTier(skillActivePrefabs), at + Vec2{0, 9});
-    arrow.setTargetPosition(at);
-    arrow.fire(*this);
+    drop(*this, at);
     shake();
   }
+  void drop(Actor& owner, Vec2 at) const {
+    auto& arrow = take(ofTier(skillActivePrefabs), at + Vec2{0, 9});
+    arrow.setTargetPosition(at);
+    arrow.fire(owner);
+  }
+  Vec2 released_;  // where the finger let go last
 };
 REGISTER(Hero_Kana)
 
