@@ -10,6 +10,9 @@
 #include <algorithm>
 #include <chrono>
 #include <unordered_map>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 namespace engine {
 
@@ -28,6 +31,10 @@ std::size_t Runtime::nextPlace() {
 
 Runtime::Runtime(RuntimeOptions wanted) : options(std::move(wanted)), before_(currentRuntime) {
   currentRuntime = this;
+#ifdef __GLIBC__  // memory that was given back costs a frame when it is needed again
+  mallopt(M_TRIM_THRESHOLD, 16 << 20);
+  mallopt(M_MMAP_THRESHOLD, 4 << 20);
+#endif
   random().seed(options.seed ? options.seed : std::uint64_t(std::chrono::system_clock::now().time_since_epoch().count()));
   scene_ = std::make_unique<Node>("Scene");
   lasting_ = std::make_unique<Node>("Lasting");

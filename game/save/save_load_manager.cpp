@@ -86,11 +86,11 @@ void BaseSaver::AddSaveStrategy(const SaveStep& step) {
 }
 bool BaseSaver::Save(const std::string& fileName) {
   return contained("Save Failed " + fileName, [&] {
-    SaveRootVer0 root;
-    Saving save{SaveFileVersion(), root, gameData_};
+    if (!root_) root_ = std::make_shared<SaveRootVer0>();
+    Saving save{SaveFileVersion(), *root_, gameData_};
     for (auto* step : steps_)  // a record whose step fails is stored as it is; never an empty one
       if (!contained("Save strategy " + std::string(step->name) + " failed", [&] { step->run(save); })) step->plain(save);
-    preferences().set(fileName, toJson(root));
+    preferences().set(fileName, toJson(*root_));
   });
 }
 SaverVer0::SaverVer0(GameData& gameData) : BaseSaver(gameData) {

@@ -45,6 +45,7 @@ class BaseSaver {
  private:
   GameData& gameData_;
   std::vector<const SaveStep*> steps_;
+  std::shared_ptr<SaveRootVer0> root_;  // used again, with all the room that its lists have taken
 };
 class SaverVer0 : public BaseSaver {
  public:
