@@ -164,6 +164,16 @@ TEST_F(Siege, BossesHoldNoHeroWhoLeavesTheWall) {
   EXPECT_TRUE(until([&] { return held == 3; }));
 }
 
+TEST_F(Siege, TheLavaKingThrowsAtHeroesPastAllElse) {
+  Actor& fara = placeHero("Fara");  // behind the wall
+  Enemy& king = spawn("B4", {-2.5f, 0});
+  setHealth(king, 1e6f);
+  king.skill->setCooldown(0, 1000);
+  float before = wall->health->current();
+  EXPECT_TRUE(until([&] { return fara.status->count(Status::Stun) > 0; }, 20));
+  EXPECT_EQ(wall->health->current(), before);
+}
+
 TEST_F(Siege, GhostsFadeInEachTime) {
   for (int life = 0; life < 2; life++) {
     Enemy& m = spawn("G2", {0, 0});
