@@ -71,6 +71,27 @@ TEST_F(Siege, UsedMonstersStartClean) {
   }
 }
 
+TEST_F(Siege, ObstaclesAheadInTheLaneAreInTheWay) {
+  defineTemplate("skills/SiegeKeg",
+                 R"xml(<Object name="SiegeKeg" layer="Player"><Obstacle actorType="Obstacle" width="0.8" height="1"/>
+    <StatComponent/><DamageCalculator/><HealthComponent/><BoxCollider/></Object>)xml");
+  auto place = [&](Vec2 at, int lane) {
+    auto* keg = battle->Spawner->SpawnObstacle(Prefab::load("skills/SiegeKeg"), at, lane);
+    setHealth(*keg, 30);
+    return keg;
+  };
+  Enemy& m = spawn("M1", {3, 0});
+  m.line = 2;
+  Actor *ahead = place({0, 0}, 2), *behind = place({5, 0}, 2), *elsewhere = place({1, 1.2f}, 3);
+  ASSERT_TRUE(until([&] { return ahead->isDie; }));
+  EXPECT_NEAR(m.position().x, 1, 0.5f);
+  EXPECT_EQ(wall->health->percentage(), 1);
+  battlefield().leave(*ahead);
+  ahead->node().setActive(false);
+  EXPECT_TRUE(until([&] { return wall->health->percentage() < 1; })) << "and on to the wall";
+  EXPECT_FALSE(behind->isDie || elsewhere->isDie);
+}
+
 TEST_F(Siege, TheBomberBurstsOnce) {
   Enemy& m = spawn("M2", {-3, 0});
   float before = wall->health->current();
