@@ -12,6 +12,7 @@
 #include "game/combat/stats/stat_component.h"
 #include "game/core/camera_effect.h"
 #include "game/enemies/ghost_at_valan.h"
+#include "game/heroes/element_controller.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_stats.h"
 
@@ -41,6 +42,7 @@ std::optional<Vec2> Enemy::randomPlace() {
 void Enemy::created() {
   Actor::created();
   if (auto* figure = get<Figure>(); figure && figure->figure.empty()) figure->setFigure(SpineId());
+  badge_ = node().getInChildren<SpriteElemental>();
   for (auto& move : moves()) skill->add(move.skill, move.cooldown);
 }
 void Enemy::firstFrame() {
@@ -54,6 +56,7 @@ void Enemy::onActorSpawned() {
   isDie = isOver_ = false;
   stats->clearModifiers();
   setImmuneToBlows(false);
+  if (badge_) badge_->SetIconElemental(wordOf(actorElement));
   InitStat();
   Actor::onActorSpawned();
   setColliderVisible(true);

@@ -13,6 +13,10 @@
 #include "game/tables/db_monsters.h"
 #include <span>
 
+namespace Game {
+class SpriteElemental;
+}
+
 namespace Game::Combat {
 
 class IAttacker;
@@ -91,6 +95,7 @@ class Enemy : public Actor, public Roamer {
 
  private:
   void FindObstacle();
+  SpriteElemental* badge_ = nullptr;  // of its element, if the template has one
   JobHandle jobFindObstacle_;
   int strikes_ = 0;  // in this cast
   bool isOver_ = false;
