@@ -3,6 +3,7 @@
 namespace Game {
 REGISTER(Field)
 
+static constexpr float margin = 5;        // a little larger than the screen, for when the camera shakes
 static constexpr float frontDepth = -10;  // before everything that stands on the field, behind flying coins
 
 void FieldPicture::draw(Painter& painter) {
@@ -13,7 +14,7 @@ void FieldPicture::draw(Painter& painter) {
   if (node().parent()) scale = {scale.x * node().parent()->scale.x, scale.y * node().parent()->scale.y};
   m = m * Mat::scale(1 / scale.x, 1 / scale.y);
   Vec2 size = sprite.size();
-  painter.sprite(sprite, {0, -size.y / 2, size.x, size.y});
+  painter.sprite(sprite, {-margin, -size.y / 2 - margin, size.x + 2 * margin, size.y + 2 * margin});
 }
 std::optional<Rect> FieldPicture::bounds() const {
   if (!sprite) return {};

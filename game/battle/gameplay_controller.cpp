@@ -87,8 +87,10 @@ void GameplayController::appear(const Hero& hero) {
 }
 Routine GameplayController::HeroesAppearRoutine(Prefab prefab, Hero prefs) {
   auto& map = *GameComponent().Map;
-  Ref<Node> slot = map.GetRandomSlotTransform();
+  int place = map.GetRandomSlotIndex();
+  Ref<Node> slot = map.GetSlot(place);
   if (!slot) fail("there is no place left for " + prefs->Name);
+  map.ShowStand(place, prefs->Elemental);
   Node& made = prefab.makeInactive(*slot);
   made.createNow();
   float scale = 1 / map.CastleObject->scale.x;  // heroes keep their own size

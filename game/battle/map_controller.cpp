@@ -1,5 +1,6 @@
 #include "game/battle/map_controller.h"
 #include "engine/camera.h"
+#include "engine/ui.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/castle/castle_prefs.h"
 #include "game/combat/entity/battlefield.h"
@@ -52,6 +53,11 @@ int MapController::GetRandomSlotIndex() const {
     if (Node* slot = GetSlot(i); slot && slot->childCount() == 0) free.push_back(i);
   return free.empty() ? -1 : free[std::size_t(generalRandom().range(0, int(free.size())))];
 }
+void MapController::ShowStand(int index, std::string_view element) {
+  Node* stand = CastleObject ? CastleObject->find("Stand" + std::to_string(index + 1)) : nullptr;
+  std::string look = "fields/castle/stand_" + lower(element);
+  if (auto* picture = stand ? stand->get<Image>() : nullptr; picture && Sprite::exists(look)) picture->sprite = Sprite::find(look);
+}
 Node* MapController::GetSpawnPoint(int index) const {
   return index >= 0 && index < int(_spawnPoints.size()) ? _spawnPoints[std::size_t(index)].get() : nullptr;
 }
@@ -61,7 +67,7 @@ Node* MapController::GetRandomPoint() const {
 Vec2 MapController::RandomPointInBox() const {
   auto& random = generalRandom();
   float u = random.value(), v = random.value();
-  return _centerBox->worldPosition() + Vec2{(u - 0.5f) * _sizeBox.x, (v - 0.5f) * _sizeBox.y};
+  return _centerBox->worldPosition() + Vec2{(u - 0.5f) * _sizeBox.x * node().scale.x, (v - 0.5f) * _sizeBox.y * node().scale.y};
 }
 
 }  // namespace Game

@@ -28,6 +28,7 @@ class MapController : public BaseBehaviour {
   Node* GetRandomSlotTransform() const { return GetSlot(GetRandomSlotIndex()); }
   Node* GetSpawnPoint(int index) const;
   const std::vector<Ref<Node>>& GetAllSpawnPoint() const { return _spawnPoints; }
+  void ShowStand(int index, std::string_view element);  // whose hero stands there
   Node* GetRandomPoint() const;
   Vec2 RandomPointInBox() const;
   void ArrowRotation(float angle) { if (_bow) _bow->rotation = angle; }

@@ -6,6 +6,7 @@
 #include "game/battle/adventure/stage_energy.h"
 #include "game/battle/adventure/victory_window.h"
 #include "game/battle/gameplay_controller.h"
+#include "game/battle/main_panel_controller.h"
 #include "game/battle/map_controller.h"
 #include "game/castle/bow.h"
 #include "game/castle/castle_prefs.h"
@@ -79,6 +80,36 @@ TEST(Battle, VictoryIsRecordedOnceAndPaysWhatItShows) {
   battle.pass(1);
   EXPECT_EQ(battle.state(), GameStateEnum::Null);
   EXPECT_NE(battle.window(), "Lose_Window");
+}
+
+TEST(Battle, PrizesAndFeaturesOfAStageComeOnce) {
+  Battle battle(5, [](GameData& data) {
+    data.AdventurePrefs->GetStage(0, 4).Status = StageOpen;
+    data.IsAutoRepeatEnable = true;  // opens the chest by itself, and plays again
+  });
+  int heroes = battle.data.HeroBagPrefs->Count();
+  for (int round = 0; round < 2; round++) {
+    ASSERT_TRUE(battle.passUntil([&] { return battle.window() == "Victory_Window" || battle.window() == "Map_Reward_Popup"; }, 200));
+    battle.pass(2.5f);
+    EXPECT_EQ(battle.data.HeroBagPrefs->Count(), heroes + 1);
+    ASSERT_TRUE(battle.passUntil([&] { return battle.window().empty(); }, 20));
+  }
+}
+
+TEST(Battle, PauseStandsStillAndRetryNeedsEnergy) {
+  Battle battle(1);
+  battle.pass(5);
+  battle.mode().MainPanel()->ButtonPause();
+  battle.run.frame();
+  double paused = clock().now;
+  battle.data.SetCurrency(EnumCurrency::Energy, 0, true);
+  Node* again = battle.mode().UIFrame().currentWindow()->node().find("Again");
+  ASSERT_NE(again, nullptr);
+  again->getInChildren<Button>()->click();
+  battle.pass(1);
+  EXPECT_EQ(clock().now, paused);
+  EXPECT_EQ(battle.data.GetCurrencyValue(EnumCurrency::Energy), 0);
+  EXPECT_EQ(battle.window(), "Pause_Window");
 }
 
 TEST(Battle, TheWallsFallEndsItAndKeepsTheLoot) {

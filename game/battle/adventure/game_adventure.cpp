@@ -6,7 +6,6 @@
 namespace Game {
 REGISTER(GameAdventure)
 HANDLES(GameAdventureSignal, inAdventure, [](ScreenFrame& screens, const std::string& id) { screens.showScreen(id); })
-OPENS(RateGamePopupSignal, ScreenIds::RATE_GAME_POPUP, inAdventure)
 
 void GameAdventure::created() {
   GameModeController::created();

@@ -42,6 +42,7 @@ void Adventure_VictoryWindowController::result() {
   CheckRewardOfStage();
   report(stars);
   reportMilestone();
+  GameData::Instance()->Save();  // whatever happens while the player looks at it
 }
 
 // ---- Stars.
