@@ -5,6 +5,7 @@
 #include "game/combat/vitals/health.h"
 #include "game/core/atlas_manager.h"
 #include "game/heroes/skill_input_ctrl.h"
+#include "game/progression/tutorial_controller.h"
 
 namespace Game {
 REGISTER(ButtonSkillHero)
@@ -54,7 +55,8 @@ void ButtonSkillHero::released(const TouchEvent& e, bool) {
   if (!isAiming() || e.id != touch_) return;
   auto& aim = *SkillInputCtrl::Instance();
   bool isAimed = hero_->_skillCastType == Combat::ESkillCastType::Instant ||
-                 (isDrag_ && distance(e.at, e.start) > aimFrom && touchedAt(e.at).empty());
+                 (isDrag_ && distance(e.at, e.start) > aimFrom &&
+                  (touchedAt(e.at).empty() || TutorialController::Instance().IsVisible()));
   if (!isAimed || !isReady()) return aim.OnTouchUpFailure(e.at);
   aim.OnTouchUpSuccess(e.at);
   if (auto* wall = hero_->wall(); wall && !isFree()) wall->mana->consume(-manaCost());

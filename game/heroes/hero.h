@@ -66,7 +66,10 @@ class Hero : public Actor {
   void cast(Vec2 at);
   void failAim();
 
-  static void shake(int vibrato = 20);  // the battle's camera
+  static void shake(int vibrato = 20);                                 // the battle's camera
+  const Physics::Found& RaycastAoe(Vec2 center, float radius) const {  // monsters about a place, at most eight
+    return physics().overlapCircle(center, radius, enemyLayers(), 8);
+  }
 
   // ---- Hooks; overrides call these first.
   void created() override;

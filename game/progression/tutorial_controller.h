@@ -12,6 +12,7 @@ class TutorialController {
     return one;
   }
   bool IsComplete(std::string_view /*tag*/) const { return true; }
+  bool IsVisible() const { return false; }  // does any step show now?
   void SetComplete(std::string_view /*tag*/) {}
   // False: there is nothing to show.
   bool Show(std::string_view /*tag*/, Node* /*target*/ = nullptr, std::function<void()> /*action*/ = {}) { return false; }
