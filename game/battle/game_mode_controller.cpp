@@ -24,7 +24,6 @@ void GameModeController::created() {
   _uiFrame->showPanel(ScreenIds::ADVENTURE_MAIN_PANEL);
   _uiFrame->openWindow(ScreenIds::SCREEN_DARKEN_WINDOW);
   _mainPanel = dynamic_cast<Game_MainPanelController*>(_uiFrame->screen(ScreenIds::ADVENTURE_MAIN_PANEL));
-  if (_mainPanel) Combat::battlefield().castleIcon = _mainPanel->IconCastleTransform();
 }
 void GameModeController::firstFrame() {
   signal<Combat::OnHitSignal>().add(this, &GameModeController::OnHitCombat);

@@ -16,7 +16,10 @@ class RenderComponent : public ActorComponent {
   bool isVisible() const;  // looked up again when the frame or the place has changed
   std::function<void(bool)> onVisible;
   void lateFrame() override;
-  void enabled() override { frame_ = 0; }
+  void enabled() override {
+    frame_ = 0;
+    told_ = false;
+  }
 
  private:
   mutable std::uint64_t frame_ = 0;
