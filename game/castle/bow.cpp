@@ -85,7 +85,7 @@ void Bow::frame() {
     if (guiTarget_) guiTarget_->setActive(false);
     return;
   }
-  if (guiTarget_ && guiTarget_->activeSelf()) guiTarget_->setWorldPosition(target->centerPoint());
+  if (guiTarget_ && guiTarget_->activeSelf()) markTarget(*target);
   RotateAndFire();
 }
 bool Bow::chooseTapped() {
@@ -96,12 +96,16 @@ bool Bow::chooseTapped() {
     if (!tapped || !targetFinder) continue;
     signal<SelectActorTargetSignal>().dispatch(*tapped);
     targetFinder->setTarget(tapped);
-    guiTarget_->setWorldPosition(tapped->centerPoint());
+    markTarget(*tapped);
     guiTarget_->setActive(true);
     RotateAndFire();
     return true;
   }
   return false;
+}
+void Bow::markTarget(const Actor& target) {  // at its feet
+  guiTarget_->setWorldPosition(target.position());
+  guiTarget_->depth = target.position().y + 0.01f;
 }
 void Bow::OnTouching(Vec2 position) {
   if (stop_ || GameData::Instance()->IsAutoEnable || PointerUtils::IsPointerOverGameObject()) return;

@@ -18,13 +18,18 @@ template <class Bar> static void glideBar(Bar& bar, float& value, float to, floa
 }
 
 // ---- Above a monster.
+static constexpr float highest = 3.7f;  // the tallest wear it on the chest, below the panel of the battle
+
 void HealthBar::created() {
+  place_ = node().position;
   auto* actor = node().getInParents<Actor>();
   if (actor && actor->health) actor->health->changed.add(this, &HealthBar::OnValueChanged);
 }
 void HealthBar::ShowHP() {
   checkShowHealth_.cancel();
   checkShowHealth_ = after(1.5f, [this] { HideHP(); }, this);
+  node().position = place_;
+  node().position.y -= std::max(0.f, node().worldPosition().y - highest);
   _canvas->setActive(true);
 }
 void HealthBar::HideHP() {

@@ -19,6 +19,7 @@ class HealthBar : public Component {  // seen for a while after each wound
  private:
   void OnValueChanged(BaseHealth& health);
   JobHandle checkShowHealth_;
+  Vec2 place_;  // above the head
 };
 
 class HealthBarUI : public Component {
