@@ -30,31 +30,37 @@ static void setTeam(const std::vector<std::string>& heroes) {  // "Kai", "Kai:Ra
 }
 
 static const ScriptStep battleSteps[] = {
-    {"team", [](ScriptLine& line) {
+    {"team",
+     [](ScriptLine& line) {
        setTeam(line.words);
        return true;
-     }, true},
-    {"stage", [](ScriptLine& line) {
+     },
+     true},
+    {"stage",
+     [](ScriptLine& line) {
        if (line.passes == 0) {
          chooseStage(int(line.number(1)));
          Runtime::current().loadScene("game");
        }
        return line.passes > 1;
-     }, true},
-    {"auto", [](ScriptLine& line) {
+     },
+     true},
+    {"auto",
+     [](ScriptLine& line) {
        GameData::Instance()->IsAutoEnable = line.word(1) == "on";
        return true;
-     }, true},
+     },
+     true},
 };
 static const ScriptValue wallValue{"WallHealth", [] {
-  auto* battle = GameModeController::Instance();
-  return battle && battle->Wall ? double(battle->Wall->currentHealth()) : 0;
-}};
+                                     auto* battle = GameModeController::Instance();
+                                     return battle && battle->Wall ? double(battle->Wall->currentHealth()) : 0;
+                                   }};
 static const ScriptDump battleDump{[] {
   auto* battle = GameModeController::Instance();
   if (!battle) return std::string();
-  return "battle: " + std::string(wordOf(battle->GameState->CurrentState())) + ", died " + std::to_string(battle->Gameplay->CountMonsterDied) +
-         " of " + std::to_string(battle->Spawner->TotalMonsterSpawn());
+  return "battle: " + std::string(wordOf(battle->GameState->CurrentState())) + ", died " +
+         std::to_string(battle->Gameplay->CountMonsterDied) + " of " + std::to_string(battle->Spawner->TotalMonsterSpawn());
 }};
 
 }  // namespace Game

@@ -21,8 +21,11 @@ class CurrencyCollectingAnimation : public Component {
     float angle = random.range(0.f, 6.2831853f), radius = _radius * std::sqrt(random.value());
     Vec2 burst = node().worldPosition() + Vec2{std::cos(angle), std::sin(angle)} * radius;
     moveToWorld(node(), burst, {.seconds = _duration1, .ease = _ease1, .unscaled = true, .done = [=, this] {
-                  moveToWorld(node(), target, {.seconds = _duration2, .ease = _ease2, .unscaled = true, .done = [this] { release(node()); }});
-                }});
+                                  moveToWorld(node(), target,
+                                              {.seconds = _duration2, .ease = _ease2, .unscaled = true, .done = [this] {
+                                                 release(node());
+                                               }});
+                                }});
   }
 };
 REGISTER(CurrencyCollectingAnimation)

@@ -44,8 +44,10 @@ void CoinDrop::SetData(int value, Vec2 target) {
   float seconds = std::floor(distance(node().worldPosition(), target)) * 0.033f;
   Vec2 above = node().worldPosition() + Vec2{0, 1};
   moveToWorld(node(), above, {.seconds = 0.5f, .ease = Ease::OutQuart, .done = [=, this] {
-                moveToWorld(node(), target, {.seconds = seconds, .ease = Ease::Linear, .done = [=, this] { arrive(value); }});
-              }});
+                                moveToWorld(node(), target, {.seconds = seconds, .ease = Ease::Linear, .done = [=, this] {
+                                                               arrive(value);
+                                                             }});
+                              }});
 }
 void CoinDrop::arrive(int value) {
   PoolRecycle();

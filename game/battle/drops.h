@@ -47,19 +47,19 @@ class CurrencyDrop : public ItemDrop {
   Vec2 place_, scale_;  // of the picture, at rest
 };
 
-#define CURRENCY_DROPS(X)        \
-  X(FireOrbDrop, Fire_Orb)       \
-  X(MetalOrbDrop, Metal_Orb)     \
-  X(WoodOrbDrop, Wood_Orb)       \
-  X(EarthOrbDrop, Earth_Orb)     \
-  X(WaterOrbDrop, Water_Orb)     \
-  X(GemDrop, Gem)                \
+#define CURRENCY_DROPS(X)    \
+  X(FireOrbDrop, Fire_Orb)   \
+  X(MetalOrbDrop, Metal_Orb) \
+  X(WoodOrbDrop, Wood_Orb)   \
+  X(EarthOrbDrop, Earth_Orb) \
+  X(WaterOrbDrop, Water_Orb) \
+  X(GemDrop, Gem)            \
   X(PlatinumShardDrop, Platinum_Crystal_Shard)
-#define X(Class, tag)                                                     \
-  class Class : public CurrencyDrop {                                     \
-   public:                                                                \
-    PROPS(Class, CurrencyDrop)                                            \
-    EnumCurrency currency() const override { return EnumCurrency::tag; }  \
+#define X(Class, tag)                                                    \
+  class Class : public CurrencyDrop {                                    \
+   public:                                                               \
+    PROPS(Class, CurrencyDrop)                                           \
+    EnumCurrency currency() const override { return EnumCurrency::tag; } \
   };
 CURRENCY_DROPS(X)
 #undef X

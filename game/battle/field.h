@@ -1,6 +1,6 @@
 #pragma once
-// The picture of a battlefield: always in its own size, from the left edge of the screen on, whatever the scale of its object.
-// Its front (grass, stones) lies before the figures.
+// The picture of a battlefield: always in its own size, from the left edge of the screen on, whatever the scale of its
+// object. Its front (grass, stones) lies before the figures.
 #include "engine/draw.h"
 #include "engine/node.h"
 #include "game/prelude.h"

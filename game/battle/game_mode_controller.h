@@ -1,10 +1,10 @@
 #pragma once
-// The controller of a battle scene, one for each way to fight. The services of the battle find each other through it; it makes
-// the screens, and shows what a hit did.
+// The controller of a battle scene, one for each way to fight. The services of the battle find each other through it; it
+// makes the screens, and shows what a hit did.
 //
-// How a battle begins: the services are created, then the mode, which makes screens and map. First frames: the mode listens, the
-// spawner reads its stage, the panel starts the banner; last the map makes the castle and tells MapSignal, at which the heroes
-// come. The banner ends after 2.5 s and sets the state Start.
+// How a battle begins: the services are created, then the mode, which makes screens and map. First frames: the mode listens,
+// the spawner reads its stage, the panel starts the banner; last the map makes the castle and tells MapSignal, at which the
+// heroes come. The banner ends after 2.5 s and sets the state Start.
 #include "engine/camera.h"
 #include "engine/pool.h"
 #include "game/battle/game_state_controller.h"
@@ -15,7 +15,6 @@
 namespace Game {
 
 class Game_MainPanelController;
-
 
 class GameModeController : public BaseBehaviour, public IGameComponent {
  public:

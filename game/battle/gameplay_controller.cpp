@@ -16,10 +16,11 @@ void GameplayController::created() {
   BaseBehaviour::created();
   if (auto* battle = FindGameComponent()) battle->Gameplay = this;
   Combat::battlefield().begin();
-  signal<Combat::ActorDiedSignal>().add(this, [this](Combat::Actor& actor) { CountMonsterDied += isMonster(actor.actorType); });
-  for (auto tag : {EnumCurrency::Gold, EnumCurrency::Gem, EnumCurrency::Titanium_Crystal_Shard, EnumCurrency::Platinum_Crystal_Shard,
-                   EnumCurrency::Fire_Orb, EnumCurrency::Metal_Orb, EnumCurrency::Wood_Orb, EnumCurrency::Earth_Orb,
-                   EnumCurrency::Water_Orb, EnumCurrency::Valan_Coin})
+  signal<Combat::ActorDiedSignal>().add(this,
+                                        [this](Combat::Actor& actor) { CountMonsterDied += isMonster(actor.actorType); });
+  for (auto tag : {EnumCurrency::Gold, EnumCurrency::Gem, EnumCurrency::Titanium_Crystal_Shard,
+                   EnumCurrency::Platinum_Crystal_Shard, EnumCurrency::Fire_Orb, EnumCurrency::Metal_Orb,
+                   EnumCurrency::Wood_Orb, EnumCurrency::Earth_Orb, EnumCurrency::Water_Orb, EnumCurrency::Valan_Coin})
     _currencyInGames.push_back({tag, 0});
 }
 
@@ -69,7 +70,8 @@ Routine GameplayController::reportHeroes() {
     auto hero = slot.IsEmpty() ? nullptr : data->HeroBagPrefs->GetHeroPrefs(slot.HeroId);
     if (!hero) continue;
     reportEvent("hero_usage", {{"hero_id", hero->Name},
-                               {"hero_level", std::to_string(hero->Level) + "/" + std::to_string(Formula::LevelMaximum(hero->RarityType))}});
+                               {"hero_level", std::to_string(hero->Level) + "/" +
+                                                  std::to_string(Formula::LevelMaximum(hero->RarityType))}});
     co_await RealSeconds(0.3f);
   }
 }

@@ -33,7 +33,9 @@ class GameplayController : public BaseBehaviour {
   // ---- What the player has collected: ten currencies, and gear.
   std::vector<PrefsV1::CurrencyPrefs>& CurrencyInGames() { return _currencyInGames; }
   PrefsV1::EquipmentsPrefs& EquipmentInGames() { return _equipmentInGames; }
-  PrefsV1::CurrencyPrefs* GetCurrency(EnumCurrency tag) { return findBy(_currencyInGames, &PrefsV1::CurrencyPrefs::Tag, tag); }
+  PrefsV1::CurrencyPrefs* GetCurrency(EnumCurrency tag) {
+    return findBy(_currencyInGames, &PrefsV1::CurrencyPrefs::Tag, tag);
+  }
   int GetCurrencyInGame(EnumCurrency tag);
   void SetCurrencyInGame(EnumCurrency tag, int value, bool force);  // force: becomes `value`, else it is added
   void Earn(EnumCurrency tag, int value);                           // here and in the wallet

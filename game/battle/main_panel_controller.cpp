@@ -33,7 +33,8 @@ Vec2 Game_MainPanelController::coinPlace() const { return screenToWorld(screenPl
 
 // ---- The banner.
 void Game_MainPanelController::scaleBanner(float from, float to) {
-  tween(*_stageStart, {.seconds = 0.5f, .step = [banner = _stageStart.get(), from, to](float t) { banner->scale.y = lerp(from, to, t); }});
+  tween(*_stageStart,
+        {.seconds = 0.5f, .step = [banner = _stageStart.get(), from, to](float t) { banner->scale.y = lerp(from, to, t); }});
 }
 Routine Game_MainPanelController::showBanner() {
   _stageStart->scale.y = 0;
@@ -49,7 +50,8 @@ Routine Game_MainPanelController::showBanner() {
 void Game_MainPanelController::StageStartAnimation() { start(showBanner()); }
 
 void Game_MainPanelController::StartLevelProgress() {
-  _tweenProgress = tween(*_levelProgress, {.seconds = GameComponent().Spawner->TotalTimeSpawn, .ease = Ease::Linear,
+  _tweenProgress = tween(*_levelProgress, {.seconds = GameComponent().Spawner->TotalTimeSpawn,
+                                           .ease = Ease::Linear,
                                            .step = [bar = _levelProgress.get()](float t) { bar->value = t; }});
 }
 void Game_MainPanelController::OnGameStateChanged(GameStateEnum state) {

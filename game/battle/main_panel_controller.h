@@ -1,5 +1,6 @@
 #pragma once
-// The panel of a battle: bars of the wall, progress, gold, the heroes' skills, pause and automatic play. Each mode has its own.
+// The panel of a battle: bars of the wall, progress, gold, the heroes' skills, pause and automatic play. Each mode has its
+// own.
 #include "engine/template.h"
 #include "game/battle/coin_group.h"
 #include "game/battle/game_state_controller.h"

@@ -46,7 +46,9 @@ void MapController::makeCastle(std::string_view prefab, Node* stand) {
   signal<MapSignal>().dispatch();
 }
 
-Node* MapController::GetSlot(int index) const { return index >= 0 && index < int(_slots.size()) ? _slots[std::size_t(index)].get() : nullptr; }
+Node* MapController::GetSlot(int index) const {
+  return index >= 0 && index < int(_slots.size()) ? _slots[std::size_t(index)].get() : nullptr;
+}
 int MapController::GetRandomSlotIndex() const {
   std::vector<int> free;
   for (int i = 0; i < int(_slots.size()); i++)
@@ -56,18 +58,21 @@ int MapController::GetRandomSlotIndex() const {
 void MapController::ShowStand(int index, std::string_view element) {
   Node* stand = CastleObject ? CastleObject->find("Stand" + std::to_string(index + 1)) : nullptr;
   std::string look = "fields/castle/stand_" + lower(element);
-  if (auto* picture = stand ? stand->get<Image>() : nullptr; picture && Sprite::exists(look)) picture->sprite = Sprite::find(look);
+  if (auto* picture = stand ? stand->get<Image>() : nullptr; picture && Sprite::exists(look))
+    picture->sprite = Sprite::find(look);
 }
 Node* MapController::GetSpawnPoint(int index) const {
   return index >= 0 && index < int(_spawnPoints.size()) ? _spawnPoints[std::size_t(index)].get() : nullptr;
 }
 Node* MapController::GetRandomPoint() const {
-  return _randomPoints.empty() ? nullptr : _randomPoints[std::size_t(generalRandom().range(0, int(_randomPoints.size())))].get();
+  return _randomPoints.empty() ? nullptr
+                               : _randomPoints[std::size_t(generalRandom().range(0, int(_randomPoints.size())))].get();
 }
 Vec2 MapController::RandomPointInBox() const {
   auto& random = generalRandom();
   float u = random.value(), v = random.value();
-  return _centerBox->worldPosition() + Vec2{(u - 0.5f) * _sizeBox.x * node().scale.x, (v - 0.5f) * _sizeBox.y * node().scale.y};
+  return _centerBox->worldPosition() +
+         Vec2{(u - 0.5f) * _sizeBox.x * node().scale.x, (v - 0.5f) * _sizeBox.y * node().scale.y};
 }
 
 }  // namespace Game

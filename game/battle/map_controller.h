@@ -1,5 +1,6 @@
 #pragma once
-// A battlefield: fits itself to the screen, makes the castle, and knows the lanes of the monsters and the places of the heroes.
+// A battlefield: fits itself to the screen, makes the castle, and knows the lanes of the monsters and the places of the
+// heroes.
 #include "engine/effect.h"
 #include "engine/template.h"
 #include "game/core/base_behaviour.h"
@@ -14,7 +15,7 @@ class MapController : public BaseBehaviour {
   PROP(float, _width) = 1778;  // 100 to a unit
   PROP(float, _height) = 1000;
   PROP(Ref<Node>, _anchorRight);
-  PROP(std::vector<Ref<Node>>, _stands);  // of the castle, by the tier of the wall
+  PROP(std::vector<Ref<Node>>, _stands);       // of the castle, by the tier of the wall
   PROP(std::vector<Ref<Node>>, _spawnPoints);  // one a lane; only their height counts
   PROP(std::vector<Ref<Node>>, _randomPoints);
   PROP(Ref<Node>, _centerBox);
@@ -23,15 +24,17 @@ class MapController : public BaseBehaviour {
   Ref<Node> CastleObject;
   Vec2 scale{1, 1};
 
-  Node* GetSlot(int index) const;         // null outside
-  int GetRandomSlotIndex() const;         // a free one; -1 when all are taken
+  Node* GetSlot(int index) const;  // null outside
+  int GetRandomSlotIndex() const;  // a free one; -1 when all are taken
   Node* GetRandomSlotTransform() const { return GetSlot(GetRandomSlotIndex()); }
   Node* GetSpawnPoint(int index) const;
   const std::vector<Ref<Node>>& GetAllSpawnPoint() const { return _spawnPoints; }
   void ShowStand(int index, std::string_view element);  // whose hero stands there
   Node* GetRandomPoint() const;
   Vec2 RandomPointInBox() const;
-  void ArrowRotation(float angle) { if (_bow) _bow->rotation = angle; }
+  void ArrowRotation(float angle) {
+    if (_bow) _bow->rotation = angle;
+  }
   Node* AnchorRight() const { return _anchorRight; }
   Node* AttackPoint() const { return _attackPoint; }
   Node* Barrier() const { return _barrier; }

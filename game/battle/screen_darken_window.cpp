@@ -20,7 +20,8 @@ void Screen_Darken_Window::fade(float from, float to, float seconds) {
   _tweener.kill();
   _imgDark->alpha = from;
   if (seconds > 0)
-    _tweener = tween(*this, {.seconds = seconds, .step = [image = _imgDark.get(), from, to](float t) { image->alpha = lerp(from, to, t); }});
+    _tweener = tween(*this, {.seconds = seconds,
+                             .step = [image = _imgDark.get(), from, to](float t) { image->alpha = lerp(from, to, t); }});
 }
 void Screen_Darken_Window::OnScreenDarken(ScreenDarkenProperties p) {
   _imgDark->touch = p.isShow != 0;

@@ -20,7 +20,9 @@ class UIRovaSkillEffect : public Component {
   PROP(Ref<Node>, animLeft);
   PROP(Ref<Node>, animRight);
   void Show(bool isRova) { set(isRova); }
-  void Hide(bool isRova) { if (isRova) set(false); }
+  void Hide(bool isRova) {
+    if (isRova) set(false);
+  }
 
  private:
   void set(bool on) {
@@ -33,8 +35,8 @@ class Screen_Darken_Window : public Window<> {
   PROPS(Screen_Darken_Window, ScreenController)
   PROP(Ref<Image>, _imgDark);
   PROP(Ref<UIRovaSkillEffect>, uIRovaSkillEffect);
-  PROP(Color, _fromColor) = {0, 0, 0, 0};
-  PROP(Color, _toColor) = {0, 0, 0, 0.6f};
+  PROP(Color, _fromColor) = { 0, 0, 0, 0 };
+  PROP(Color, _toColor) = { 0, 0, 0, 0.6f };
   Screen_Darken_Window() { overlay = true; }
   void firstFrame() override;
 

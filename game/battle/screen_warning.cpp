@@ -9,7 +9,10 @@ class ScreenWarning : public PoolObject {
   PROPS(ScreenWarning, PoolObject)
   PROP(Ref<Image>, _imgWarning);
   void enabled() override {
-    tween(*this, {.seconds = 0.35f, .loops = 2, .yoyo = true, .step = [image = _imgWarning.get()](float t) { image->alpha = t; },
+    tween(*this, {.seconds = 0.35f,
+                  .loops = 2,
+                  .yoyo = true,
+                  .step = [image = _imgWarning.get()](float t) { image->alpha = t; },
                   .done = [this] { PoolRecycle(); }});
   }
 };

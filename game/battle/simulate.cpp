@@ -32,7 +32,7 @@ struct Outcome {
   double seconds = 0;
   float wall = 0;
   int kills = 0, gold = 0;
-  std::size_t stuck = 0;        // monsters that were still there then
+  std::size_t stuck = 0;  // monsters that were still there then
 };
 }  // namespace
 

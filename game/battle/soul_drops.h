@@ -9,8 +9,8 @@
 namespace Game {
 
 enum class ValanGameState : std::int32_t { none, boss, specialEvent };
-struct ValanSpawn : Signal<ValanGameState> {};            // the realm's next great foe has come
-struct OnGameStateChanged : Signal<GameStateEnum> {};     // what the realm's pause means for souls and spawner
+struct ValanSpawn : Signal<ValanGameState> {};         // the realm's next great foe has come
+struct OnGameStateChanged : Signal<GameStateEnum> {};  // what the realm's pause means for souls and spawner
 
 class ValanCoinDrop : public CoinDrop {
  public:
@@ -36,8 +36,8 @@ class MonsterPower : public Component {  // the gauge
  public:
   PROPS(MonsterPower, Component)
   PROP(Ref<ProgressBar>, monsterPowerBar);
-  PROP(Ref<Node>, soulPos);    // runs along it
-  PROP(Ref<Node>, soulPos2);   // where souls arrive
+  PROP(Ref<Node>, soulPos);   // runs along it
+  PROP(Ref<Node>, soulPos2);  // where souls arrive
   PROP(float, duration) = 0.25f;
   void SetMonsterPower(float share);  // nothing more once the great foe is there
   void created() override;

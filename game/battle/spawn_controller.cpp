@@ -34,13 +34,15 @@ void Game_SpawnController::SetTotalMonsterSpawn(int total) {
 }
 
 // ---- Monsters.
-Actor* Game_SpawnController::Spawn(std::string_view id, Combat::Element element, const DB_Map_Model& stage, float x, float y, int line) {
+Actor* Game_SpawnController::Spawn(std::string_view id, Combat::Element element, const DB_Map_Model& stage, float x, float y,
+                                   int line) {
   float edge = GameComponent().Gameplay->_anchorCenterRight->node().worldPosition().x;
   Actor* actor = Spawn(id, element, stage, {edge + x, y}, false);
   if (actor) actor->line = line;
   return actor;
 }
-Actor* Game_SpawnController::Spawn(std::string_view id, Combat::Element element, const DB_Map_Model& stage, Vec2 position, bool increaseSpawnCounter) {
+Actor* Game_SpawnController::Spawn(std::string_view id, Combat::Element element, const DB_Map_Model& stage, Vec2 position,
+                                   bool increaseSpawnCounter) {
   auto cached = _cacheEnemies.find(id);
   if (cached == _cacheEnemies.end()) {
     auto* row = Dataconnector::Instance().DB_Monsters->Get(id);
@@ -54,7 +56,8 @@ Actor* Game_SpawnController::Spawn(std::string_view id, Combat::Element element,
   }
   return Spawn(cached->second, element, stage, position, increaseSpawnCounter);
 }
-Actor* Game_SpawnController::Spawn(const Prefab& prefab, Combat::Element element, const DB_Map_Model& stage, Vec2 position, bool increaseSpawnCounter) {
+Actor* Game_SpawnController::Spawn(const Prefab& prefab, Combat::Element element, const DB_Map_Model& stage, Vec2 position,
+                                   bool increaseSpawnCounter) {
   auto& actor = take(prefab, position).need<Actor>();
   if (auto* enemy = dynamic_cast<Combat::Enemy*>(&actor)) {
     enemy->mapModel = &stage;
@@ -82,7 +85,9 @@ template <class Loot> static const Loot* drawLoot(const std::vector<Loot>& loots
     if ((passed += loot.Weight) > draw) return &loot;
   return nullptr;
 }
-const LootItem* Game_SpawnController::GetDrop(const std::vector<LootItem>& loots, int sumWeights) { return drawLoot(loots, sumWeights); }
+const LootItem* Game_SpawnController::GetDrop(const std::vector<LootItem>& loots, int sumWeights) {
+  return drawLoot(loots, sumWeights);
+}
 const LootEquipment* Game_SpawnController::GetEquipmentDrop(const std::vector<LootEquipment>& loots, int sumWeights) {
   return drawLoot(loots, sumWeights);
 }
@@ -119,7 +124,8 @@ static ItemDrop* place(PoolController* pool, Vec2 at) {
 void Game_SpawnController::CreateItemDrop(Actor& actor, const LootItem& item) {
   if (actor.stat(StatKey::GOLD_DROP) <= 0) return;
   if (item.ItemTag == EnumCurrency::Gold) return DropGold(actor, int(actor.stat(StatKey::GOLD_DROP)));
-  if (auto* drop = place(dropPool(item.ItemTag), actor.position())) drop->SetData(int(actor.stat(StatKey::ITEM_DROP)), actor.position());
+  if (auto* drop = place(dropPool(item.ItemTag), actor.position()))
+    drop->SetData(int(actor.stat(StatKey::ITEM_DROP)), actor.position());
 }
 void Game_SpawnController::CreateItemDrop(Actor& actor, const LootEquipment& item) {
   if (actor.stat(StatKey::GOLD_DROP) <= 0) return;

@@ -1,6 +1,6 @@
 #pragma once
-// Brings the monsters, counts those that must die, and turns deaths into loot. Each mode decides when who comes (StartSpawn) and
-// what a death drops (DropItem).
+// Brings the monsters, counts those that must die, and turns deaths into loot. Each mode decides when who comes (StartSpawn)
+// and what a death drops (DropItem).
 #include "game/combat/element.h"
 #include "game/core/pool_controller.h"
 #include "game/battle/game_state_controller.h"
@@ -22,11 +22,13 @@ class Game_SpawnController : public BaseBehaviour {
   virtual void StartSpawn() {}
   virtual void StopSpawn() {}
 
-  // A monster by its id, null when there is none of that id: on a lane, x from the right edge of the screen; or anywhere, and
-  // then it can count towards the victory. The stage gives it its level, and must last as long as the battle.
+  // A monster by its id, null when there is none of that id: on a lane, x from the right edge of the screen; or anywhere,
+  // and then it can count towards the victory. The stage gives it its level, and must last as long as the battle.
   Combat::Actor* Spawn(std::string_view id, Combat::Element element, const DB_Map_Model& stage, float x, float y, int line);
-  Combat::Actor* Spawn(std::string_view id, Combat::Element element, const DB_Map_Model& stage, Vec2 position, bool increaseSpawnCounter);
-  virtual Combat::Actor* Spawn(const Prefab& prefab, Combat::Element element, const DB_Map_Model& stage, Vec2 position, bool increaseSpawnCounter);
+  Combat::Actor* Spawn(std::string_view id, Combat::Element element, const DB_Map_Model& stage, Vec2 position,
+                       bool increaseSpawnCounter);
+  virtual Combat::Actor* Spawn(const Prefab& prefab, Combat::Element element, const DB_Map_Model& stage, Vec2 position,
+                               bool increaseSpawnCounter);
   Combat::Actor* SpawnObstacle(const Prefab& prefab, Vec2 position, int line);  // of the castle's side
 
   int TotalMonsterSpawn() const { return _totalMonsterSpawn; }

@@ -42,8 +42,8 @@ void Bow::created() {
   add(StatKey::KNOCKBACK_CHANCE, own.KnockbackChance);
   add(StatKey::ARMOR_PENETRATION_CHANCE, own.ArmorPenetrationChance);
   for (auto key : {StatKey::TARGET_MOVE_SP_REDUCTION_CHANCE, StatKey::DMG_2_ELITE, StatKey::DMG_2_BOSS}) add(key, 0);
-  for (auto key : {StatKey::ID_ELEMENTAL_FIRE, StatKey::ID_ELEMENTAL_METAL, StatKey::ID_ELEMENTAL_WOOD, StatKey::ID_ELEMENTAL_EARTH,
-                   StatKey::ID_ELEMENTAL_WATER, StatKey::ANIM_SP})
+  for (auto key : {StatKey::ID_ELEMENTAL_FIRE, StatKey::ID_ELEMENTAL_METAL, StatKey::ID_ELEMENTAL_WOOD,
+                   StatKey::ID_ELEMENTAL_EARTH, StatKey::ID_ELEMENTAL_WATER, StatKey::ANIM_SP})
     add(key, 1);
   InitState();
   InitSkill();

@@ -1,6 +1,6 @@
 #pragma once
-// The castle's great bow. In automatic play it shoots at the nearest monster, or at the one that the player taps; else towards
-// the finger, for as long as that is down.
+// The castle's great bow. In automatic play it shoots at the nearest monster, or at the one that the player taps; else
+// towards the finger, for as long as that is down.
 #include "game/combat/damage/damage.h"
 #include "game/combat/status/status.h"
 #include "game/battle/game_state_controller.h"
@@ -21,17 +21,19 @@ class Bow : public Actor {
   PROP(Prefab, effect);                // hangs on the bow
 
   int tier = 0, level = 0;
-  int numberArrow = 1;  // a shot
+  int numberArrow = 1;                                       // a shot
   void IncreaseArrow(int amount) { numberArrow += amount; }  // cards and passives, after MapSignal
   void Fire(float angle);
-  void RotateAndFire();                     // at the current target
-  float AngleBetween(Vec2 position) const;  // degrees, from the attack point
+  void RotateAndFire();                       // at the current target
+  float AngleBetween(Vec2 position) const;    // degrees, from the attack point
   static std::vector<float> fan(int arrows);  // degrees from the aim, in the order of the shots
 
   void created() override;
   void firstFrame() override;
   void frame() override;
-  std::string_view animationName(Anim what) const override { return what == Anim::Atk1 ? "atk" : Actor::animationName(what); }
+  std::string_view animationName(Anim what) const override {
+    return what == Anim::Atk1 ? "atk" : Actor::animationName(what);
+  }
 
  protected:
   virtual void InitState();

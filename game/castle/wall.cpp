@@ -34,8 +34,8 @@ void Wall::InitStat() {
   add(StatKey::MP_REGEN, base->ManaRegen);
   add(StatKey::HP_REGEN, base->LifeRegen);
   add(StatKey::PIERCE_CRIT, 0);
-  for (auto key : {StatKey::DD_ELEMENTAL_FIRE, StatKey::DD_ELEMENTAL_METAL, StatKey::DD_ELEMENTAL_WOOD, StatKey::DD_ELEMENTAL_EARTH,
-                   StatKey::DD_ELEMENTAL_WATER})
+  for (auto key : {StatKey::DD_ELEMENTAL_FIRE, StatKey::DD_ELEMENTAL_METAL, StatKey::DD_ELEMENTAL_WOOD,
+                   StatKey::DD_ELEMENTAL_EARTH, StatKey::DD_ELEMENTAL_WATER})
     add(key, 1);
   add(StatKey::EVASION_CHANCE, 0);
   add(StatKey::DMG_TAKEN_DECREASE_MUL, 0);
@@ -58,10 +58,13 @@ void Wall::firstFrame() {
   }
   health->changed.add(this, &Wall::OnHealthChanged);
   health->setCurrent(health->current());
-  mending_ = every(1, [this] {
-    if (float more = stat(StatKey::MP_REGEN); more > 0) mana->consume(more);
-    if (float more = stat(StatKey::HP_REGEN); more > 0) health->heal(more);
-  }, this);
+  mending_ = every(
+      1,
+      [this] {
+        if (float more = stat(StatKey::MP_REGEN); more > 0) mana->consume(more);
+        if (float more = stat(StatKey::HP_REGEN); more > 0) health->heal(more);
+      },
+      this);
   battle.GameState->OnStateChange.add(this, [this](GameStateEnum s) {
     if (isResult(s)) mending_.cancel();
   });

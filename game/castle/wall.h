@@ -1,6 +1,6 @@
 #pragma once
-// The castle's wall: what the monsters strike at. It holds the mana of all heroes, mends itself, and shows how it stands. When it
-// falls the battle is lost.
+// The castle's wall: what the monsters strike at. It holds the mana of all heroes, mends itself, and shows how it stands.
+// When it falls the battle is lost.
 #include "engine/effect.h"
 #include "engine/schedule.h"
 #include "engine/ui.h"

@@ -13,7 +13,8 @@ REGISTER(UISmithyMaterialItem)
 REGISTER(UIEquipmentChestItem)
 
 template <class Item> static void listenToButton(Item& item) {
-  if (auto* button = item.template get<Button>(); button && item._viewable) button->clicked.add(&item, [&item] { item.OnClick(); });
+  if (auto* button = item.template get<Button>(); button && item._viewable)
+    button->clicked.add(&item, [&item] { item.OnClick(); });
 }
 
 void UIEquipmentItem::firstFrame() { listenToButton(*this); }
@@ -28,7 +29,8 @@ std::string UIEquipmentItem::stackText() const {
 void UIEquipmentItem::UpdateUI() {
   auto& atlas = AtlasManager::Instance();
   _tmpStack->set(_database ? stackText() : std::string());
-  _imgFrame->sprite = atlas.GetHeroEquipmentIcon("equipment_frame_" + (_database ? std::string(wordOf(_database->EquipmentRarity)) : "0"));
+  _imgFrame->sprite =
+      atlas.GetHeroEquipmentIcon("equipment_frame_" + (_database ? std::string(wordOf(_database->EquipmentRarity)) : "0"));
   _imgIcon->sprite = atlas.GetHeroEquipmentIcon(_database ? std::string_view(_database->Icon) : "armor_0");
   SetStar(_database ? _database->Star : 0);
 }
@@ -36,24 +38,28 @@ void UIEquipmentItem::SetStar(int star) {
   for (std::size_t i = 0; i < _stars.size(); i++) _stars[i]->setActive(int(i) < star);
 }
 void UIEquipmentItem::OnClick() {
-  if (_viewable) signal<EquipmentItemDetailPopupSignal>().dispatch({ActionEquipmentType::Info, nullptr, nullptr, _equipmentPrefs});
+  if (_viewable)
+    signal<EquipmentItemDetailPopupSignal>().dispatch({ActionEquipmentType::Info, nullptr, nullptr, _equipmentPrefs});
 }
 
-void UIHeroEquipmentItem::SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero, std::shared_ptr<PrefsV1::EquipmentSlotPrefs> slot,
+void UIHeroEquipmentItem::SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero,
+                                  std::shared_ptr<PrefsV1::EquipmentSlotPrefs> slot,
                                   std::shared_ptr<PrefsV1::EquipmentPrefs> prefs) {
   _heroPrefs = std::move(hero);
   _equipmentSlotPrefs = std::move(slot);
   SetData(std::move(prefs));
 }
 void UIHeroEquipmentItem::OnClick() {
-  if (_viewable) signal<EquipmentItemDetailPopupSignal>().dispatch({ActionEquipmentType::Equip, _heroPrefs, _equipmentSlotPrefs, EquipmentPrefs()});
+  if (_viewable)
+    signal<EquipmentItemDetailPopupSignal>().dispatch(
+        {ActionEquipmentType::Equip, _heroPrefs, _equipmentSlotPrefs, EquipmentPrefs()});
 }
 
 std::string UISmithyMaterialItem::stackText() const {
   auto stored = GameData::Instance()->EquipmentsPrefs->Get(EquipmentPrefs()->Id);
   int owned = stored ? stored->StackCount : 0, required = EquipmentPrefs()->StackCount;
-  return "<color=" + Colours::HEX(owned < required ? ColorName::Red : ColorName::Lime) + ">" + std::to_string(owned) + "</color>/" +
-         std::to_string(required);
+  return "<color=" + Colours::HEX(owned < required ? ColorName::Red : ColorName::Lime) + ">" + std::to_string(owned) +
+         "</color>/" + std::to_string(required);
 }
 
 void UIEquipmentChestItem::firstFrame() { listenToButton(*this); }

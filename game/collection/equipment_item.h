@@ -12,7 +12,10 @@ struct EquipmentItemDetailPopupProperties : PanelProperties {
   using Slot = std::shared_ptr<PrefsV1::EquipmentSlotPrefs>;
   using Piece = std::shared_ptr<PrefsV1::EquipmentPrefs>;
   EquipmentItemDetailPopupProperties(Game::ActionEquipmentType action, Hero hero, Slot slot, Piece piece)
-      : ActionEquipmentType(action), HeroPrefs(std::move(hero)), EquipmentSlotPrefs(std::move(slot)), EquipmentPrefs(std::move(piece)) {}
+      : ActionEquipmentType(action),
+        HeroPrefs(std::move(hero)),
+        EquipmentSlotPrefs(std::move(slot)),
+        EquipmentPrefs(std::move(piece)) {}
   Game::ActionEquipmentType ActionEquipmentType;
   Hero HeroPrefs;
   Slot EquipmentSlotPrefs;

@@ -30,7 +30,9 @@ void UIFragmentItem::SetData(std::shared_ptr<PrefsV1::HeroFragmentPrefs> prefs) 
   _tmpQuantity->set(std::to_string(_prefs->Quantity));
   _imgFrame->sprite = atlas.GetCardFrameIconSmall(lower(rarity));
   _imgBg->sprite = atlas.GetCardBgIconSmall(lower(rarity));
-  _imgArt->sprite = atlas.GetHeroIconSmall(_prefs->Name == "Empty" ? rarity : _prefs->Name == "Special" ? rarity + "_Special" : _prefs->Name);
+  _imgArt->sprite = atlas.GetHeroIconSmall(_prefs->Name == "Empty"     ? rarity
+                                           : _prefs->Name == "Special" ? rarity + "_Special"
+                                                                       : _prefs->Name);
 }
 
 }  // namespace Game

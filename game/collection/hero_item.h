@@ -31,7 +31,7 @@ class UIFragmentItem : public Component {
   PROP(Ref<Text>, _tmpQuantity);
   virtual void SetViewable(bool isViewable) { _viewable = isViewable; }
   virtual void SetData(std::shared_ptr<PrefsV1::HeroFragmentPrefs> prefs);
-  virtual void OnClick();                 // tells what fragments are for
+  virtual void OnClick();  // tells what fragments are for
   const std::shared_ptr<PrefsV1::HeroFragmentPrefs>& Prefs() const { return _prefs; }
   void firstFrame() override;
 

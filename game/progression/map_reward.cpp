@@ -59,7 +59,8 @@ class MapRewardPopupController : public Window<MapRewardPopupProperties> {
     if (GameData::Instance()->IsAutoRepeatEnable || GameData::Instance()->IsAutoNextEnable) OnTapAnyWhere();
   }
   void hiding() override {
-    for (Node* item : {&currencyItem->node(), &heroItem->node(), &fragmentItem->node(), &equipmentItem->node()}) item->setActive(false);
+    for (Node* item : {&currencyItem->node(), &heroItem->node(), &fragmentItem->node(), &equipmentItem->node()})
+      item->setActive(false);
   }
 
  private:

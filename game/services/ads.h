@@ -13,7 +13,7 @@ class IronSourceController {
   std::function<void(std::string_view placementId, std::function<void(bool earned)> done)> showBreak;
   bool IsRewardedAdReady() const { return bool(showBreak); }
   void ShowRewardedAd(std::string_view placementId, std::function<void(bool earned)> onCompleteShowAd);  // answers once
-  void ShowInterstitialAd(std::string_view /*placementId*/) {}  // there are none
+  void ShowInterstitialAd(std::string_view /*placementId*/) {}                                           // there are none
 };
 
 }  // namespace Game

@@ -1,5 +1,6 @@
 #pragma once
-// What the player does, as events with named values. Nothing leaves the machine: the last ones are kept for tests and testers.
+// What the player does, as events with named values. Nothing leaves the machine: the last ones are kept for tests and
+// testers.
 //   reportEvent("x2_click", {{"status_id", "1"}});
 #include "game/prelude.h"
 

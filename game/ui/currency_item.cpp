@@ -76,13 +76,15 @@ void UIMaterialObject::SetData(EnumCurrency tag, int curValue, int requireValue)
 
 // ---- Prophecy cards.
 static void showCard(UICurrencyItem& cell, int prophecyId) {
-  if (Dataconnector::Instance().DB_Prophecy->Get(prophecyId)) cell._tmpIcon->set(inlineIcon("icon_" + std::to_string(prophecyId)));
+  if (Dataconnector::Instance().DB_Prophecy->Get(prophecyId))
+    cell._tmpIcon->set(inlineIcon("icon_" + std::to_string(prophecyId)));
 }
 void UIProphecyCardItem::SetData(int prophecyId, const PrefsV1::CurrencyPrefs& prefs) {
   UICurrencyItem::SetData(prefs);
   showCard(*this, ProphecyId = prophecyId);
 }
-void UIProphecyCardItem::SetData(int prophecyId, const PrefsV1::CurrencyPrefs& owned, const PrefsV1::CurrencyPrefs* required) {
+void UIProphecyCardItem::SetData(int prophecyId, const PrefsV1::CurrencyPrefs& owned,
+                                 const PrefsV1::CurrencyPrefs* required) {
   UICurrencyItem::SetData(owned, required);
   showCard(*this, ProphecyId = prophecyId);
 }

@@ -22,7 +22,8 @@ using testing::ElementsAre;
 using testing::FloatNear;
 
 struct Battle {
-  explicit Battle(int stage, std::function<void(GameData&)> prepare = {}) : run({.step = 1 / 30.f, .seed = 7}), data(*GameData::Instance()) {
+  explicit Battle(int stage, std::function<void(GameData&)> prepare = {})
+      : run({.step = 1 / 30.f, .seed = 7}), data(*GameData::Instance()) {
     data.AdventurePrefs->CurrentStageId = stage;
     data.IsAutoEnable = true;
     data.BowPrefs->Level = 60;
@@ -89,7 +90,8 @@ TEST(Battle, PrizesAndFeaturesOfAStageComeOnce) {
   });
   int heroes = battle.data.HeroBagPrefs->Count();
   for (int round = 0; round < 2; round++) {
-    ASSERT_TRUE(battle.passUntil([&] { return battle.window() == "Victory_Window" || battle.window() == "Map_Reward_Popup"; }, 200));
+    ASSERT_TRUE(
+        battle.passUntil([&] { return battle.window() == "Victory_Window" || battle.window() == "Map_Reward_Popup"; }, 200));
     battle.pass(2.5f);
     EXPECT_EQ(battle.data.HeroBagPrefs->Count(), heroes + 1);
     ASSERT_TRUE(battle.passUntil([&] { return battle.window().empty(); }, 20));
@@ -167,7 +169,8 @@ TEST(Castle, WallMendsAndShowsHowItStands) {
   EXPECT_EQ(wall.flagAnim->current()->name, "idle_2");
   wall.mana->setCurrent(10);
   battle.pass(3.1f);
-  EXPECT_NEAR(wall.mana->current(), 10 + 3 * wall.stat(Combat::StatKey::MP_REGEN), wall.stat(Combat::StatKey::MP_REGEN) + 0.1f);
+  EXPECT_NEAR(wall.mana->current(), 10 + 3 * wall.stat(Combat::StatKey::MP_REGEN),
+              wall.stat(Combat::StatKey::MP_REGEN) + 0.1f);
 }
 
 TEST(Adventure, StarsFollowTheWallsHealth) {

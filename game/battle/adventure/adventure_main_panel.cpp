@@ -26,7 +26,8 @@ static bool isVip() { return GameData::Instance()->VipPrefs->Level > 0; }
 
 float chosenGameSpeed() { return GameData::Instance()->IsAutoSpeedX2 ? benefits().BonusGameTimeScale : 1; }
 bool isAutoFeatureShown() {
-  return GameDataDefault::of<RemoteSettings>().ab_auto_feature == 0 || GameData::Instance()->FeatureUnlockPrefs->IsUnlocked("auto");
+  return GameDataDefault::of<RemoteSettings>().ab_auto_feature == 0 ||
+         GameData::Instance()->FeatureUnlockPrefs->IsUnlocked("auto");
 }
 
 int Adventure_MainPanelController::stageNumber() const {
@@ -55,8 +56,12 @@ void Adventure_MainPanelController::firstFrame() {
     showMonstersLeft();
   });
 }
-void Adventure_MainPanelController::showMonstersLeft() { _tmpMonster->set(std::to_string(std::max(0, _totalMonster - _monsterDied))); }
-void Adventure_MainPanelController::pause() { signal<GameAdventureSignal>().dispatch(std::string(ScreenIds::ADVENTURE_PAUSE_WINDOW)); }
+void Adventure_MainPanelController::showMonstersLeft() {
+  _tmpMonster->set(std::to_string(std::max(0, _totalMonster - _monsterDied)));
+}
+void Adventure_MainPanelController::pause() {
+  signal<GameAdventureSignal>().dispatch(std::string(ScreenIds::ADVENTURE_PAUSE_WINDOW));
+}
 
 void Adventure_MainPanelController::SetSpriteAutoButton() {
   // The picture lies in the button that is shown or not.
@@ -124,7 +129,8 @@ ButtonSkillHero* Adventure_MainPanelController::CreateButton(Combat::Actor& acto
   if (GameData::Instance()->AdventurePrefs->CurrentStageId != 1 || !hero || hero->_id != "Kai") return button;
   button->OnCooldownCompleted.add(this, [this, button] {
     auto& tutorial = TutorialController::Instance();
-    if (GameComponent().GameState->CurrentState() == GameStateEnum::Start && tutorial.IsComplete("GoStart") && !tutorial.IsComplete("GoSkillKai"))
+    if (GameComponent().GameState->CurrentState() == GameStateEnum::Start && tutorial.IsComplete("GoStart") &&
+        !tutorial.IsComplete("GoSkillKai"))
       tutorial.Show("GoSkillKai", &button->node());
   });
   return button;

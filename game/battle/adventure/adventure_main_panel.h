@@ -1,6 +1,6 @@
 #pragma once
-// The panel of an adventure stage: also its number, the monsters left, double speed, and the switches that replay a stage or go on
-// to the next by themselves.
+// The panel of an adventure stage: also its number, the monsters left, double speed, and the switches that replay a stage or
+// go on to the next by themselves.
 #include "game/battle/main_panel_controller.h"
 
 namespace Game {

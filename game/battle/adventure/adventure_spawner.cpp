@@ -11,7 +11,8 @@ REGISTER(AdventureSpawner)
 static constexpr float columnWidth = 1.64f;  // of formations
 
 const DB_Map& mapOf(DifficultyType difficulty) {
-  static constexpr std::string_view names[] = {"DB_Map_Normal", "DB_Map_Hard", "DB_Map_Expert", "DB_Map_Master", "DB_Map_Hell"};
+  static constexpr std::string_view names[] = {"DB_Map_Normal", "DB_Map_Hard", "DB_Map_Expert", "DB_Map_Master",
+                                               "DB_Map_Hell"};
   return loadTable<DB_Map>(names[std::size_t(std::clamp(int(difficulty), 0, 4))]);
 }
 
@@ -54,7 +55,8 @@ Routine WaveSpawner::SpawnMonsterRoutine(const DB_Monster_Map_Model& entry) {  /
 int WaveSpawner::laneOf(const DB_Monster_Map_Model&, int drawn, int) const { return drawn; }
 void WaveSpawner::spawnOne(const DB_Monster_Map_Model& entry, float x, int lane) {
   Node* point = GameComponent().Map->GetSpawnPoint(lane);
-  if (point && Spawn(entry.Id, Combat::elementOf(_database->Elemental), *_database, x, point->worldPosition().y, lane)) return;
+  if (point && Spawn(entry.Id, Combat::elementOf(_database->Elemental), *_database, x, point->worldPosition().y, lane))
+    return;
   SetTotalMonsterSpawn(TotalMonsterSpawn() - 1);  // what never comes need not die
 }
 

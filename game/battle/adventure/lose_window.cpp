@@ -54,7 +54,8 @@ class Adventure_LoseWindowController : public AdventureResultWindow {
   }
   bool CheckTutorial() const {  // the player is led home
     auto& tutorial = TutorialController::Instance();
-    return mapId_ == 0 && ((stageId_ == 0 && !tutorial.IsComplete("GoHomeSummon")) || (stageId_ == 3 && !tutorial.IsComplete("GoHomeCastle")));
+    return mapId_ == 0 && ((stageId_ == 0 && !tutorial.IsComplete("GoHomeSummon")) ||
+                           (stageId_ == 3 && !tutorial.IsComplete("GoHomeCastle")));
   }
 };
 REGISTER(Adventure_LoseWindowController)
@@ -82,7 +83,8 @@ void Adventure_LoseWindowController::result() {
 void Adventure_LoseWindowController::ShowAds() {
   auto& ads = IronSourceController::Instance();
   int times = ++ads.TimesLevelCompleteToShowInterstitialAd;
-  bool allowed = (GameDataDefault::of<RemoteSettings>().ab_interstitial_ad == 0 && difficulty_ != DifficultyType::Easy) || stageId_ >= 3;
+  bool allowed = (GameDataDefault::of<RemoteSettings>().ab_interstitial_ad == 0 && difficulty_ != DifficultyType::Easy) ||
+                 stageId_ >= 3;
   if (allowed && times % 2 == 0) ads.ShowInterstitialAd("gameplay");
 }
 void Adventure_LoseWindowController::Close() {
@@ -92,7 +94,8 @@ void Adventure_LoseWindowController::Close() {
     for (auto step : steps)
       if (!tutorial.IsComplete(step)) tutorial.SetComplete(step);
   };
-  if (mapId_ == 0 && stageId_ == 0) complete({"NoticeHp", "NoticeMp", "NoticeControl", "NoticeStart", "GoSkillFara", "GoHomeSummon"});
+  if (mapId_ == 0 && stageId_ == 0)
+    complete({"NoticeHp", "NoticeMp", "NoticeControl", "NoticeStart", "GoSkillFara", "GoHomeSummon"});
   if (mapId_ == 0 && stageId_ == 3) complete({"GoSkillKai", "NoticeBowUpgrade", "GoHomeCastle"});
   signal<ScreenLoader_WindowSignal>().dispatch({"levelmap"});
 }

@@ -32,11 +32,14 @@ Routine AdventureResultWindow::play(std::string banner) {
   result();
 }
 void AdventureResultWindow::continueLater(std::function<bool()> next) {
-  after(2, [this, next = std::move(next)] {
-    if (next()) return;
-    ShowAds();
-    DisplayButtons();
-  }, this);
+  after(
+      2,
+      [this, next = std::move(next)] {
+        if (next()) return;
+        ShowAds();
+        DisplayButtons();
+      },
+      this);
 }
 
 // ---- Loot.
@@ -52,7 +55,8 @@ void AdventureResultWindow::showLoot(std::string_view place) {
       int bonus = roundedShare(VipController::Instance().vipBenefitModel.BonusAdventureGoldMultiplier, entry.Value);
       entry.Value += bonus;
       GameData::Instance()->SetCurrency(EnumCurrency::Gold, bonus);
-      reportEvent("gold_source", {{"location_id", std::string(place)}, {"product_id", "Gold"}, {"quantity", std::to_string(entry.Value)}});
+      reportEvent("gold_source",
+                  {{"location_id", std::string(place)}, {"product_id", "Gold"}, {"quantity", std::to_string(entry.Value)}});
     }
     addCell(entry.Tag, entry.Value);
   }
@@ -64,9 +68,10 @@ std::string AdventureResultWindow::stageName() const {
 }
 void AdventureResultWindow::reportMilestone() {
   using Prefs = PrefsV1::FirebasePrefs;
-  static constexpr std::pair<int, bool Prefs::*> stages[] = {
-      {5, &Prefs::FinishedStage5},   {10, &Prefs::FinishedStage10}, {15, &Prefs::FinishedStage15}, {16, &Prefs::FinishedStage16},
-      {20, &Prefs::FinishedStage20}, {25, &Prefs::FinishedStage25}, {30, &Prefs::FinishedStage30}, {40, &Prefs::FinishedStage40}};
+  static constexpr std::pair<int, bool Prefs::*> stages[] = {{5, &Prefs::FinishedStage5},   {10, &Prefs::FinishedStage10},
+                                                             {15, &Prefs::FinishedStage15}, {16, &Prefs::FinishedStage16},
+                                                             {20, &Prefs::FinishedStage20}, {25, &Prefs::FinishedStage25},
+                                                             {30, &Prefs::FinishedStage30}, {40, &Prefs::FinishedStage40}};
   if (difficulty_ != DifficultyType::Easy) return;
   for (auto [stage, told] : stages) {
     bool& isTold = (*GameData::Instance()->FirebasePrefs).*told;

@@ -23,10 +23,10 @@ class AdventureResultWindow : public Window<> {
   void continueLater(std::function<bool()> next);  // after a moment; what cannot go on shows its buttons
   void showLoot(std::string_view place);           // with the bonus gold of the VIP level, which is paid here
   void addCell(EnumCurrency tag, int amount);
-  void reportMilestone();                          // some stages of Easy are told once
+  void reportMilestone();  // some stages of Easy are told once
 
   IGameComponent& GameComponent() const { return *GameModeController::Instance(); }
-  std::string stageName() const;                   // "107": Hard, stage 7
+  std::string stageName() const;  // "107": Hard, stage 7
   bool isClosable_ = false;
   int mapId_ = 0, stageId_ = 0;
   DifficultyType difficulty_ = DifficultyType::Easy;

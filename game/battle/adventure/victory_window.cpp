@@ -117,7 +117,8 @@ void Adventure_VictoryWindowController::ApplyVictory(int stars) {
   stage.StarNumber = std::max(stage.StarNumber, stars);
   signal<StageWonSignal>().dispatch((stageId_ - 1) / 10);
   bool isLast = stageId_ >= adventure.StageOnModeCount();
-  if (auto* next = isLast ? adventure.FindStage(mapId_ + 1, 0) : adventure.FindStage(mapId_, stageId_); next && next->Status == StageLocked)
+  if (auto* next = isLast ? adventure.FindStage(mapId_ + 1, 0) : adventure.FindStage(mapId_, stageId_);
+      next && next->Status == StageLocked)
     next->Status = StageOpen;
   if (stageNumber_ >= adventure.MaxStageNumber()) _btnNext->setActive(false);
 }
@@ -175,7 +176,8 @@ void Adventure_VictoryWindowController::ButtonAds() {
   Ref<Adventure_VictoryWindowController> self = this;
   IronSourceController::Instance().ShowRewardedAd("win_reward", [self](bool earned) {
     if (!self) return;
-    signal<ToastPanelSignal>().dispatch(translate(earned ? "Notification/show_reward_ad_successful" : "Notification/show_reward_ad_failed"));
+    signal<ToastPanelSignal>().dispatch(
+        translate(earned ? "Notification/show_reward_ad_successful" : "Notification/show_reward_ad_failed"));
     if (!earned) return;
     self->_btnAdReward->setActive(false);
     int gold = self->GameComponent().Gameplay->GetCurrencyInGame(EnumCurrency::Gold);

@@ -1,5 +1,6 @@
 #pragma once
-// After a won stage: stars by the wall's health, the first-clear gems, what the battle brought, new features, the stage's prize.
+// After a won stage: stars by the wall's health, the first-clear gems, what the battle brought, new features, the stage's
+// prize.
 #include "game/battle/adventure/result_window.h"
 
 namespace Game {

@@ -5,7 +5,9 @@ REGISTER(HealthBar)
 REGISTER(HealthBarUI)
 REGISTER(ManaBarUI)
 
-static std::string shareText(float current, float max) { return std::to_string(int(current)) + "/" + std::to_string(int(max)); }
+static std::string shareText(float current, float max) {
+  return std::to_string(int(current)) + "/" + std::to_string(int(max));
+}
 template <class Bar> static void glideBar(Bar& bar, float& value, float to, float seconds) {
   killTweens(bar);
   if (value == to) return;
@@ -13,8 +15,9 @@ template <class Bar> static void glideBar(Bar& bar, float& value, float to, floa
     value = to;
     return;
   }
-  tween(bar, {.seconds = seconds, .ease = Ease::Linear, .unscaled = true,
-              .step = [&value, from = value, to](float t) { value = t < 1 ? lerp(from, to, t) : to; }});
+  tween(bar, {.seconds = seconds, .ease = Ease::Linear, .unscaled = true, .step = [&value, from = value, to](float t) {
+                value = t < 1 ? lerp(from, to, t) : to;
+              }});
 }
 
 // ---- Above a monster.

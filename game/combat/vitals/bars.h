@@ -1,5 +1,6 @@
 #pragma once
-// Bars of health and mana: small ones above the monsters, and those of the wall on the battle's panel. They glide in real time.
+// Bars of health and mana: small ones above the monsters, and those of the wall on the battle's panel. They glide in real
+// time.
 #include "engine/schedule.h"
 #include "engine/ui.h"
 #include "game/combat/vitals/health.h"

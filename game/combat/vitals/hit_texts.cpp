@@ -21,7 +21,8 @@ void FloatingText::SetData(const Actor& actor, int hp) {
   if (actor.actorType == EActorType::Wall) _tmp->style = _grey;
 }
 void FloatingText::SetData(const Actor&, int hp, Element element) {
-  static constexpr ColorName colours[] = {ColorName::Red, ColorName::Silver, ColorName::Green, ColorName::Amber, ColorName::Aqua};
+  static constexpr ColorName colours[] = {ColorName::Red, ColorName::Silver, ColorName::Green, ColorName::Amber,
+                                          ColorName::Aqua};
   if (!isOneOfFive(element)) return;
   _tmp->set("<color=" + Colours::HEX(colours[int(element) - int(Element::Fire)]) + ">-" + std::to_string(hp) + "</color>");
 }
