@@ -18,6 +18,12 @@ std::string ToCurrencyString(std::int64_t value) {
   return text;
 }
 
+std::string ClockText(double seconds) {
+  auto whole = std::int64_t(std::max(0., seconds));
+  auto two = [](std::int64_t n) { return (n < 10 ? "0" : "") + std::to_string(n); };
+  std::string text = two(whole / 60 % 60) + ":" + two(whole % 60);
+  return whole < 3600 ? text : two(whole / 3600) + ":" + text;
+}
 float FromPercentageString(std::string_view text) {
   float number;
   if (!readNumber(trim(replaceAll(std::string(text), "%", "")), number))

@@ -62,11 +62,19 @@ struct GemGiftWeeklyPackPrefs {
   bool IsPurchased = false;
   int DayRewarded = 0;
   std::string LastRefreshDateTime;
+
+  static constexpr int Days = 7;
+  void SetLastRefreshTime() { stampTime(LastRefreshDateTime, LastRefreshTimeBinary); }
+  DateTime GetLastRefreshDateTime() { return stampedTime(LastRefreshDateTime, LastRefreshTimeBinary); }
 };
 struct GemGiftPackPrefs {
   std::string LastRefreshDateTime, LastRefreshTimeBinary;
   bool IsPurchased = false;
   int DayRewarded = 0;
+
+  static constexpr int Days = 30;
+  void SetLastRefreshTime() { stampTime(LastRefreshDateTime, LastRefreshTimeBinary); }
+  DateTime GetLastRefreshDateTime() { return stampedTime(LastRefreshDateTime, LastRefreshTimeBinary); }
 };
 
 }  // namespace Game::PrefsV1

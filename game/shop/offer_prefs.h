@@ -10,10 +10,15 @@ struct StarterPackPrefs {
 };
 struct FirstOpenPrefs {
   std::string OpenDateTime;
+
+  DateTime GetOpenGameDateTime();  // of the very first start
 };
 struct SuperSalePrefs {
-  std::string ShowTime;
+  std::string ShowTime;  // when the offer began; empty: not yet
   bool IsEnded = false;
+
+  bool CheckCanShow() const;
+  bool CheckEnded() const { return IsEnded && !ShowTime.empty(); }
 };
 
 }  // namespace Game::PrefsV1

@@ -1,9 +1,11 @@
 #include "game/shop/vip_controller.h"
+#include "game/core/global.h"
 #include "game/save/game_data.h"
 #include "game/shop/vip_prefs.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_vip.h"
 #include "game/tables/keys/vip_stat_key.h"
+#include "game/ui/reward_popups.h"
 
 namespace Game {
 
@@ -32,6 +34,23 @@ void VipController::Initialize() {
   set(m.BonusAutoNextStage, VipStatKey::BonusAutoNextStage);
   set(m.BonusAutoRepeatStage, VipStatKey::BonusAutoRepeatStage);
   set(m.BonusUnlockDailyRefreshPrimitiveMaze, VipStatKey::BonusUnlockDailyRefreshPrimitiveMaze);
+}
+
+bool VipController::CheckVip() {
+  if (!(currentScene() & (inMenu | inHome))) return false;  // elsewhere nothing shows the gifts: they wait
+  auto& data = *GameData::Instance();
+  std::vector<RewardLine> gifts;
+  int before = data.VipPrefs->Level, points = data.GetCurrencyValue(EnumCurrency::Vip_Point);
+  for (int& level = data.VipPrefs->Level; level < Global::MaxVip; level++) {
+    auto* row = Dataconnector::Instance().DB_Vip->GetVip(level);
+    if (!row || points < row->Point) break;
+    gifts.insert(gifts.end(), row->InstantRewards.begin(), row->InstantRewards.end());
+  }
+  if (data.VipPrefs->Level == before) return false;
+  Initialize();
+  signal<VipUpgradeSuccessSignal>().dispatch();
+  if (!gifts.empty()) signal<RewardPopupSignal>().dispatch(gifts);
+  return true;
 }
 
 }  // namespace Game

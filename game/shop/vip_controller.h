@@ -1,5 +1,6 @@
 #pragma once
 // What the player's VIP level allows:   VipController::Instance().vipBenefitModel.BonusGameTimeScale
+#include "engine/signal.h"
 #include "game/prelude.h"
 
 namespace Game {
@@ -12,11 +13,14 @@ struct VipBenefitModel {
   bool BonusAutoRepeatStage = false, BonusAutoNextStage = false, BonusUnlockDailyRefreshPrimitiveMaze = false;
 };
 
+struct VipUpgradeSuccessSignal : Signal<> {};
+
 class VipController {
  public:
   static VipController& Instance();
   VipController() { Initialize(); }
   void Initialize();  // anew from the current level
+  bool CheckVip();    // raises the level as far as the points allow, and gives what the new levels bring
   VipBenefitModel vipBenefitModel;
 };
 

@@ -5,6 +5,7 @@
 #include "game/save/game_data.h"
 #include "game/save/rewards.h"
 #include "game/services/ads.h"
+#include "game/shop/vip_controller.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_items.h"
 #include "game/ui/toast_panel.h"
@@ -58,6 +59,11 @@ void BaseRewardPopup::propertiesSet() {
 }
 void BaseRewardPopup::hiding() {
   closeLater_.cancel();
+  for (auto& line : properties().Rewards)
+    if (line && line->CurrencyTag == EnumCurrency::Vip_Point) {
+      VipController::Instance().CheckVip();
+      break;
+    }
   GameData::Instance()->Save();
 }
 

@@ -1,0 +1,212 @@
+#include "game/ui/home/badges.h"
+#include "game/battle/dungeon_prefs.h"
+#include "game/collection/summon_prefs.h"
+#include "game/core/global.h"
+#include "game/core/string_extensions.h"
+#include "game/liveops/achievement_prefs.h"
+#include "game/liveops/battle_pass_prefs.h"
+#include "game/liveops/daily_quest_prefs.h"
+#include "game/liveops/login_prefs.h"
+#include "game/liveops/rova_preorder_prefs.h"
+#include "game/progression/adventure_prefs.h"
+#include "game/progression/feature_unlock_prefs.h"
+#include "game/progression/treasure_reward_prefs.h"
+#include "game/save/game_data.h"
+#include "game/save/game_data_default.h"
+#include "game/services/ads.h"
+#include "game/services/remote_settings.h"
+#include "game/shop/gift_pack_prefs.h"
+#include "game/shop/shop_prefs.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_battle_pass.h"
+#include "game/tables/db_daily_quest.h"
+#include "game/tables/db_items.h"
+#include "game/tables/db_shop.h"
+#include <algorithm>
+
+namespace Game {
+REGISTER(NotificationBadge)
+
+void NotificationBadge::created() {
+  DisableDot();
+  signal<NotificationBadgeSignal>().add(this, [this](std::string_view key) { OnNotificationBadge(key); });
+}
+void NotificationBadge::OnNotificationBadge(std::string_view eventName) {
+  if (auto on = waits(eventName)) _badgeDot->setActive(*on);
+}
+
+// ---- What may wait.
+namespace {
+GameData& player() { return *GameData::Instance(); }
+Dataconnector& tables() { return Dataconnector::Instance(); }
+template <class List, class F> bool anyOf(const List& list, F&& test) { return std::any_of(list.begin(), list.end(), test); }
+bool isWon(int map, int stage) {
+  auto* found = player().AdventurePrefs->FindStage(map, stage);
+  return found && found->Status == StageWon;
+}
+
+bool hasFreeSummon() { return player().SummonFreePrefs->Counter < Global::MaxSummonFreeCounter; }
+bool hasPremiumSummon() { return player().SummonPremiumPrefs->Counter < Global::MaxSummonPremiumCounter; }
+bool canSpin() {
+  if (GameDataDefault::of<RemoteSettings>().ab_lucky_wheel_ad) return player().GetCurrencyValue(EnumCurrency::Lucky_Wheel_Ticket) >= 1;
+  return player().LuckyWheelPrefs->Counter < Global::MaxLuckyWheelCounter;
+}
+bool hasLoginDay() { return anyOf(player().DailyLoginPrefs->DayLoginPrefs, [](auto& day) { return day.IsUnlock && !day.IsRewarded; }); }
+bool hasQuestBonus() { return anyOf(player().DailyQuestBonusPrefs->QuestBonusPrefs, [](auto& bonus) { return bonus.IsUnlock && !bonus.IsRewarded; }); }
+bool hasClaimableQuest() { return anyOf(player().DailyQuestPrefs->QuestPrefs, [](auto& quest) { return quest.Status == 0; }); }
+bool hasFinishedQuest() {
+  return anyOf(player().DailyQuestPrefs->QuestPrefs, [](auto& quest) {
+    auto* row = tables().DB_Daily_Quest->Get(quest.Id);
+    return row && quest.Status == -1 && quest.Value >= row->GoalValue.at(std::size_t(Global::GetTypeDailyQuest()));
+  });
+}
+bool hasAchievement() {
+  return anyOf(player().AchievementPrefs->AchievementElementPrefs,
+               [](auto& element) { return anyOf(element.AchievementNodePrefs, [](auto& node) { return node.Status == 0; }); });
+}
+
+bool hasPassReward() {
+  auto& pass = *player().BattlePassPrefs;
+  return anyOf(pass.RewardPrefses, [&](auto& level) {
+    auto* row = tables().DB_Battle_Pass->GetModel(level.Id);
+    if (!row) return false;
+    return (level.NormalStatus == 0 && !row->NormalRewards.empty()) ||
+           (pass.PremiumLocked() == 0 && level.PremiumStatus == 0 && !row->PremiumRewards.empty());
+  });
+}
+template <class Quests> bool hasPassQuest(const Quests& quests, const BattlePassQuests& rows) {
+  return anyOf(quests, [&](auto& quest) {
+    auto* row = rows.GetModel(quest.Id);
+    return row && quest.Status == 0 && !(row->IsLocked && player().BattlePassPrefs->PremiumLocked() != 0);
+  });
+}
+bool hasDailyPassQuest() { return hasPassQuest(player().BattlePassPrefs->DailyQuestPrefses, *tables().DB_Battle_Pass_Daily_Quest); }
+bool hasWeeklyPassQuest() { return hasPassQuest(player().BattlePassPrefs->WeeklyQuestPrefses, *tables().DB_Battle_Pass_Weekly_Quest); }
+
+bool canForge() {
+  if (!player().FeatureUnlockPrefs->IsUnlocked("smithy")) return false;
+  return anyOf(tables().DB_Smithy->DB_Values(), [](auto* recipe) {
+    return !anyOf(recipe->Materials, [](auto& line) {
+      if (line->CurrencyTag != EnumCurrency::Equipment) return player().GetCurrencyValue(line->CurrencyTag) < line->Amount;
+      auto stack = player().EquipmentsPrefs->Get(line->ToEquipment()->ItemId);
+      return !stack || stack->StackCount < line->Amount;
+    });
+  });
+}
+std::optional<bool> hasStarReward() {  // of the three that come next
+  auto& bonuses = player().TreasureRewardPrefs->TreasureBonusPrefs;
+  auto done = std::size_t(std::count_if(bonuses.begin(), bonuses.end(), [](auto& bonus) { return bonus.IsRewarded; }));
+  if (done / 3 >= bonuses.size() / 3) return {};
+  int stars = player().AdventurePrefs->SumStars();
+  auto first = bonuses.begin() + std::ptrdiff_t(done / 3 * 3);
+  return std::any_of(first, first + 3, [&](auto& bonus) { return stars >= bonus.RequireStarNumber && !bonus.IsRewarded; });
+}
+bool hasDungeonTurn() {
+  auto& data = player();
+  auto isOpen = [&](const char* id) { return data.FeatureUnlockPrefs->IsUnlocked(id); };
+  return (isOpen("gold_dungeon_i") && data.DungeonGoldPrefs->Counter < Global::MaxGoldDungeonCounter()) ||
+         (isOpen("material_dungeon_i") && data.DungeonMaterialPrefs->Counter < Global::MaxMaterialDungeonCounter()) ||
+         (isOpen("fragment_dungeon_i") && data.DungeonFragmentPrefs->Counter < Global::MaxFragmentDungeonCounter());
+}
+
+bool isFirstTierFree() {
+  auto& tiers = player().RovaPreorderPrefs->TierPrefses;
+  return !tiers.empty() && tiers[0].Purchased == 0;
+}
+bool hasPreorder() {
+  auto& event = *player().RovaPreorderPrefs;
+  return !event.IsClaimed && (isFirstTierFree() || !anyOf(event.TierPrefses, [](auto& tier) { return tier.Purchased == 0; }));
+}
+
+template <class List> bool isUntaken(const List& items, std::size_t place) { return place < items.size() && items[place].Count <= 0; }
+bool hasCastlePack() { return isUntaken(player().CastleGiftPackPrefs->CastleGiftPackItemPrefses, 3); }
+bool hasHeroesPack() { return isUntaken(player().HeroesGiftPackPrefs->HeroesGiftPackItemPrefses, 2); }
+bool hasElementPack() {
+  auto& items = player().ElementGiftPackPrefs->ElementGiftPackElementPrefses;
+  return items.size() > 2 && items[2].Counter <= 0;
+}
+bool hasGiftPack() { return (isWon(0, 39) && hasCastlePack()) || (isWon(0, 9) && hasHeroesPack()) || (isWon(1, 49) && hasElementPack()); }
+}  // namespace
+
+// ---- A badge for each, by the key that it answers.
+#define BADGE(Name, key, condition)                                         \
+  class Name : public NotificationBadge {                                   \
+   public:                                                                  \
+    PROPS(Name, NotificationBadge)                                          \
+    std::optional<bool> waits(std::string_view eventName) override {        \
+      if (eventName != key) return {};                                      \
+      return condition;                                                     \
+    }                                                                       \
+  };                                                                        \
+  REGISTER(Name)
+BADGE(SummonBadge, "badge_summon", hasFreeSummon() || hasPremiumSummon())
+BADGE(FreeSummonBadge, "badge_summon", hasFreeSummon())
+BADGE(PremiumSummonBadge, "badge_summon", hasPremiumSummon())
+BADGE(LuckyWheelBadge, "badge_lucky_wheel", canSpin())
+BADGE(DailyLoginBadge, "badge_daily_login", hasLoginDay())
+BADGE(DailyQuestBadge, "badge_daily_quest", hasClaimableQuest() || hasFinishedQuest() || hasQuestBonus())
+BADGE(AchievementBadge, "badge_achievement", hasAchievement())
+BADGE(BattlePassBadge, "badge_battle_pass", hasPassReward() || hasDailyPassQuest() || hasWeeklyPassQuest())
+BADGE(BattlePassRewardBadge, "badge_battle_pass_reward", hasPassReward())
+BADGE(BattlePassDailyBadge, "badge_battle_pass_daily", hasDailyPassQuest())
+BADGE(BattlePassWeeklyBadge, "badge_battle_pass_weekly", hasWeeklyPassQuest())
+BADGE(ChallengeBadge, "badge_challenge", hasDungeonTurn())
+BADGE(SmithyBadge, "badge_smithy", canForge())
+BADGE(StarRewardBadge, "badge_star_reward", hasStarReward())
+BADGE(NoviceGiftBadge, "badge_novice_gift", anyOf(player().NoviceGiftPrefs->NoviceDayPrefses, [](auto& day) { return day.Status == 0; }))
+BADGE(RovaPreorderBadge, "badge_rova_preorder", hasPreorder())
+BADGE(RovaTierFreeBadge, "BADGE_ROVA_TIER_PREE", isFirstTierFree())
+BADGE(RovaVideoBagde, "BADGE_ROVA_VIDEO", !player().RovaPreorderPrefs->IsClaimGemAfterWatchedVideo)
+BADGE(GiftPackBadge, "gift_pack", hasGiftPack())
+BADGE(CastleGiftPackBadge, "castle_gift_pack", hasCastlePack())
+BADGE(HeroesGiftPackBadge, "heroes_gift_pack", hasHeroesPack())
+BADGE(ElementalGiftPackBadge, "elemental_gift_pack", hasElementPack())
+BADGE(RovaEventBadge, "", std::nullopt)
+#undef BADGE
+
+class GroupRewardBadge : public NotificationBadge {  // on the arrow that hides both
+ public:
+  PROPS(GroupRewardBadge, NotificationBadge)
+  std::optional<bool> waits(std::string_view key) override {
+    if (key != "badge_lucky_wheel" && key != "badge_daily_login") return {};
+    return canSpin() || hasLoginDay();
+  }
+};
+class MissionBadge : public NotificationBadge {
+ public:
+  PROPS(MissionBadge, NotificationBadge)
+  std::optional<bool> waits(std::string_view key) override {
+    if (key != "badge_daily_quest" && key != "badge_achievement") return {};
+    return hasClaimableQuest() || hasQuestBonus() || hasAchievement();
+  }
+};
+REGISTER(GroupRewardBadge)
+REGISTER(MissionBadge)
+
+// ---- The shop.
+REGISTER(ShopBadge)
+REGISTER(ShopAdBadge)
+static bool hasVideoItem() {
+  const DB_Shop_Admob_Model* set = nullptr;
+  for (auto* row : tables().DB_Shop_Admob->DB_Values())
+    if (auto* stage = player().AdventurePrefs->FindStage(row->StageUnlocked); stage && stage->Status != StageLocked) set = row;
+  if (!set) return false;
+  auto& items = player().ShopAdPrefs->ShopAdItemPrefses;
+  for (std::size_t i = 0; i < items.size() && i < set->Cooldowns.size(); i++) {
+    auto& last = items[i].LastReceiveTimeBinary;
+    if (last.empty() || ToBinaryUniversalDateTime(last).secondsUntil(utcNow()) >= 60 * set->Cooldowns[i]) return true;
+  }
+  return false;
+}
+void ShopBadge::OnNotificationBadge(std::string_view eventName) {
+  if (eventName != "badge_shop") return;
+  waiting_.stop();
+  DisableDot();
+  if (node().active()) waiting_ = start(waitForVideo());
+}
+Routine ShopBadge::waitForVideo() {
+  while (!IronSourceController::Instance().IsRewardedAdReady()) co_await Seconds(5);
+  _badgeDot->setActive(hasVideoItem());
+}
+
+}  // namespace Game

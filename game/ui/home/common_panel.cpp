@@ -1,0 +1,61 @@
+#include "game/ui/home/common_panel.h"
+#include "engine/schedule.h"
+#include "engine/texts.h"
+#include "game/core/global.h"
+#include "game/core/string_extensions.h"
+#include "game/progression/energy_prefs.h"
+#include "game/save/game_data.h"
+#include "game/services/analytics.h"
+#include "game/ui/home/routes.h"
+#include <algorithm>
+
+namespace Game {
+REGISTER(CommonPanelController)
+HANDLES(CommonPanelController_Signal, inHome, [](ScreenFrame& screens) { screens.showPanel(ScreenIds::COMMON_PANEL); })
+HANDLES(CommonPanelControllerClose_Signal, inHome, [](ScreenFrame& screens) { screens.hidePanel(ScreenIds::COMMON_PANEL); })
+
+static bool lacksEnergy() { return GameData::Instance()->GetCurrencyValue(EnumCurrency::Energy) < Global::MaxEngergy(); }
+
+void CommonPanelController::created() {
+  signal<CurrencySignal>().add(this, [this](EnumCurrency tag) { OnUpdateCurrency(tag); });
+  every(1, [this] { OnUpdateRecoverTimer(); }, this);
+}
+void CommonPanelController::propertiesSet() {
+  for (auto tag : {EnumCurrency::Gold, EnumCurrency::Gem, EnumCurrency::Energy}) OnUpdateCurrency(tag);
+}
+void CommonPanelController::OnUpdateCurrency(EnumCurrency tag) {
+  int value = GameData::Instance()->GetCurrencyValue(tag);
+  if (tag == EnumCurrency::Gold) _goldText->set(ToCurrencyString(value));
+  if (tag == EnumCurrency::Gem) _diamondText->set(ToCurrencyString(value));
+  if (tag != EnumCurrency::Energy) return;
+  _energyText->set(std::to_string(value) + "/" + std::to_string(Global::MaxEngergy()));
+  _btnAddEnergy->setActive(lacksEnergy());
+}
+
+void CommonPanelController::OnUpdateRecoverTimer() {
+  constexpr double period = 600;
+  _energyTimeText->node().setActive(lacksEnergy());
+  if (!lacksEnergy()) return;
+  auto& energy = *GameData::Instance()->EnergyPrefs;
+  auto left = [&] { return period - energy.GetLastRecoverCountdown().secondsUntil(utcNow()); };
+  if (left() <= 0) {
+    GameData::Instance()->SetCurrency(EnumCurrency::Energy, 1);
+    energy.SetLastRecoverCountdown();
+    energyAdded.make(*energyAnchor);
+  }
+  _energyTimeText->set(translate("Common/time", {{"0", ClockText(std::min(left(), period))}}));  // also after the clock was set back
+}
+
+void CommonPanelController::ButtonAddGold() {
+  reportEvent("shop_click", {{"click_id", "add_more_gold"}});
+  signal<ShopWindowSignal>().dispatch(0);
+}
+void CommonPanelController::ButtonAddDiamond() {
+  reportEvent("shop_click", {{"click_id", "add_more_gem"}});
+  signal<ShopWindowSignal>().dispatch(1);
+}
+void CommonPanelController::ButtonAddEnergy() {
+  if (lacksEnergy()) signal<ExchangeEnergyPopupSignal>().dispatch();
+}
+
+}  // namespace Game

@@ -1,0 +1,33 @@
+#pragma once
+// Gold, gems and energy, which comes back by one in ten minutes while the player is here.
+#include "game/ui/scene_screens.h"
+#include "game/tables/keys/enum_currency.h"
+
+namespace Game {
+
+struct CommonPanelController_Signal : Signal<> {};       // shows it
+struct CommonPanelControllerClose_Signal : Signal<> {};  // hides it
+
+class CommonPanelController : public Panel<> {
+ public:
+  PROPS(CommonPanelController, ScreenController)
+  PROP(Ref<Text>, _goldText);
+  PROP(Ref<Text>, _diamondText);
+  PROP(Ref<Text>, _energyText);
+  PROP(Ref<Text>, _energyTimeText);
+  PROP(Ref<Node>, _btnAddEnergy);
+  PROP(Prefab, energyAdded);
+  PROP(Ref<Node>, energyAnchor);
+  CommonPanelController() { priority = PanelPriority::Prioritary; }
+  ACTION(ButtonAddGold);
+  ACTION(ButtonAddDiamond);
+  ACTION(ButtonAddEnergy);
+  void created() override;
+  void propertiesSet() override;
+
+ private:
+  void OnUpdateCurrency(EnumCurrency tag);
+  void OnUpdateRecoverTimer();
+};
+
+}  // namespace Game

@@ -1,0 +1,128 @@
+#include "game/ui/home/level_map_controller.h"
+#include "engine/input.h"
+#include "engine/schedule.h"
+#include "engine/services.h"
+#include "engine/texts.h"
+#include "engine/time.h"
+#include "game/core/app.h"
+#include "game/progression/adventure_prefs.h"
+#include "game/progression/tutorial_controller.h"
+#include "game/save/game_data.h"
+#include "game/services/analytics.h"
+#include "game/services/service_prefs.h"
+#include "game/shop/offer_prefs.h"
+#include "game/shop/vip_controller.h"
+#include "game/tables/keys/script_tutorial.h"
+#include "game/ui/home/badges.h"
+#include "game/ui/home/common_panel.h"
+#include "game/ui/home/routes.h"
+#include "game/ui/loading_window.h"
+#include "game/ui/quit_game_popup.h"
+#include "game/ui/toast_panel.h"
+
+namespace Game {
+REGISTER(LevelMapController)
+
+void LevelMapController::created() {
+  App::Begin();
+  VipController::Instance().Initialize();
+  _uiFrame = startScreens(*this, defaultUISettings, [this](ScreenFrame& screens, std::string_view id, ScreenRecord record) {
+    open(screens, id, std::move(record));
+  });
+  signal<DifficultySignal>().add(this, &LevelMapController::OnDifficulty);
+  signal<TutorialSignal>().add(this, &LevelMapController::OnTutorial);
+}
+void LevelMapController::enabled() {
+  GameData::Instance()->GameTimeScale = 1;
+  timeScale().reset();
+}
+void LevelMapController::destroyed() { sound().stopMusic(); }
+
+// ---- Screens are made when they are first asked for, behind the spinner.
+void LevelMapController::open(ScreenFrame& screens, std::string_view id, ScreenRecord record) {
+  if (auto waiting = loading_.find(id); waiting != loading_.end()) {
+    waiting->second = std::move(record);
+  } else if (screens.isRegistered(id)) {
+    screens.showScreen(id, std::move(record));
+  } else if (screens.templatePath(id).empty()) {
+    signal<ToastPanelSignal>().dispatch(translate("Notification/coming_soon"));
+  } else {
+    loading_.emplace(id, std::move(record));
+    signal<LoadingWindowSignal>().dispatch(0);
+    start(RegisterScreen(std::string(id)));
+  }
+}
+Routine LevelMapController::RegisterScreen(std::string id) {
+  bool isMade = _uiFrame->load(id) != nullptr;
+  if (isMade) co_await RealSeconds(0.25f);  // a shorter one would only flicker
+  ScreenRecord record = std::move(loading_.find(id)->second);
+  loading_.erase(id);
+  if (loading_.empty()) signal<LoadingWindowSignal>().dispatch(1);
+  if (isMade) _uiFrame->showScreen(id, std::move(record));
+  else signal<ToastPanelSignal>().dispatch(translate("Notification/error"));
+}
+
+// ---- The scene comes up.
+static void refreshBadges() {
+  for (auto* key : {"badge_daily_login", "badge_star_reward", "badge_battle_pass", "badge_lucky_wheel", "badge_smithy", "badge_challenge",
+                    "badge_novice_gift", "badge_shop", "badge_summon", "badge_daily_quest", "badge_achievement", "badge_rova_preorder", "gift_pack"})
+    signal<NotificationBadgeSignal>().dispatch(key);
+
+  auto& data = *GameData::Instance();
+  if (data.LoseNavigation == LoseNavigation::Tournament) return;
+  if (daysSince(data.FirstOpenPrefs->GetOpenGameDateTime()) < 3) return;
+  if (!std::exchange(data.FirebasePrefs->StartGameD3, true)) reportEvent("start_game_after_3_days");
+  if (!data.SuperSalePrefs->CheckEnded() && data.SuperSalePrefs->CheckCanShow()) signal<SuperSalePopupSignal>().dispatch({});
+}
+void LevelMapController::firstFrame() {
+  auto& data = *GameData::Instance();
+  auto& vip = VipController::Instance().vipBenefitModel;
+  if (vip.BonusGameTimeScale <= 1 && data.AdventurePrefs->SpeedX2Unlocked()) vip.BonusGameTimeScale = 2;
+  for (auto panel : {ScreenIds::TOP_PANEL, ScreenIds::BOT_PANEL, ScreenIds::COMMON_PANEL}) _uiFrame->showPanel(panel);
+  InitLevelMap();
+  sound().music("bgm_map");
+  data.UnlockRewardBattlePass();
+  after(0.5f, refreshBadges);
+}
+
+void LevelMapController::InitLevelMap() {
+  auto& map = *_mapDragZoom->_scrollMap;
+  for (auto& stage : GameData::Instance()->AdventurePrefs->GetStages()) {
+    Node* point = map.Point(stage.Id);
+    if (!point) continue;
+    auto& marker = (map.isBoss(stage.Id) ? _bossStagePrefab : _selectStagePrefab).make(*point);
+    _listStageObjects.push_back(&marker);
+    marker.SetData(*this, stage);
+  }
+}
+void LevelMapController::OnDifficulty() {
+  auto& adventure = *GameData::Instance()->AdventurePrefs;
+  _mapDragZoom->_scrollMap->Show(adventure.CurrentDifficulty);
+  for (auto& marker : _listStageObjects)
+    if (auto* stage = adventure.FindStage(adventure.CurrentMapId(), marker->StagePrefs().Id)) marker->SetData(*this, *stage);
+}
+
+void LevelMapController::frame() {
+  if (!input().keyDown(Key::Back) || TutorialController::Instance().IsVisible() || !loading_.empty()) return;
+  auto* window = _uiFrame->currentWindow();
+  if (!window) return signal<QuitGamePopupSignal>().dispatch();
+  if (window->screenId() == ScreenIds::TOURNAMENT_WINDOW) signal<CommonPanelController_Signal>().dispatch();
+  _uiFrame->closeCurrentWindow();
+}
+
+void LevelMapController::OnTutorial() {
+  using Tag = ScriptTutorial::Tag;
+  auto& tutorial = TutorialController::Instance();
+  auto isNext = [&](const char* before, const char* step) { return tutorial.IsComplete(before) && !tutorial.IsComplete(step); };
+  std::size_t stage = 0;
+  const char* step = Tag::GoStage1;
+  if (!isNext(Tag::GoBackHero, step)) {
+    step = Tag::GoStage4;
+    if (!isNext(Tag::GoBackCastle, step)) return;
+    stage = GameData::Instance()->AdventurePrefs->GetStage(0, 3).Status == StageLocked ? 2 : 3;
+  }
+  _mapDragZoom->SetDragAtBegin(0);
+  if (stage < _listStageObjects.size()) tutorial.Show(step, _listStageObjects[stage]->TutorialStageOpen);
+}
+
+}  // namespace Game

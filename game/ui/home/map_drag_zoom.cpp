@@ -1,0 +1,77 @@
+#include "game/ui/home/map_drag_zoom.h"
+#include "engine/input.h"
+#include "engine/screens.h"
+#include "engine/time.h"
+#include "game/save/game_data.h"
+
+namespace Game {
+REGISTER(MapDragZoom)
+
+void MapDragZoom::firstFrame() {
+  _scrollMap->node().setWorldPosition(_anchorLeftCenter->worldPosition());
+  chooseMap();
+}
+void MapDragZoom::chooseMap() {
+  auto& adventure = *GameData::Instance()->AdventurePrefs;
+  auto isWon = [&](int map) {
+    for (auto& stage : adventure.GetStages(map))
+      if (stage.Status != StageWon) return false;
+    return true;
+  };
+  int current = 0;
+  for (int map = 0; map < PrefsV1::AdventurePrefs::MaxMapId(); map++)
+    if (isWon(map)) current = map + 1;
+  const PrefsV1::StagePrefs* last = nullptr;
+  for (auto& stage : adventure.GetStages(current))
+    if (stage.Status == StageOpen) last = &stage;
+  if (last) adventure.CurrentDifficulty = DifficultyType(current);
+
+  _scrollMap->Show(adventure.CurrentDifficulty);
+  SetDragAtBegin(last ? last->Id : 0);
+}
+
+void MapDragZoom::SetDragAtBegin(int stageId) {
+  Node* point = _scrollMap->Point(stageId);
+  place((point ? point->worldPosition().x : 0) - viewedWorld().w / 4);
+  inertia_ = 0;
+  wasDown = false;
+}
+void MapDragZoom::place(float x) {  // the window may have changed its shape
+  float half = viewedWorld().w / 2, from = _scrollMap->node().worldPosition().x + half;
+  node().position.x = std::clamp(x, from, std::max(from, from + _scrollMap->width() - 2 * half));
+}
+
+void MapDragZoom::frame() {
+  auto& touches = input().touches();
+  const Touch* touch = touches.size() == 1 && touches[0].phase != Touch::Ended ? &touches[0] : nullptr;
+  if (touches.empty()) grabbed_ = -1;
+  auto* screens = ScreenFrame::current();
+  bool isBlocked = (screens && screens->currentWindow()) || (touch && touch->overUi && touch->id != grabbed_) || touches.size() > 1;
+  if (isBlocked) {
+    inertia_ = 0;
+    wasDown = false;
+    return;
+  }
+  float frames = clock().unscaledDelta * 60;
+  if (!touch) {
+    wasDown = false;
+    inertia_ /= std::pow(inertiaDampingVal, frames);
+    if (std::abs(inertia_) < 0.005f) inertia_ = 0;
+    return place(node().position.x + inertia_ * frames);
+  }
+  float under = screenToWorld(touch->at).x;
+  if (!std::exchange(wasDown, true)) {
+    originalWS = under;
+    inertia_ = 0;
+    isMoving_ = false;
+    return;
+  }
+  constexpr float tremble = 0.15f;
+  float step = originalWS - under;
+  isMoving_ |= std::abs(step) > tremble;
+  if (!isMoving_) return;
+  inertia_ = frames > 0 ? step / frames : 0;
+  place(node().position.x + step);
+}
+
+}  // namespace Game

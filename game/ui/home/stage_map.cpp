@@ -1,0 +1,68 @@
+#include "game/ui/home/stage_map.h"
+#include "engine/time.h"
+#include "game/save/game_data.h"
+
+namespace Game {
+REGISTER(StageMap)
+
+static constexpr float halfHeight = Screen::height / 2;
+
+void StageMap::Show(DifficultyType difficulty) {
+  std::string file = dataPath("art/fields/maps/" + lower(wordOf(difficulty)) + ".json"), text;
+  if (!readFile(file, text)) fail(file + " cannot be read");
+  art_ = fromJson<MapArt>(text);
+  tiles_.clear();
+  for (auto& tile : art_.tiles) tiles_.push_back(Sprite::find("fields/maps/" + tile));
+  cloud_ = Sprite::find("fields/maps/cloud");
+
+  for (std::size_t i = points_.size(); i < art_.stages.size(); i++) points_.push_back(&node().addChild("stage_point_" + std::to_string(i)));
+  for (auto& stage : art_.stages)
+    if (Node* point = Point(stage.stage - 1)) point->position = Vec2{stage.x, halfHeight - stage.y} * (1 / Node::unit);
+
+  // The regions share the stages evenly.
+  auto& stages = GameData::Instance()->AdventurePrefs->GetStages(int(difficulty));
+  std::size_t regions = art_.regions.size(), share = regions ? stages.size() / regions : 0, open = 1;
+  for (std::size_t i = 0; i < stages.size() && share; i++)
+    if (stages[i].Status != StageLocked) open = i / share + 1;
+  cloudsFrom_ = open < regions ? art_.regions[open].x : width() * Node::unit;
+}
+Node* StageMap::Point(int stageId) const {
+  return stageId >= 0 && std::size_t(stageId) < points_.size() ? points_[std::size_t(stageId)].get() : nullptr;
+}
+bool StageMap::isBoss(int stageId) const {
+  for (auto& stage : art_.stages)
+    if (stage.stage == stageId + 1) return stage.boss;
+  return false;
+}
+float StageMap::width() const { return art_.tile_size[0] * float(tiles_.size()) / Node::unit; }
+std::size_t StageMap::regionAt(float x) const {
+  std::size_t found = 0;
+  for (std::size_t i = 0; i < art_.regions.size(); i++)
+    if (art_.regions[i].x <= x * Node::unit) found = i;
+  return found;
+}
+
+void StageMap::draw(Painter& painter) {
+  auto isSeen = [&](const Rect& r) {
+    Rect shown = painter.matrix.bounds(r);
+    return shown.x < screen().width && shown.x + shown.w > 0;
+  };
+  for (std::size_t i = 0; i < tiles_.size(); i++) {
+    Rect place{art_.tile_size[0] * float(i), -halfHeight, art_.tile_size[0], art_.tile_size[1]};
+    if (isSeen(place)) painter.sprite(tiles_[i], place);
+  }
+  // They keep clear of the road's middle, so that one sees where it leads.
+  constexpr float gap = 190;
+  Vec2 size = cloud_.size();
+  for (int i = 0; cloudsFrom_ + gap * float(i) < width() * Node::unit; i++) {
+    float drift = 14 * std::sin(float(clock().unscaledNow) * 0.4f + float(i) * 1.7f), x = cloudsFrom_ + gap * float(i) + drift;
+    float grown = 1.25f + 0.35f * std::sin(float(i) * 2.3f);
+    for (float y : {-halfHeight + 40 + 50 * std::sin(float(i) * 1.3f), halfHeight - 60 + 50 * std::sin(float(i) * 0.9f)}) {
+      Rect place{x, y - size.y * grown / 2, size.x * grown, size.y * grown};
+      if (isSeen(place)) painter.sprite(cloud_, place, {.color = {1, 1, 1, 0.94f}});
+    }
+  }
+}
+std::optional<Rect> StageMap::bounds() const { return Rect{0, -halfHeight, width() * Node::unit, Screen::height}; }
+
+}  // namespace Game

@@ -1,0 +1,39 @@
+#pragma once
+// The map of a difficulty: five pictures side by side from its left edge on, as high as the screen, with a point for each stage.
+// Clouds lie over regions where no stage is open yet.
+#include "engine/draw.h"
+#include "engine/node.h"
+#include "game/progression/adventure_prefs.h"
+
+namespace Game {
+
+struct MapArt {  // data/art/fields/maps/easy.json
+  struct Region { std::string name; float x = 0; };
+  struct Stage { int stage = 0; float x = 0, y = 0; bool boss = false; };
+  std::vector<std::string> tiles;
+  std::array<float, 2> tile_size{};
+  std::vector<Region> regions;
+  std::array<float, 2> castle{};
+  std::vector<Stage> stages;  // from 1
+};
+
+class StageMap : public Component {
+ public:
+  PROPS(StageMap, Component)
+  void Show(DifficultyType difficulty);  // moves the points, and what stands on them
+  Node* Point(int stageId) const;        // from 0; null when the map has none
+  bool isBoss(int stageId) const;
+  float width() const;                   // in units
+  std::size_t regionAt(float x) const;   // in units from the left edge
+  void draw(Painter& painter) override;
+  std::optional<Rect> bounds() const override;
+
+ private:
+  MapArt art_;
+  std::vector<Sprite> tiles_;
+  Sprite cloud_;
+  std::vector<Ref<Node>> points_;
+  float cloudsFrom_ = 0;                 // pixels
+};
+
+}  // namespace Game

@@ -1,0 +1,137 @@
+#include "game/ui/home/stage_markers.h"
+#include "engine/schedule.h"
+#include "engine/services.h"
+#include "engine/texts.h"
+#include "game/core/atlas_manager.h"
+#include "game/progression/tutorial_controller.h"
+#include "game/save/game_data.h"
+#include "game/save/game_data_default.h"
+#include "game/services/ads.h"
+#include "game/services/remote_settings.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_heroes.h"
+#include "game/tables/db_map_reward.h"
+#include "game/ui/home/level_map_controller.h"
+#include "game/ui/home/routes.h"
+#include "game/ui/toast_panel.h"
+
+namespace Game {
+REGISTER(UISelectStageNormalItem)
+REGISTER(UISelectStageOpenItem)
+REGISTER(UISelectStageCloseItem)
+REGISTER(UIRewardMapHeroItem)
+REGISTER(UIStageItem)
+REGISTER(UIMonsterItem)
+REGISTER(UIButtonDifficult)
+
+// ---- All markers.
+void UISelectStageBase::SetData(LevelMapController& map, const PrefsV1::StagePrefs& stage) {
+  levelMap = map;
+  stagePrefs = stage;
+  stageNumber = stage.Id + GameData::Instance()->AdventurePrefs->CurrentMapId() * PrefsV1::AdventurePrefs::StagesOfMap;
+  number->set(std::to_string(stageNumber + 1));
+}
+void UISelectStageBase::choose() {
+  if (stagePrefs.Status != StageOpen && stagePrefs.Status != StageWon)
+    return signal<ToastPanelSignal>().dispatch(translate("Notification/require_stage_pass_number", {{"0", std::to_string(stageNumber)}}));
+  signal<LevelSelectWindowSignal>().dispatch({GameModeType::Adventure, stagePrefs.Id});
+}
+
+void UISelectStageNormalItem::SetData(LevelMapController& map, const PrefsV1::StagePrefs& stage) {
+  UISelectStageBase::SetData(map, stage);
+  for (std::size_t i = 0; i < stars.size(); i++) stars[i]->sprite = int(i) < stage.StarNumber ? starOn : starOff;
+}
+
+// ---- Where the player is.
+void UISelectStageOpenItem::SetData(LevelMapController& map, const PrefsV1::StagePrefs& stage) {
+  UISelectStageBase::SetData(map, stage);
+  killTweens(*this, true);
+  constexpr int last = PrefsV1::AdventurePrefs::StagesOfMap - 1;
+  auto& data = *GameData::Instance();
+  if (stage.Id < 1 || stage.Id >= last || !std::exchange(data.IsStageCompleted, false)) return;
+  for (auto& marker : map.ListStageObjects())
+    if (marker && marker->StagePrefs().Id == stage.Id - 1) return jumpFrom(marker->node());
+}
+void UISelectStageOpenItem::jumpFrom(Node& previous) {
+  Vec2 by = (previous.worldPosition() - node().parent()->worldPosition()) * Node::unit;
+  Vec2 from{by.x, -by.y};
+  avatar->position = from;
+  avatar->alpha = 0;
+  tween(*this, {.seconds = 1, .ease = Ease::InSine, .delay = 0.05f, .step = [this, from](float t) {
+    if (avatar->alpha == 0) {
+      avatar->need<Figure>().restart("jump", false);
+      avatar->need<Figure>().queue("idle", true);
+    }
+    avatar->alpha = 1;
+    avatar->position = from * (1 - t);
+  }});
+}
+int UISelectStageOpenItem::SelectStageTimeShowAd() {
+  int setting = GameDataDefault::of<RemoteSettings>().ab_select_stage_ad;
+  return setting >= 1 && setting <= 3 ? 4 - setting : 0;
+}
+void UISelectStageOpenItem::tapped() {
+  int& count = GameData::Instance()->SelectStageCount;
+  int most = SelectStageTimeShowAd();
+  if (TutorialController::Instance().IsCompleteAll() && most > 0) ++count;
+  if (count > most) {
+    count = 0;
+    IronSourceController::Instance().ShowInterstitialAd("start");
+  }
+  choose();
+}
+
+// ---- What is still closed.
+void UISelectStageCloseItem::SetData(LevelMapController& map, const PrefsV1::StagePrefs& stage) {
+  UISelectStageBase::SetData(map, stage);
+  int reached = stageNumber + 1;
+  auto* row = (stage.Id + 1) % 5 == 0 ? Dataconnector::Instance().DB_Map_Reward->Get(reached) : nullptr;
+  auto* entry = findBy(GameData::Instance()->MapRewardPrefs->StageRewardPrefs, &PrefsV1::StageRewardPrefs::StageNumber, reached);
+  bool waits = row && row->Reward_Model && entry && !entry->IsReceived;
+  prize->setActive(waits);
+  if (waits) SetPrize(*row->Reward_Model);
+}
+void UISelectStageCloseItem::SetPrize(const DB_Reward_Model_Base& reward) {
+  auto& tables = Dataconnector::Instance();
+  auto* piece = reward.CurrencyTag == EnumCurrency::Equipment ? reward.ToEquipment() : nullptr;
+  auto* person = reward.CurrencyTag == EnumCurrency::Hero ? reward.ToHero() : nullptr;
+  equipment->node().setActive(piece);
+  hero->node().setActive(person);
+  currency->node().setActive(!piece && !person);
+  if (piece) {
+    auto* row = tables.DB_Items->Get(piece->ItemId);
+    if (!row) return;
+    equipment->SetData(std::make_shared<PrefsV1::EquipmentPrefs>(PrefsV1::EquipmentPrefs{row->Id, row->EquipmentType, piece->Amount}));
+  } else if (person) {
+    auto* row = tables.DB_Heroes->Get(person->Name);
+    if (!row) return;
+    auto shown = std::make_shared<PrefsV1::HeroPrefs>();  // nobody owns this one
+    shown->Name = person->Name;
+    shown->Elemental = row->HeroElemental;
+    shown->Level = 1;
+    shown->RarityType = person->RarityType;
+    hero->SetData(shown);
+  } else {
+    currency->SetData({reward.CurrencyTag, reward.Amount});
+  }
+}
+
+// ---- The marker.
+void UIStageItem::SetData(LevelMapController& map, const PrefsV1::StagePrefs& stage) {
+  levelMap = map;
+  _stagePrefs = stage;
+  UISelectStageBase* views[] = {m_Close, m_Open, m_Normal};
+  if (stage.Status < StageLocked || stage.Status > StageWon) return;
+  for (int i = 0; i < 3; i++) views[i]->node().setActive(i == stage.Status + 1);
+  views[stage.Status + 1]->SetData(map, stage);
+}
+void UIStageItem::dragBegan(const TouchEvent& e) { levelMap->_mapDragZoom->Grab(e.id); }
+
+void UIMonsterItem::SetData(std::string_view monsterId) { head->sprite = AtlasManager::Instance().GetMonsterHead(monsterId); }
+
+void UIButtonDifficult::created() {
+  auto* stage = GameData::Instance()->AdventurePrefs->FindStage(m_MapId, m_StageId);
+  if (auto* picture = get<Picture>()) picture->effect = stage && stage->Status == StageWon ? ImageEffect::none : ImageEffect::grey;
+}
+
+}  // namespace Game

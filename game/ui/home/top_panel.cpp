@@ -1,0 +1,164 @@
+#include "game/ui/home/top_panel.h"
+#include "engine/services.h"
+#include "engine/texts.h"
+#include "game/core/atlas_manager.h"
+#include "game/core/global.h"
+#include "game/liveops/login_prefs.h"
+#include "game/save/game_data.h"
+#include "game/services/analytics.h"
+#include "game/services/service_prefs.h"
+#include "game/services/sign_in.h"
+#include "game/shop/gift_pack_prefs.h"
+#include "game/shop/offer_prefs.h"
+#include "game/shop/shop_prefs.h"
+#include "game/shop/vip_controller.h"
+#include "game/shop/vip_prefs.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_shop.h"
+#include "game/tables/db_vip.h"
+#include "game/ui/confirm_popup.h"
+#include "game/ui/home/routes.h"
+#include "game/ui/reward_popups.h"
+#include "game/ui/toast_panel.h"
+#include "game/ui/unused_popups.h"
+
+namespace Game {
+REGISTER(TopPanelController)
+
+void TopPanelController::created() {
+  signal<StarterPackagePurchaseSuccessSignal>().add(this, [this] { _starterPackage->setActive(!GameData::Instance()->StarterPackPrefs->IsBuyed); });
+  signal<FirstPurchaseSuccessSignal>().add(this, [this] { _firstPurchasePackage->setActive(!GameData::Instance()->FirstPurchasePrefs->IsReceived); });
+  signal<CurrencySignal>().add(this, [this](EnumCurrency tag) { if (tag == EnumCurrency::Vip_Point) SetupVipBase(); });
+  signal<VipUpgradeSuccessSignal>().add(this, [this] { SetupVipBase(); });
+  signal<LoginResultSignal>().add(this, [this](LoginResultProperties result) { if (result.Status == LoginStatus::SUCCESSFULLY) SetupVipBase(); });
+}
+void TopPanelController::propertiesSet() { SetupVipBase(); }
+void TopPanelController::firstFrame() {
+  auto& data = *GameData::Instance();
+  _firstPurchasePackage->setActive(!data.FirstPurchasePrefs->IsReceived);
+  _starterPackage->setActive(!data.StarterPackPrefs->IsBuyed);
+  showClaims();
+  expand(false);
+  if (data.LoseNavigation != LoseNavigation::ValanRealm) return ShowAdventureMode(true);
+  data.LoseNavigation = LoseNavigation::None;
+  ShowAdventureMode(true);
+  OnButtonValanRealmMode();
+}
+void TopPanelController::expand(bool on) {
+  for (auto* node : {&_btnLuckyWheel, &_btnDailyLogin, &_btnExpandUp}) (*node)->setActive(on);
+  _btnExpandDown->setActive(!on);
+}
+
+// ---- The player.
+void TopPanelController::SetupVipBase() {
+  _tmpUserId->set(isSignedIn() ? translate("Common/user_id", {{"0", userId()}}) : translate("Common/user_id_none"));
+  int level = GameData::Instance()->VipPrefs->Level, points = GameData::Instance()->GetCurrencyValue(EnumCurrency::Vip_Point);
+  _tmpVipLevel->set("VIP " + std::to_string(level));
+  Portrait->sprite = AtlasManager::Instance().GetVipIcon(level);
+  auto* row = Dataconnector::Instance().DB_Vip->GetVip(std::min(level, Global::MaxVip - 1));
+  if (!row) return;
+  _tmpVipPoint->set("<size=32><sprite name=ico_vip_point></size> <size=24>" + std::to_string(points) + " / " + std::to_string(row->Point) + "</size>");
+  _vipProgress->value = row->Point > 0 ? std::clamp(float(points) / float(row->Point), 0.f, 1.f) : 1;
+}
+void TopPanelController::OnButtonCopyId() {
+  if (isSignedIn()) platform().copyText(userId());
+  signal<ToastPanelSignal>().dispatch(isSignedIn() ? translate("Notification/copied_id") : translate("Toast/not_logged_in"));
+}
+void TopPanelController::ButtonVip() {
+  reportEvent("vip_click");
+  signal<VipWindowSignal>().dispatch();
+}
+
+// ---- Gifts of the day. Each is marked as taken before it is given.
+static void reportGems(std::string_view place, const DB_Reward_Model_Base& line) {
+  reportEvent("gem_source", {{"location_id", std::string(place)}, {"product_id", "Gem"}, {"quantity", std::to_string(line.Amount)}});
+}
+template <class Pack> static bool isDue(Pack& pack) { return pack.IsPurchased && pack.DayRewarded < Pack::Days && daysSince(pack.GetLastRefreshDateTime()) >= 1; }
+static bool isVipGiftDue() {
+  auto& vip = *GameData::Instance()->VipPrefs;
+  return vip.Level > 0 && daysSince(vip.GetLastRefreshDateTime()) >= 1;
+}
+void TopPanelController::showClaims() {
+  _btnGiftVIP->setActive(isVipGiftDue());
+  _btnGiftPackGem->setActive(isDue(*GameData::Instance()->GemGiftPackPrefs));
+  _btnGiftPackGemWeekly->setActive(isDue(*GameData::Instance()->GemGiftWeeklyPackPrefs));
+}
+void TopPanelController::OnButtonGiftVIP() {
+  auto& vip = *GameData::Instance()->VipPrefs;
+  auto* row = isVipGiftDue() ? Dataconnector::Instance().DB_Vip->GetVip(vip.Level - 1) : nullptr;
+  if (!row) return;
+  vip.SetLastRefreshTime();
+  showClaims();
+  signal<RewardPopupSignal>().dispatch(row->DailyRewards);
+  for (auto& line : row->DailyRewards)
+    if (line && line->CurrencyTag == EnumCurrency::Gem) reportGems("daily_vip_pack", *line);
+}
+template <class Pack> static void takeDay(Pack& pack, int shopItem) {
+  auto* item = isDue(pack) ? Dataconnector::Instance().DB_Shop->GetPurchaseItem(shopItem) : nullptr;
+  if (!item || item->DB_Reward_Models.size() < 2) return;
+  auto& line = *item->DB_Reward_Models[1];
+  pack.DayRewarded++;
+  pack.SetLastRefreshTime();
+  signal<RewardX1PopupSignal>().dispatch(RewardLine(std::make_shared<DB_Reward_Model_Base>(line.CurrencyTag, line.Amount)));
+  reportGems("daily_gift_gem_pack", line);
+}
+void TopPanelController::OnButtonGiftPackGem() {
+  takeDay(*GameData::Instance()->GemGiftPackPrefs, 42);
+  showClaims();
+}
+void TopPanelController::OnButtonGiftPackGemWeekly() {
+  takeDay(*GameData::Instance()->GemGiftWeeklyPackPrefs, 41);
+  showClaims();
+}
+
+// ---- Adventure or realm.
+void TopPanelController::ShowAdventureMode(bool value) {
+  if (sprSuns.size() > 1) imgButtonSun->sprite = sprSuns[value ? 0 : 1];
+  if (sprMoons.size() > 1) imgButtonMoon->sprite = sprMoons[value ? 1 : 0];
+  signal<OnValanRealm>().dispatch(!value);
+}
+void TopPanelController::OnButtonValanRealmMode() {
+  auto& screens = *screenFrame();
+  if (screens.isPanelOpen(ScreenIds::VALAN_REALM_PANEL)) return;
+  if (screens.templatePath(ScreenIds::VALAN_REALM_PANEL).empty())
+    return signal<ToastPanelSignal>().dispatch(translate("Notification/coming_soon"));
+  screens.showPanel(ScreenIds::VALAN_REALM_PANEL);
+  ShowAdventureMode(false);
+  reportEvent("realm_click", {{"realm_id", "Valan"}});
+}
+void TopPanelController::OnButtonAdventureMode() {
+  auto& screens = *screenFrame();
+  if (!screens.isPanelOpen(ScreenIds::VALAN_REALM_PANEL)) return;
+  screens.hidePanel(ScreenIds::VALAN_REALM_PANEL);
+  ShowAdventureMode(true);
+  reportEvent("realm_click", {{"realm_id", "Vodiradu"}});
+}
+
+// ---- Shortcuts.
+void TopPanelController::OnButtonGiftAds() { signal<FreeRewardPopupSignal>().dispatch(); }  // which has the videos of the day, too
+void TopPanelController::OnButtonGiftSocial() { signal<FreeRewardPopupSignal>().dispatch(); }
+void TopPanelController::OnButtonGiftFree() { signal<FreeRewardPopupSignal>().dispatch(); }
+void TopPanelController::OnButtonFiftcode() {
+  signal<ConfirmPopupSignal>().dispatch({translate("Common/gift_code_noti"), [page = socialPage] { platform().openAddress("fb://page/" + page); }});
+}
+void TopPanelController::ButtonBounty() {
+  reportEvent("star_reward_click");
+  signal<StarRewardPopupSignal>().dispatch();
+}
+void TopPanelController::ButtonLuckyWheel() { signal<LuckyWheelPopupSignal>().dispatch(); }
+void TopPanelController::ButtonDailyLogin() { signal<DailyLoginPopupSignal>().dispatch(); }
+void TopPanelController::ButtonSetting() { signal<BotPanelSignal>().dispatch(ScreenIds::SETTING_POPUP); }
+void TopPanelController::ButtonFirstPurchase() {
+  if (++GameData::Instance()->FirebasePrefs->ClickFirstPurchaseCount == 2) reportEvent("first_purchase_click_2_times");
+  reportEvent("first_purchase_click");
+  signal<FirstPurchasePopupSignal>().dispatch();
+}
+void TopPanelController::ButtonStarterPack() {
+  reportEvent("starter_pack_click");
+  signal<StarterPackagePopupSignal>().dispatch(StarterPackagePopupProperties("starter_pack_popup"));
+}
+void TopPanelController::ButtonGiftPack() { signal<GiftPackWindowSignal>().dispatch(0); }
+void TopPanelController::ButtonPrimitiveHero() { signal<PrimitiveHeroPopupSignal>().dispatch(); }
+void TopPanelController::OnButtonNoviceGift() { signal<NoviceGiftWindowSignal>().dispatch(); }
+
+}  // namespace Game

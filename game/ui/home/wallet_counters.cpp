@@ -1,0 +1,52 @@
+#include "game/ui/home/wallet_counters.h"
+#include "game/core/global.h"
+#include "game/core/string_extensions.h"
+#include "game/liveops/event_summon_prefs.h"
+#include "game/save/game_data.h"
+#include "game/ui/home/routes.h"
+
+namespace Game {
+REGISTER(UICurrencyComm)
+REGISTER(UITicketComm)
+
+void UICurrencyComm::firstFrame() {
+  auto& counter = GameData::Instance()->UiCurrencyComms[_tag];
+  if (!counter) counter = this;  // the first one that is still there
+}
+void UICurrencyComm::enabled() {
+  listening_ = signal<CurrencySignal>().add(this, [this](EnumCurrency tag) { OnUpdateCurrency(tag); });
+  OnUpdateCurrency(_tag);
+}
+void UICurrencyComm::disabled() { listening_.remove(); }
+void UICurrencyComm::OnUpdateCurrency(EnumCurrency tag) {
+  if (tag != _tag) return;
+  int value = GameData::Instance()->GetCurrencyValue(tag);
+  _tmpCurrency->set(tag == EnumCurrency::Energy ? std::to_string(value) + "/" + std::to_string(Global::MaxEngergy()) : ToCurrencyString(value));
+}
+void UICurrencyComm::OnAddMore() {
+  auto shop = [](int tab) { signal<ShopWindowSignal>().dispatch(tab); };
+  switch (_tag) {
+    case EnumCurrency::Gold: return shop(0);
+    case EnumCurrency::Gem: return shop(1);
+    case EnumCurrency::Platinum_Crystal:
+    case EnumCurrency::Titanium_Crystal:
+    case EnumCurrency::Normal_Summon_Scroll:
+    case EnumCurrency::Premium_Summon_Scroll: return shop(2);
+    case EnumCurrency::Energy:
+      if (GameData::Instance()->GetCurrencyValue(_tag) < Global::MaxEngergy()) signal<ExchangeEnergyPopupSignal>().dispatch();
+      return;
+    default: return;
+  }
+}
+
+void UITicketComm::firstFrame() { _tmpIcon->set("<sprite name=" + GameData::Instance()->EventSummonPrefs->Week + ">"); }
+void UITicketComm::enabled() {
+  auto update = [this](EnumCurrency tag) {
+    if (tag == _tag && tag == EnumCurrency::Special_Ticket) _tmpCurrency->set(ToCurrencyString(GameData::Instance()->EventSummonPrefs->TicketPrefs.Value));
+  };
+  listening_ = signal<CurrencySignal>().add(this, update);
+  update(_tag);
+}
+void UITicketComm::OnAddMore() { signal<EventSummonPurchasePopupSignal>().dispatch(); }
+
+}  // namespace Game
