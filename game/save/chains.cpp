@@ -46,7 +46,7 @@ const LoadStep loadVersion0[] = {
     COPY(HeroFragmentsPrefs, HeroFragmentsPrefsLeaderV0),
     COPY(BattlePassPrefs, BattlePassPrefsLoaderV0),
     COPY(ShopPrefs, ShopPrefsLoaderV0),
-    COPY(RatePrefs, RatePrefsLoaderV0),
+    OWN(RatePrefs, RatePrefsLoaderV0),
     COPY(EquipmentsPrefs, ItemsPrefsLoaderV0),
     COPY(EventSummonPrefs, EventSummonPrefsLoaderV0),
     COPY(HeroSummonsPrefs, HeroSummonsPrefsLoaderV0),

@@ -1,13 +1,61 @@
 #include "game/services/ads.h"
 #include "engine/runtime.h"
 #include "engine/schedule.h"
+#include "engine/services.h"
+#include "engine/time.h"
+#include "game/save/game_data.h"
+#include "game/services/analytics.h"
+#include "game/services/service_prefs.h"
 
 namespace Game {
 
 IronSourceController& IronSourceController::Instance() { return Runtime::current().state<IronSourceController>(); }
-void IronSourceController::ShowRewardedAd(std::string_view placementId, std::function<void(bool)> onCompleteShowAd) {
-  if (showBreak) return showBreak(placementId, std::move(onCompleteShowAd));
-  schedule({.realTime = true}, [done = std::move(onCompleteShowAd)] { done(false); });
+bool IronSourceController::IsRewardedAdReady() const {
+  return preferences().integer("RewardedBreaks", 1) != 0 && signal<AdBreakPopupSignal>().hasListeners();
 }
+void IronSourceController::ShowRewardedAd(std::string_view, std::function<void(bool)> onCompleteShowAd) {
+  m_OnCompleteShowAd = std::move(onCompleteShowAd);
+  if (isRunning_) return;
+  if (!IsRewardedAdReady()) return InvokeEventAd(false);
+  isRunning_ = true;
+  signal<AdBreakPopupSignal>().dispatch({[](bool earned) {
+    auto& self = Instance();
+    self.isRunning_ = false;
+    if (earned && ++GameData::Instance()->FirebasePrefs->WatchAdCount == 1) reportEvent("watch_ad_1_time");
+    self.InvokeEventAd(earned);
+  }});
+}
+void IronSourceController::InvokeEventAd(bool isComplete) {
+  schedule({.realTime = true}, [isComplete] {
+    if (auto done = std::exchange(Instance().m_OnCompleteShowAd, {})) done(isComplete);
+  });
+}
+
+class AdBreakPopupController : public Popup<AdBreakPopupProperties> {
+ public:
+  PROPS(AdBreakPopupController, ScreenController)
+  PROP(Ref<ProgressBar>, progress);
+  PROP(Ref<LocalizedText>, countdown);
+  PROP(float, duration) = 5;  // real seconds
+  void shown() override { passed_ = 0; }
+  void frame() override {
+    if (!isVisible()) return;
+    passed_ += clock().unscaledDelta;
+    progress->value = std::min(1.f, passed_ / duration);
+    countdown->setParam("0", std::to_string(std::max(0, int(std::ceil(duration - passed_)))));
+    if (passed_ >= duration) close();
+  }
+  void hiding() override { answer(passed_ >= duration); }
+  void destroyed() override { answer(false); }  // the scene ended
+
+ private:
+  void answer(bool earned) {
+    if (!hasProperties()) return;
+    if (auto done = std::exchange(properties().Done, {})) done(earned);
+  }
+  float passed_ = 0;
+};
+REGISTER(AdBreakPopupController)
+OPENS(AdBreakPopupSignal, ScreenIds::AD_BREAK_POPUP, inMenu | inHome | inBattles)
 
 }  // namespace Game

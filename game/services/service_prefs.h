@@ -14,6 +14,13 @@ struct FirebasePrefs {
 struct RatePrefs {
   bool IsRated = false, IsSkipped = false;
   std::string LastSkipDateTime, LastSkipTimeBinary;
+
+  void SetLastSkipTime() { stampTime(LastSkipDateTime, LastSkipTimeBinary); }
+  DateTime GetLastSkipDateTime() { return stampedTime(LastSkipDateTime, LastSkipTimeBinary); }
 };
 
 }  // namespace Game::PrefsV1
+
+namespace Game {
+void RatePrefsLoaderV0(const Loading& load);  // "not now" lasts for its day
+}  // namespace Game

@@ -33,20 +33,15 @@ void Menu_MainPanelController::firstFrame() { _tmpVersion->set("Version: " + pla
 void Menu_MainPanelController::ButtonSetting() { signal<SettingPopupSignal>().dispatch(); }
 
 // A new player learns to hold the castle before seeing the map.
-static bool knowsHowToPlay() {
+std::string_view firstScene() {
   using Tag = ScriptTutorial::Tag;
-  return std::ranges::all_of(std::array{Tag::NoticeHp, Tag::NoticeMp, Tag::NoticeControl, Tag::NoticeStart},
+  bool knows = std::ranges::all_of(std::array{Tag::NoticeHp, Tag::NoticeMp, Tag::NoticeControl, Tag::NoticeStart},
                              [](const char* tag) { return TutorialController::Instance().IsComplete(tag); });
+  return knows ? "levelmap" : "tutorial";
 }
 void Menu_MainPanelController::ButtonTapToContinue() {
   if (std::exchange(isTapToStart, true)) return;
-  std::string_view next = knowsHowToPlay() ? "levelmap" : "tutorial";
-  if (!Prefab::exists("scenes/" + std::string(next))) {  // until the map is drawn: straight into the next stage
-    int& stage = GameData::Instance()->AdventurePrefs->CurrentStageId;
-    stage = std::max(stage, 1);
-    next = "game";
-  }
-  signal<ScreenLoader_WindowSignal>().dispatch({next, [this] { isTapToStart = false; }});
+  signal<ScreenLoader_WindowSignal>().dispatch({firstScene(), [this] { isTapToStart = false; }});
 }
 
 }  // namespace Game

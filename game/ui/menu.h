@@ -4,6 +4,8 @@
 
 namespace Game {
 
+std::string_view firstScene();  // where this player goes on
+
 class MenuController : public Component {
  public:
   PROPS(MenuController, Component)

@@ -2,6 +2,8 @@
 #include "engine/services.h"
 #include "engine/texts.h"
 #include "engine/time.h"
+#include "game/services/profile_popup.h"
+#include "game/services/sign_in.h"
 #include "game/ui/language_popup.h"
 #include "game/ui/toast_panel.h"
 
@@ -39,7 +41,12 @@ void SettingPopupController::ButtonGroup() { openPage("fb://group/" + groupId, g
 
 void SettingPopupController::ButtonInfomation() { signal<ToastPanelSignal>().dispatch(translate("Notification/coming_soon")); }
 void SettingPopupController::ButtonLanguage() { signal<LanguagePopupSignal>().dispatch(); }
-void SettingPopupController::ButtonBackup() { signal<ToastPanelSignal>().dispatch(translate("Notification/coming_soon")); }
+void SettingPopupController::ButtonBackup() {
+  if (isSignedIn()) return signal<ProfilePopupSignal>().dispatch();
+  signal<LoginPopupSignal>().dispatch(LoginCallback([](LoginStatus status) {
+    if (status == LoginStatus::SUCCESSFULLY) signal<ProfilePopupSignal>().dispatch();
+  }));
+}
 
 void SettingPopupController::OnClickLogger() {
   if (++_countClick < 7 || std::exchange(_isEnableLogger, true)) return;

@@ -272,23 +272,24 @@ TEST_F(Rewards, OnlyMoneyIsDoubledAndOnlyForABreakThatWasTaken) {
   go("plain_home");
   int before = gold();
   auto owned = heroes();
-  std::vector<std::function<void(bool)>> asked;
   auto offer = [&] {
     signal<RewardPopupSignal>().dispatch({{line("[Hero;1;Fara;Epic]"), line("[Gold;100]")}, true, "here"});
   };
   offer();
   auto& popup = screen<RewardPopupController>("Reward_Popup");
-  popup.takeDouble();  // nobody shows breaks
+  preferences().set("RewardedBreaks", 0);
+  popup.takeDouble();
   wait(0.9f);
   EXPECT_EQ(toast(), translate("Notification/show_reward_ad_failed"));
   EXPECT_FALSE(popup.tapToClose->activeSelf());  // not at once
   wait(1.2f);
   EXPECT_TRUE(popup.tapToClose->activeSelf());
 
-  IronSourceController::Instance().showBreak = [&](std::string_view, std::function<void(bool)> done) { asked.push_back(std::move(done)); };
+  preferences().set("RewardedBreaks", 1);
   popup.takeDouble();
   popup.takeDouble();  // an impatient finger
-  for (auto& done : asked) done(true);
+  EXPECT_EQ(window(), "Ad_Break_Popup");
+  wait(5.5f);
   EXPECT_EQ(window(), "");
   EXPECT_EQ(gold(), before + 200);
   EXPECT_EQ(heroes(), owned + 1);

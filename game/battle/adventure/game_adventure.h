@@ -5,7 +5,6 @@
 namespace Game {
 
 struct GameAdventureSignal : Signal<std::string> {};  // shows the screen of that id
-struct RateGamePopupSignal : Signal<> {};             // a good moment to ask for a review, where there is a store
 
 class GameAdventure : public GameModeController {
  public:

@@ -15,6 +15,7 @@
 #include "game/save/game_data.h"
 #include "game/services/ads.h"
 #include "game/services/analytics.h"
+#include "game/services/rate.h"
 #include "game/services/service_prefs.h"
 #include "game/shop/vip_controller.h"
 #include "game/ui/scene_loader.h"

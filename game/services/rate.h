@@ -1,0 +1,13 @@
+#pragma once
+// The question whether the player likes the game. "Not now" is asked again on a later day.
+#include "game/ui/scene_screens.h"
+
+namespace Game {
+
+struct RateGamePopupSignal : Signal<> {};
+
+namespace RateController {
+void OpenStore();  // the game's own page
+}
+
+}  // namespace Game

@@ -1,0 +1,345 @@
+// The home scene as players use it: its real templates, driven by touches, keys and signals.
+#include "engine/input.h"
+#include "engine/runtime.h"
+#include "engine/services.h"
+#include "engine/texts.h"
+#include "engine/time.h"
+#include "game/progression/adventure_prefs.h"
+#include "game/progression/energy_prefs.h"
+#include "game/progression/feature_unlock_prefs.h"
+#include "game/save/game_data.h"
+#include "game/services/ads.h"
+#include "game/services/profile_popup.h"
+#include "game/services/sign_in.h"
+#include "game/shop/gift_pack_prefs.h"
+#include "game/shop/vip_prefs.h"
+#include "game/ui/confirm_popup.h"
+#include "game/ui/home/badges.h"
+#include "game/ui/home/bot_panel.h"
+#include "game/ui/home/common_panel.h"
+#include "game/ui/home/level_map_controller.h"
+#include "game/ui/home/routes.h"
+#include "game/ui/home/top_panel.h"
+#include "game/ui/loading_window.h"
+#include "game/ui/reward_popups.h"
+#include "game/ui/scene_loader.h"
+#include "game/ui/toast_panel.h"
+#include <gtest/gtest.h>
+
+namespace {
+using namespace Game;
+
+struct Home : testing::Test {
+  Runtime run{{.seed = 7}};
+  void SetUp() override {
+    setLanguage("English");
+    go("levelmap");
+  }
+  void go(const char* scene) {
+    run.loadScene(scene);
+    wait(0.1f);
+  }
+  void wait(float seconds) {
+    for (int i = int(std::lround(seconds * 60)); i > 0; i--) run.frame();
+  }
+  GameData& data() { return *GameData::Instance(); }
+  int owned(EnumCurrency tag) { return data().GetCurrencyValue(tag); }
+  ScreenFrame& screens() { return *ScreenFrame::current(); }
+  std::string window() { return screens().currentWindow() ? screens().currentWindow()->screenId() : ""; }
+  template <class T> T& screen(std::string_view id) { return dynamic_cast<T&>(*screens().screen(id)); }
+  template <class T> T& find() { return *run.scene().getInChildren<T>(); }
+  std::string toast() { return screens().isPanelOpen("Toast_Panel") ? screen<ToastPanelController>("Toast_Panel").message->text : ""; }
+  void back() {
+    input().key(Key::Back, true);
+    run.frame();
+    input().key(Key::Back, false);
+    run.frame();
+  }
+  void tap(Vec2 at) {
+    input().press(0, at);
+    run.frame();
+    input().release(0, at);
+    run.frame();
+    run.frame();
+  }
+  void drag(Vec2 from, Vec2 to) {
+    input().press(0, from);
+    run.frame();
+    for (int i = 1; i <= 10; i++) {
+      input().move(0, lerp(from, to, float(i) / 10));
+      run.frame();
+    }
+  }
+  UIStageItem& marker(std::size_t stage) { return *find<LevelMapController>().ListStageObjects().at(stage); }
+  void win(int map, int stages) {  // and opens the next
+    auto& all = data().AdventurePrefs->GetStages(map);
+    for (int i = 0; i < int(all.size()); i++) all[std::size_t(i)].Status = i < stages ? StageWon : i == stages ? StageOpen : StageLocked;
+  }
+};
+
+TEST_F(Home, EveryWayLeadsToItsScreenOrToWords) {
+  auto ask = [&](std::string_view id, auto request) {
+    SCOPED_TRACE(id);
+    screens().closeAllWindows(false);
+    screens().hidePanel("Toast_Panel", false);
+    request();
+    bool exists = !screens().templatePath(id).empty();
+    wait(0.4f);
+    if (exists) EXPECT_TRUE(window() == id || screens().isPanelOpen(id));
+    else EXPECT_EQ(toast(), translate("Notification/coming_soon"));
+    EXPECT_FALSE(screens().isPanelOpen("Loading_Window"));
+  };
+#define X(Name, id) ask(ScreenIds::id, [] { signal<Name>().dispatch(); });
+  HOME_SCREENS(X)
+#undef X
+  ask("Shop_Window", [] { signal<ShopWindowSignal>().dispatch(1); });
+  ask("Gift_Pack_Window", [] { signal<GiftPackWindowSignal>().dispatch(1); });
+  ask("Level_Select_Window", [] { signal<LevelSelectWindowSignal>().dispatch({GameModeType::Adventure, 0}); });
+  ask("Setting_Popup", [] { signal<BotPanelSignal>().dispatch("Setting_Popup"); });
+  ask("Login_Popup", [] { signal<LoginPopupSignal>().dispatch(LoginCallback()); });
+}
+
+TEST_F(Home, AScreenIsMadeOnceAndOpensWithTheLastWish) {
+  signal<BotPanelSignal>().dispatch("Setting_Popup");
+  signal<BotPanelSignal>().dispatch("Setting_Popup");
+  EXPECT_EQ(window(), "");
+  EXPECT_TRUE(screens().isPanelOpen("Loading_Window"));
+  back();  // not while something loads
+  EXPECT_EQ(window(), "");
+  wait(0.3f);
+  EXPECT_EQ(window(), "Setting_Popup");
+  EXPECT_FALSE(screens().isPanelOpen("Loading_Window"));
+  screens().closeAllWindows(false);
+  signal<BotPanelSignal>().dispatch("Setting_Popup");
+  EXPECT_EQ(window(), "Setting_Popup");  // the second time at once
+
+  // A scene that ends in the middle takes the wish with it.
+  go("levelmap");
+  signal<BotPanelSignal>().dispatch("Setting_Popup");
+  go("levelmap");
+  wait(0.5f);
+  EXPECT_EQ(window(), "");
+  EXPECT_FALSE(screens().isPanelOpen("Loading_Window"));
+}
+
+TEST_F(Home, TheBackKeyClosesOneWindowAtATimeAndAsksAtTheEnd) {
+  signal<BotPanelSignal>().dispatch("Setting_Popup");
+  wait(0.4f);
+  signal<ConfirmPopupSignal>().dispatch({"Sure?", {}});
+  EXPECT_EQ(window(), "Confirm_Popup");
+  back();
+  EXPECT_EQ(window(), "Setting_Popup");
+  back();
+  EXPECT_EQ(window(), "");
+  back();
+  wait(0.4f);
+  EXPECT_EQ(window(), "Quit_Game_Popup");
+  back();
+  EXPECT_EQ(window(), "");
+  EXPECT_TRUE(screens().isPanelOpen("Top_Panel"));
+}
+
+TEST_F(Home, MarkersShowWhatTheirStageIs) {
+  win(0, 4);
+  data().AdventurePrefs->GetStage(0, 1).StarNumber = 2;
+  go("levelmap");
+  for (std::size_t i : {0, 3, 4, 5, 9}) {
+    SCOPED_TRACE(i);
+    EXPECT_EQ(marker(i).m_Normal->node().activeSelf(), i < 4);
+    EXPECT_EQ(marker(i).m_Open->node().activeSelf(), i == 4);
+    EXPECT_EQ(marker(i).m_Close->node().activeSelf(), i > 4);
+  }
+  auto& stars = marker(1).m_Normal->stars;
+  EXPECT_EQ(stars[1]->sprite, marker(1).m_Normal->starOn);
+  EXPECT_EQ(stars[2]->sprite, marker(1).m_Normal->starOff);
+  EXPECT_TRUE(marker(9).m_Close->prize->activeSelf());  // every fifth one has a prize
+  EXPECT_FALSE(marker(8).m_Close->prize->activeSelf());
+
+  marker(4).m_Open->OnClicked();
+  wait(0.4f);
+  EXPECT_TRUE(window() == "Level_Select_Window" || toast() == translate("Notification/coming_soon"));
+}
+
+TEST_F(Home, TheMapOfTheDifficultyInProgressIsShownAndCanBeChanged) {
+  auto& bar = screen<BotPanelController>("Bot_Panel");
+  bar.ButtonDiffHard();
+  EXPECT_EQ(data().AdventurePrefs->CurrentDifficulty, DifficultyType::Easy);
+  EXPECT_NE(toast(), "");  // stages of the first map are still locked
+
+  win(0, 50);
+  win(1, 2);
+  go("levelmap");
+  EXPECT_EQ(data().AdventurePrefs->CurrentDifficulty, DifficultyType::Hard);
+  EXPECT_EQ(marker(2).m_Open->number->text, "53");
+  Vec2 hard = marker(0).node().worldPosition();
+  screen<BotPanelController>("Bot_Panel").ButtonDiffEasy();
+  EXPECT_TRUE(marker(2).m_Normal->node().activeSelf());
+  EXPECT_EQ(marker(2).m_Normal->number->text, "3");
+  EXPECT_NE(marker(0).node().worldPosition(), hard);  // each map has its own road
+}
+
+TEST_F(Home, TheMapFollowsTheFingerAndKeepsToItsEdges) {
+  auto& view = find<MapDragZoom>();
+  float start = view.node().position.x;
+  drag({700, 600}, {697, 600});
+  EXPECT_EQ(view.node().position.x, start);  // a finger trembles
+  input().release(0, {697, 600});
+  wait(0.1f);
+  drag({900, 600}, {900 - 144, 600});
+  EXPECT_NEAR(view.node().position.x, start + 2, 0.01f);
+  input().release(0, {900 - 144, 600});
+  wait(0.2f);
+  EXPECT_GT(view.node().position.x, start + 2.1f);  // it glides on
+  wait(3);
+  float rest = view.node().position.x;
+  wait(0.2f);
+  EXPECT_EQ(view.node().position.x, rest);
+
+  drag({300, 600}, {1270, 600});
+  EXPECT_EQ(view.node().position.x, start);  // the left edge
+  input().release(0, {1270, 600});
+  wait(0.1f);
+
+  // A marker under the finger moves with the map, and is not meant.
+  Vec2 stage = worldToScreen(marker(1).node().worldPosition()) + Vec2{0, -10};
+  drag(stage, stage - Vec2{144, 0});
+  input().release(0, stage - Vec2{144, 0});
+  wait(0.5f);
+  EXPECT_GT(view.node().position.x, start + 1.9f);
+  EXPECT_EQ(window() + toast(), "");
+}
+
+TEST_F(Home, EnergyComesBackByOneInTenMinutes) {
+  data().SetCurrency(EnumCurrency::Energy, 5, true);
+  data().EnergyPrefs->SetLastRecoverCountdown();
+  wait(1.1f);
+  auto& bar = screen<CommonPanelController>("Common_Panel");
+  EXPECT_TRUE(bar._energyTimeText->node().activeSelf());
+  EXPECT_EQ(owned(EnumCurrency::Energy), 5);
+  setUtcNow(utcNow().plusSeconds(35 * 60));
+  wait(3);
+  EXPECT_EQ(owned(EnumCurrency::Energy), 6);  // one, and a fresh ten minutes
+  EXPECT_EQ(bar._energyText->text.substr(0, 2), "6/");
+  data().SetCurrency(EnumCurrency::Energy, 500, true);
+  setUtcNow(utcNow().plusSeconds(3600));
+  wait(2);
+  EXPECT_EQ(owned(EnumCurrency::Energy), 500);
+  EXPECT_FALSE(bar._energyTimeText->node().activeSelf());
+}
+
+TEST_F(Home, GiftsOfTheDayAreGivenOnceHoweverOftenOneTaps) {
+  auto& monthly = *data().GemGiftPackPrefs;
+  monthly.IsPurchased = true;
+  monthly.DayRewarded = 1;
+  monthly.SetLastRefreshTime();
+  data().VipPrefs->Level = 2;
+  data().VipPrefs->SetLastRefreshTime();
+  go("levelmap");
+  EXPECT_FALSE(screen<TopPanelController>("Top_Panel")._btnGiftPackGem->activeSelf());  // the day of the purchase
+  setUtcNow(utcNow().plusDays(1));
+  go("levelmap");
+  auto& bar = screen<TopPanelController>("Top_Panel");
+  ASSERT_TRUE(bar._btnGiftPackGem->activeSelf());
+  ASSERT_TRUE(bar._btnGiftVIP->activeSelf());
+  int gems = owned(EnumCurrency::Gem);
+  bar.OnButtonGiftPackGem();
+  int gift = owned(EnumCurrency::Gem) - gems;
+  EXPECT_GT(gift, 0);
+  bar.OnButtonGiftPackGem();
+  bar.OnButtonGiftVIP();
+  int after = owned(EnumCurrency::Gem), gold = owned(EnumCurrency::Gold);
+  bar.OnButtonGiftVIP();
+  wait(0.5f);
+  back();
+  wait(0.5f);
+  back();
+  wait(0.5f);
+  EXPECT_EQ(owned(EnumCurrency::Gem), after);  // also when the popup below comes back
+  EXPECT_EQ(owned(EnumCurrency::Gold), gold);
+  EXPECT_EQ(monthly.DayRewarded, 2);
+  EXPECT_FALSE(bar._btnGiftPackGem->activeSelf());
+}
+
+TEST_F(Home, ABreakPaysWhoStaysAndEndsWithItsScene) {
+  std::string said;
+  auto rest = [&] { IronSourceController::Instance().ShowRewardedAd("win_reward", [&](bool earned) { said += earned ? "+" : "-"; }); };
+  rest();
+  wait(0.4f);
+  EXPECT_EQ(window(), "Ad_Break_Popup");
+  rest();  // the same break; only the last one is answered
+  wait(5.2f);
+  EXPECT_EQ(said, "+");
+  EXPECT_EQ(window(), "");
+  rest();
+  wait(1);
+  back();
+  wait(0.1f);
+  EXPECT_EQ(said, "+-");
+  rest();
+  wait(1);
+  go("levelmap");
+  EXPECT_EQ(said, "+--");
+  preferences().set("RewardedBreaks", 0);
+  EXPECT_FALSE(IronSourceController::Instance().IsRewardedAdReady());
+  rest();
+  EXPECT_EQ(said, "+--");  // never inside the call
+  wait(0.1f);
+  EXPECT_EQ(said, "+---");
+}
+
+TEST_F(Home, TheTournamentAsksWhoPlaysAndTheIdStays) {
+  auto& bar = screen<BotPanelController>("Bot_Panel");
+  bar.ButtonTournament();
+  EXPECT_NE(toast(), "");
+  EXPECT_EQ(window(), "");
+  data().FeatureUnlockPrefs->GetFeature("tournament")->Unlocked = true;
+  bar.ButtonTournament();
+  wait(0.4f);
+  ASSERT_EQ(window(), "PopupLogin");
+  signIn({});
+  wait(0.4f);
+  ASSERT_EQ(window(), "Profile_Name_Popup");
+  auto& field = *screens().currentWindow()->node().getInChildren<Input>();
+  field.text = " <b>Wren ";
+  field.onSubmit(field, field.text);
+  EXPECT_TRUE(isSignedIn());
+  EXPECT_EQ(userName(), "bWren");
+  std::string id = userId();
+  EXPECT_EQ(id.size(), 32u);
+  signIn({});
+  wait(0.4f);
+  back();  // rather not
+  EXPECT_EQ(userId(), id);
+  EXPECT_EQ(userName(), "bWren");
+}
+
+TEST_F(Home, AKeptCopyBringsTheProgressBack) {
+  preferences().set("UserId", "someone");
+  data().SetCurrency(EnumCurrency::Gold, 777, true);
+  auto answer = [&] {
+    ASSERT_EQ(window(), "Confirm_Popup");
+    screen<ConfirmPopupController>("Confirm_Popup").confirm();
+  };
+  signal<ProfilePopupSignal>().dispatch();
+  wait(0.4f);
+  screen<ProfilePopupController>("Profile_Popup").save();
+  answer();
+  EXPECT_EQ(window(), "");
+  data().SetCurrency(EnumCurrency::Gold, 5, true);
+  signal<ProfilePopupSignal>().dispatch();
+  screen<ProfilePopupController>("Profile_Popup").load();
+  answer();
+  EXPECT_EQ(owned(EnumCurrency::Gold), 777);
+  wait(1);
+  EXPECT_EQ(run.sceneName(), "levelmap");
+}
+
+TEST_F(Home, BattlesMaySendThePlayerOn) {
+  data().LoseNavigation = LoseNavigation::Castle;
+  go("levelmap");
+  wait(0.4f);
+  EXPECT_TRUE(window() == "Castle_Window" || toast() == translate("Notification/coming_soon"));
+  EXPECT_EQ(data().LoseNavigation, LoseNavigation::None);
+}
+
+}  // namespace
