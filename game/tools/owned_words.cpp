@@ -4,6 +4,8 @@
 #include "game/save/save_root.h"
 #include "game/save/game_data.h"
 #include "game/tools/script.h"
+#include "game/ui/home/routes.h"
+#include "game/ui/reward_popups.h"
 
 namespace Game {
 
@@ -84,6 +86,20 @@ const ScriptStep steps[] = {
        clearRecentLog();
        CreditReward(*rewardOf(line.word(1)));
        if (auto errors = recentLog(LogLevel::Error); !errors.empty()) fail(errors.back());
+       return true;
+     },
+     true},
+    {"reward",  // the popup that gives all that follows
+     [](ScriptLine& line) {
+       std::vector<RewardLine> rewards;
+       for (std::size_t i = 1; i < line.words.size(); i++) rewards.emplace_back(rewardOf(line.words[i]));
+       signal<RewardPopupSignal>().dispatch(rewards);
+       return true;
+     },
+     true},
+    {"open",
+     [](ScriptLine& line) {
+       signal<BotPanelSignal>().dispatch(line.word(1));
        return true;
      },
      true},

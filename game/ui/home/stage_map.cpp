@@ -1,9 +1,11 @@
 #include "game/ui/home/stage_map.h"
+#include "engine/camera.h"
 #include "engine/time.h"
 #include "game/save/game_data.h"
 
 namespace Game {
 REGISTER(StageMap)
+REGISTER(RegionName)
 
 static constexpr float halfHeight = Screen::height / 2;
 
@@ -35,11 +37,15 @@ bool StageMap::isBoss(int stageId) const {
   return false;
 }
 float StageMap::width() const { return art_.tile_size[0] * float(tiles_.size()) / Node::unit; }
-std::size_t StageMap::regionAt(float x) const {
-  std::size_t found = 0;
-  for (std::size_t i = 0; i < art_.regions.size(); i++)
-    if (art_.regions[i].x <= x * Node::unit) found = i;
-  return found;
+
+void RegionName::created() {
+  signal<RegionSignal>().add(this, [this](std::size_t region) { regionName->setTerm("Common/name_map_" + std::to_string(region)); });
+}
+void StageMap::lateFrame() {
+  float middle = (viewedWorld().center().x - node().worldPosition().x) * Node::unit;
+  std::size_t now = 0;
+  while (now + 1 < art_.regions.size() && art_.regions[now + 1].x <= middle) ++now;
+  if (std::exchange(region_, now) != now) signal<RegionSignal>().dispatch(now);
 }
 
 void StageMap::draw(Painter& painter) {

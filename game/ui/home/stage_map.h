@@ -2,7 +2,8 @@
 // The map of a difficulty: five pictures side by side from its left edge on, as high as the screen, with a point for each stage.
 // Clouds lie over regions where no stage is open yet.
 #include "engine/draw.h"
-#include "engine/node.h"
+#include "engine/signal.h"
+#include "engine/ui.h"
 #include "game/progression/adventure_prefs.h"
 
 namespace Game {
@@ -17,6 +18,15 @@ struct MapArt {  // data/art/fields/maps/easy.json
   std::vector<Stage> stages;  // from 1
 };
 
+struct RegionSignal : Signal<std::size_t> {};  // another part of the map is in view
+
+class RegionName : public Component {  // its ribbon over the map
+ public:
+  PROPS(RegionName, Component)
+  PROP(Ref<LocalizedText>, regionName);
+  void created() override;
+};
+
 class StageMap : public Component {
  public:
   PROPS(StageMap, Component)
@@ -24,7 +34,7 @@ class StageMap : public Component {
   Node* Point(int stageId) const;        // from 0; null when the map has none
   bool isBoss(int stageId) const;
   float width() const;                   // in units
-  std::size_t regionAt(float x) const;   // in units from the left edge
+  void lateFrame() override;
   void draw(Painter& painter) override;
   std::optional<Rect> bounds() const override;
 
@@ -33,6 +43,7 @@ class StageMap : public Component {
   std::vector<Sprite> tiles_;
   Sprite cloud_;
   std::vector<Ref<Node>> points_;
+  std::size_t region_ = std::size_t(-1); // in the middle of the view
   float cloudsFrom_ = 0;                 // pixels
 };
 

@@ -115,6 +115,7 @@ void TopPanelController::OnButtonGiftPackGemWeekly() {
 void TopPanelController::ShowAdventureMode(bool value) {
   if (sprSuns.size() > 1) imgButtonSun->sprite = sprSuns[value ? 0 : 1];
   if (sprMoons.size() > 1) imgButtonMoon->sprite = sprMoons[value ? 1 : 0];
+  Region->setActive(value);
   signal<OnValanRealm>().dispatch(!value);
 }
 void TopPanelController::OnButtonValanRealmMode() {

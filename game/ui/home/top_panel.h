@@ -18,6 +18,7 @@ class TopPanelController : public Panel<> {
   PROP(Ref<Text>, _tmpVipPoint);
   PROP(Ref<ProgressBar>, _vipProgress);
   PROP(Ref<Image>, Portrait);
+  PROP(Ref<Node>, Region);        // the name of what the map shows
   PROP(Ref<Node>, _btnLuckyWheel);
   PROP(Ref<Node>, _btnDailyLogin);
   PROP(Ref<Node>, _btnExpandDown);
