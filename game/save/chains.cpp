@@ -74,30 +74,19 @@ const LoadStep loadVersion0[] = {
 // They complete and convert what version 0 has put into the live state.
 #define STEP(step) {#step, step}
 const LoadStep loadVersion1[] = {
-    STEP(CurrenciesPrefsLoaderV1),
-    STEP(BowPrefsLoaderV1),
-    STEP(WallPrefsLoaderV1),
-    STEP(HeroBagPrefsLoaderV1),
-    STEP(SelectHeroPrefsLoaderV1),
-    STEP(HeroTalentPrefsLoaderV1),
-    STEP(AdventurePrefsLoaderV1),
-    STEP(MapRewardPrefsLoaderV1),
-    STEP(TreasureRewardPrefsLoaderV1),
-    STEP(HeroFragmentsPrefsLeaderV1),
-    STEP(EnergyPrefsLoaderV1),
-    STEP(TutorialPrefsLoaderV1),
-    STEP(HeroSummonsPrefsLoaderV1),
-    STEP(FeatureUnlockPrefsLoaderV1),
-    STEP(TournamentLoader_V1),
-    STEP(TournamentEveryDayLoader_V1),
-    STEP(ValanRealmPrefsLoaderV1),
-    STEP(ProphecyPrefsLoaderV1),
+    STEP(CurrenciesPrefsLoaderV1),     STEP(BowPrefsLoaderV1),           STEP(WallPrefsLoaderV1),
+    STEP(HeroBagPrefsLoaderV1),        STEP(SelectHeroPrefsLoaderV1),    STEP(HeroTalentPrefsLoaderV1),
+    STEP(AdventurePrefsLoaderV1),      STEP(MapRewardPrefsLoaderV1),     STEP(TreasureRewardPrefsLoaderV1),
+    STEP(HeroFragmentsPrefsLeaderV1),  STEP(EnergyPrefsLoaderV1),        STEP(TutorialPrefsLoaderV1),
+    STEP(HeroSummonsPrefsLoaderV1),    STEP(FeatureUnlockPrefsLoaderV1), STEP(TournamentLoader_V1),
+    STEP(TournamentEveryDayLoader_V1), STEP(ValanRealmPrefsLoaderV1),    STEP(ProphecyPrefsLoaderV1),
 };
 
 #undef COPY
 #undef OWN
 #undef STEP
-#define STORE(Type, name) {#name, storeRecord<&SaveRootVer0::name, &GameData::name>, storeRecord<&SaveRootVer0::name, &GameData::name>},
+#define STORE(Type, name) \
+  {#name, storeRecord<&SaveRootVer0::name, &GameData::name>, storeRecord<&SaveRootVer0::name, &GameData::name>},
 #define OWN(record, step) {#step, step, storeRecord<&SaveRootVer0::record, &GameData::record>}
 
 const SaveStep saveVersion0[] = {PLAYER_RECORDS(STORE)};

@@ -52,12 +52,14 @@ void ProfilePopupController::copy() {
 }
 void ProfilePopupController::save() {
   if (!isSignedIn()) return say("Toast/not_logged_in");
-  signal<ConfirmPopupSignal>().dispatch({translate("Notification/save_data"), [self = Ref<ProfilePopupController>(this)] { self->storeCopy(); }});
+  signal<ConfirmPopupSignal>().dispatch(
+      {translate("Notification/save_data"), [self = Ref<ProfilePopupController>(this)] { self->storeCopy(); }});
 }
 void ProfilePopupController::load() {
   if (!isSignedIn()) return say("Toast/not_logged_in");
   reportEvent("load_data");
-  signal<ConfirmPopupSignal>().dispatch({translate("Notification/load_data"), [self = Ref<ProfilePopupController>(this)] { self->takeCopy(); }});
+  signal<ConfirmPopupSignal>().dispatch(
+      {translate("Notification/load_data"), [self = Ref<ProfilePopupController>(this)] { self->takeCopy(); }});
 }
 
 void ProfilePopupController::storeCopy() {

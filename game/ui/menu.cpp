@@ -36,7 +36,7 @@ void Menu_MainPanelController::ButtonSetting() { signal<SettingPopupSignal>().di
 std::string_view firstScene() {
   using Tag = ScriptTutorial::Tag;
   bool knows = std::ranges::all_of(std::array{Tag::NoticeHp, Tag::NoticeMp, Tag::NoticeControl, Tag::NoticeStart},
-                             [](const char* tag) { return TutorialController::Instance().IsComplete(tag); });
+                                   [](const char* tag) { return TutorialController::Instance().IsComplete(tag); });
   return knows ? "levelmap" : "tutorial";
 }
 void Menu_MainPanelController::ButtonTapToContinue() {

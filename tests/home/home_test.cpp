@@ -48,7 +48,9 @@ struct Home : testing::Test {
   std::string window() { return screens().currentWindow() ? screens().currentWindow()->screenId() : ""; }
   template <class T> T& screen(std::string_view id) { return dynamic_cast<T&>(*screens().screen(id)); }
   template <class T> T& find() { return *run.scene().getInChildren<T>(); }
-  std::string toast() { return screens().isPanelOpen("Toast_Panel") ? screen<ToastPanelController>("Toast_Panel").message->text : ""; }
+  std::string toast() {
+    return screens().isPanelOpen("Toast_Panel") ? screen<ToastPanelController>("Toast_Panel").message->text : "";
+  }
   void back() {
     input().key(Key::Back, true);
     run.frame();
@@ -73,7 +75,8 @@ struct Home : testing::Test {
   UIStageItem& marker(std::size_t stage) { return *find<LevelMapController>().ListStageObjects().at(stage); }
   void win(int map, int stages) {  // and opens the next
     auto& all = data().AdventurePrefs->GetStages(map);
-    for (int i = 0; i < int(all.size()); i++) all[std::size_t(i)].Status = i < stages ? StageWon : i == stages ? StageOpen : StageLocked;
+    for (int i = 0; i < int(all.size()); i++)
+      all[std::size_t(i)].Status = i < stages ? StageWon : i == stages ? StageOpen : StageLocked;
   }
 };
 
@@ -262,7 +265,9 @@ TEST_F(Home, GiftsOfTheDayAreGivenOnceHoweverOftenOneTaps) {
 
 TEST_F(Home, ABreakPaysWhoStaysAndEndsWithItsScene) {
   std::string said;
-  auto rest = [&] { IronSourceController::Instance().ShowRewardedAd("win_reward", [&](bool earned) { said += earned ? "+" : "-"; }); };
+  auto rest = [&] {
+    IronSourceController::Instance().ShowRewardedAd("win_reward", [&](bool earned) { said += earned ? "+" : "-"; });
+  };
   rest();
   wait(0.4f);
   EXPECT_EQ(window(), "Ad_Break_Popup");

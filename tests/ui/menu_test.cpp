@@ -29,8 +29,10 @@ REGISTER(PlainScene)
 struct Menu : testing::Test {
   Runtime run;
   void SetUp() override {
-    for (auto [name, folder] : {std::pair{"plain_home", "home"}, {"plain_gold", "gold"}, {"plain_game", "adventure"}, {"levelmap", "home"}})
-      defineTemplate(std::string("scenes/") + name, std::string("<Object name=\"") + name + "\" screens=\"" + folder + "\"><PlainScene/></Object>");
+    for (auto [name, folder] :
+         {std::pair{"plain_home", "home"}, {"plain_gold", "gold"}, {"plain_game", "adventure"}, {"levelmap", "home"}})
+      defineTemplate(std::string("scenes/") + name,
+                     std::string("<Object name=\"") + name + "\" screens=\"" + folder + "\"><PlainScene/></Object>");
     setLanguage("English");
   }
   void go(const char* scene) {
@@ -79,8 +81,14 @@ TEST_F(Menu, SplashLeadsToTheMenuAndTheFirstTapOn) {
 }
 
 TEST_F(Menu, AScreenOpensOnlyWhereItIsOffered) {
-  struct Case { const char* scene; bool confirm, toast, quit; };
-  for (auto& c : {Case{"menu", true, true, false}, {"plain_home", true, true, true}, {"plain_game", false, true, false}, {"plain_gold", false, false, false}}) {
+  struct Case {
+    const char* scene;
+    bool confirm, toast, quit;
+  };
+  for (auto& c : {Case{"menu", true, true, false},
+                  {"plain_home", true, true, true},
+                  {"plain_game", false, true, false},
+                  {"plain_gold", false, false, false}}) {
     SCOPED_TRACE(c.scene);
     go(c.scene);
     signal<ToastPanelSignal>().dispatch({"Hello"});
@@ -103,10 +111,12 @@ TEST_F(Menu, AScreenOpensOnlyWhereItIsOffered) {
 TEST_F(Menu, AConfirmedActionRunsOnceAndAfterThePopupHasClosed) {
   go("menu");
   std::string said;
-  signal<ConfirmPopupSignal>().dispatch({"First", "Yes!", "", [&] {
-    said += "yes:" + window();
-    signal<ConfirmPopupSignal>().dispatch({"Second", {}, [&] { said += " no"; }});
-  }, [&] { said += "wrong"; }});
+  signal<ConfirmPopupSignal>().dispatch({"First", "Yes!", "",
+                                         [&] {
+                                           said += "yes:" + window();
+                                           signal<ConfirmPopupSignal>().dispatch({"Second", {}, [&] { said += " no"; }});
+                                         },
+                                         [&] { said += "wrong"; }});
   auto& popup = screen<ConfirmPopupController>("Confirm_Popup");
   EXPECT_EQ(popup.confirmLabel->shown(), "Yes!");
   EXPECT_EQ(popup.cancelLabel->shown(), translate("Button/btn_cancel"));
@@ -247,7 +257,8 @@ TEST_F(Rewards, AreCreditedOnceHoweverOftenThePopupComesToTheFront) {
   go("plain_home");
   int before = gold();
   auto owned = heroes();
-  signal<RewardPopupSignal>().dispatch({{line("[Gold;100]"), line("[Gold;50]"), line("[Hero;3;Fara;Epic]"), line("[Equipment;1;nothing]")}});
+  signal<RewardPopupSignal>().dispatch(
+      {{line("[Gold;100]"), line("[Gold;50]"), line("[Hero;3;Fara;Epic]"), line("[Equipment;1;nothing]")}});
   auto& popup = screen<RewardPopupController>("Reward_Popup");
   EXPECT_EQ(gold(), before + 150);
   EXPECT_EQ(heroes(), owned + 1);

@@ -48,12 +48,20 @@ bool isWon(int map, int stage) {
 bool hasFreeSummon() { return player().SummonFreePrefs->Counter < Global::MaxSummonFreeCounter; }
 bool hasPremiumSummon() { return player().SummonPremiumPrefs->Counter < Global::MaxSummonPremiumCounter; }
 bool canSpin() {
-  if (GameDataDefault::of<RemoteSettings>().ab_lucky_wheel_ad) return player().GetCurrencyValue(EnumCurrency::Lucky_Wheel_Ticket) >= 1;
+  if (GameDataDefault::of<RemoteSettings>().ab_lucky_wheel_ad)
+    return player().GetCurrencyValue(EnumCurrency::Lucky_Wheel_Ticket) >= 1;
   return player().LuckyWheelPrefs->Counter < Global::MaxLuckyWheelCounter;
 }
-bool hasLoginDay() { return anyOf(player().DailyLoginPrefs->DayLoginPrefs, [](auto& day) { return day.IsUnlock && !day.IsRewarded; }); }
-bool hasQuestBonus() { return anyOf(player().DailyQuestBonusPrefs->QuestBonusPrefs, [](auto& bonus) { return bonus.IsUnlock && !bonus.IsRewarded; }); }
-bool hasClaimableQuest() { return anyOf(player().DailyQuestPrefs->QuestPrefs, [](auto& quest) { return quest.Status == 0; }); }
+bool hasLoginDay() {
+  return anyOf(player().DailyLoginPrefs->DayLoginPrefs, [](auto& day) { return day.IsUnlock && !day.IsRewarded; });
+}
+bool hasQuestBonus() {
+  return anyOf(player().DailyQuestBonusPrefs->QuestBonusPrefs,
+               [](auto& bonus) { return bonus.IsUnlock && !bonus.IsRewarded; });
+}
+bool hasClaimableQuest() {
+  return anyOf(player().DailyQuestPrefs->QuestPrefs, [](auto& quest) { return quest.Status == 0; });
+}
 bool hasFinishedQuest() {
   return anyOf(player().DailyQuestPrefs->QuestPrefs, [](auto& quest) {
     auto* row = tables().DB_Daily_Quest->Get(quest.Id);
@@ -61,8 +69,9 @@ bool hasFinishedQuest() {
   });
 }
 bool hasAchievement() {
-  return anyOf(player().AchievementPrefs->AchievementElementPrefs,
-               [](auto& element) { return anyOf(element.AchievementNodePrefs, [](auto& node) { return node.Status == 0; }); });
+  return anyOf(player().AchievementPrefs->AchievementElementPrefs, [](auto& element) {
+    return anyOf(element.AchievementNodePrefs, [](auto& node) { return node.Status == 0; });
+  });
 }
 
 bool hasPassReward() {
@@ -80,8 +89,12 @@ template <class Quests> bool hasPassQuest(const Quests& quests, const BattlePass
     return row && quest.Status == 0 && !(row->IsLocked && player().BattlePassPrefs->PremiumLocked() != 0);
   });
 }
-bool hasDailyPassQuest() { return hasPassQuest(player().BattlePassPrefs->DailyQuestPrefses, *tables().DB_Battle_Pass_Daily_Quest); }
-bool hasWeeklyPassQuest() { return hasPassQuest(player().BattlePassPrefs->WeeklyQuestPrefses, *tables().DB_Battle_Pass_Weekly_Quest); }
+bool hasDailyPassQuest() {
+  return hasPassQuest(player().BattlePassPrefs->DailyQuestPrefses, *tables().DB_Battle_Pass_Daily_Quest);
+}
+bool hasWeeklyPassQuest() {
+  return hasPassQuest(player().BattlePassPrefs->WeeklyQuestPrefses, *tables().DB_Battle_Pass_Weekly_Quest);
+}
 
 bool canForge() {
   if (!player().FeatureUnlockPrefs->IsUnlocked("smithy")) return false;
@@ -115,29 +128,34 @@ bool isFirstTierFree() {
 }
 bool hasPreorder() {
   auto& event = *player().RovaPreorderPrefs;
-  return !event.IsClaimed && (isFirstTierFree() || !anyOf(event.TierPrefses, [](auto& tier) { return tier.Purchased == 0; }));
+  return !event.IsClaimed &&
+         (isFirstTierFree() || !anyOf(event.TierPrefses, [](auto& tier) { return tier.Purchased == 0; }));
 }
 
-template <class List> bool isUntaken(const List& items, std::size_t place) { return place < items.size() && items[place].Count <= 0; }
+template <class List> bool isUntaken(const List& items, std::size_t place) {
+  return place < items.size() && items[place].Count <= 0;
+}
 bool hasCastlePack() { return isUntaken(player().CastleGiftPackPrefs->CastleGiftPackItemPrefses, 3); }
 bool hasHeroesPack() { return isUntaken(player().HeroesGiftPackPrefs->HeroesGiftPackItemPrefses, 2); }
 bool hasElementPack() {
   auto& items = player().ElementGiftPackPrefs->ElementGiftPackElementPrefses;
   return items.size() > 2 && items[2].Counter <= 0;
 }
-bool hasGiftPack() { return (isWon(0, 39) && hasCastlePack()) || (isWon(0, 9) && hasHeroesPack()) || (isWon(1, 49) && hasElementPack()); }
+bool hasGiftPack() {
+  return (isWon(0, 39) && hasCastlePack()) || (isWon(0, 9) && hasHeroesPack()) || (isWon(1, 49) && hasElementPack());
+}
 }  // namespace
 
 // ---- A badge for each, by the key that it answers.
-#define BADGE(Name, key, condition)                                         \
-  class Name : public NotificationBadge {                                   \
-   public:                                                                  \
-    PROPS(Name, NotificationBadge)                                          \
-    std::optional<bool> waits(std::string_view eventName) override {        \
-      if (eventName != key) return {};                                      \
-      return condition;                                                     \
-    }                                                                       \
-  };                                                                        \
+#define BADGE(Name, key, condition)                                  \
+  class Name : public NotificationBadge {                            \
+   public:                                                           \
+    PROPS(Name, NotificationBadge)                                   \
+    std::optional<bool> waits(std::string_view eventName) override { \
+      if (eventName != key) return {};                               \
+      return condition;                                              \
+    }                                                                \
+  };                                                                 \
   REGISTER(Name)
 BADGE(SummonBadge, "badge_summon", hasFreeSummon() || hasPremiumSummon())
 BADGE(FreeSummonBadge, "badge_summon", hasFreeSummon())
@@ -153,7 +171,8 @@ BADGE(BattlePassWeeklyBadge, "badge_battle_pass_weekly", hasWeeklyPassQuest())
 BADGE(ChallengeBadge, "badge_challenge", hasDungeonTurn())
 BADGE(SmithyBadge, "badge_smithy", canForge())
 BADGE(StarRewardBadge, "badge_star_reward", hasStarReward())
-BADGE(NoviceGiftBadge, "badge_novice_gift", anyOf(player().NoviceGiftPrefs->NoviceDayPrefses, [](auto& day) { return day.Status == 0; }))
+BADGE(NoviceGiftBadge, "badge_novice_gift",
+      anyOf(player().NoviceGiftPrefs->NoviceDayPrefses, [](auto& day) { return day.Status == 0; }))
 BADGE(RovaPreorderBadge, "badge_rova_preorder", hasPreorder())
 BADGE(RovaTierFreeBadge, "BADGE_ROVA_TIER_PREE", isFirstTierFree())
 BADGE(RovaVideoBagde, "BADGE_ROVA_VIDEO", !player().RovaPreorderPrefs->IsClaimGemAfterWatchedVideo)
@@ -189,7 +208,8 @@ REGISTER(ShopAdBadge)
 static bool hasVideoItem() {
   const DB_Shop_Admob_Model* set = nullptr;
   for (auto* row : tables().DB_Shop_Admob->DB_Values())
-    if (auto* stage = player().AdventurePrefs->FindStage(row->StageUnlocked); stage && stage->Status != StageLocked) set = row;
+    if (auto* stage = player().AdventurePrefs->FindStage(row->StageUnlocked); stage && stage->Status != StageLocked)
+      set = row;
   if (!set) return false;
   auto& items = player().ShopAdPrefs->ShopAdItemPrefses;
   for (std::size_t i = 0; i < items.size() && i < set->Cooldowns.size(); i++) {

@@ -27,7 +27,8 @@ static PrefsV1::AdventurePrefs& adventure() { return *GameData::Instance()->Adve
 static bool isUnlocked(std::string_view id) { return GameData::Instance()->FeatureUnlockPrefs->IsUnlocked(id); }
 
 void BotPanelController::created() {
-  signal<TutorialSignal>().add(this, [this] { TutorialController::Instance().Show(ScriptTutorial::Tag::GoHero, _heroButton); });
+  signal<TutorialSignal>().add(this,
+                               [this] { TutorialController::Instance().Show(ScriptTutorial::Tag::GoHero, _heroButton); });
   signal<OnValanRealm>().add(this, [this](bool isRealm) { _btnDifficult->setActive(!isRealm); });
 }
 void BotPanelController::firstFrame() {
@@ -52,7 +53,9 @@ void BotPanelController::open(std::string_view screenId) { signal<BotPanelSignal
 bool BotPanelController::isOpenFeature(std::string_view id) {
   if (isUnlocked(id)) return true;
   auto* row = Dataconnector::Instance().DB_Feature_Unlock->Get(id);
-  if (row) signal<ToastPanelSignal>().dispatch(translate("Notification/unlock_require", {{"0", std::to_string(row->StageLevelUnlock)}}));
+  if (row)
+    signal<ToastPanelSignal>().dispatch(
+        translate("Notification/unlock_require", {{"0", std::to_string(row->StageLevelUnlock)}}));
   return false;
 }
 void BotPanelController::openFeature(std::string_view id, std::string_view screenId) {
@@ -60,7 +63,8 @@ void BotPanelController::openFeature(std::string_view id, std::string_view scree
 }
 // Every few taps asks for a pause, once the player knows the game.
 void BotPanelController::pace(int& taps, std::string_view placement) {
-  int setting = GameDataDefault::of<RemoteSettings>().ab_button_click_0706, most = setting >= 1 && setting <= 3 ? 4 - setting : 0;
+  int setting = GameDataDefault::of<RemoteSettings>().ab_button_click_0706,
+      most = setting >= 1 && setting <= 3 ? 4 - setting : 0;
   if (TutorialController::Instance().IsCompleteAll() && most > 0) ++taps;
   if (taps <= most) return;
   taps = 0;
@@ -149,7 +153,8 @@ void BotPanelController::choose(DifficultyType difficulty) {
   static constexpr const char* names[] = {"Common/normal", "Common/hard", "Common/expert", "Common/master"};
   int below = int(difficulty) - 1;
   if (below >= 0 && adventure().HasLockedStage(below))
-    return signal<ToastPanelSignal>().dispatch(translate("Notification/complete_vodiradu_mode", {{"0", translate(names[below])}}));
+    return signal<ToastPanelSignal>().dispatch(
+        translate("Notification/complete_vodiradu_mode", {{"0", translate(names[below])}}));
   change(difficulty);
 }
 void BotPanelController::ButtonDifficultyMode() {

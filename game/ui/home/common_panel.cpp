@@ -43,7 +43,8 @@ void CommonPanelController::OnUpdateRecoverTimer() {
     energy.SetLastRecoverCountdown();
     energyAdded.make(*energyAnchor);
   }
-  _energyTimeText->set(translate("Common/time", {{"0", ClockText(std::min(left(), period))}}));  // also after the clock was set back
+  _energyTimeText->set(
+      translate("Common/time", {{"0", ClockText(std::min(left(), period))}}));  // also after the clock was set back
 }
 
 void CommonPanelController::ButtonAddGold() {

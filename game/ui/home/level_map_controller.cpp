@@ -64,8 +64,9 @@ Routine LevelMapController::RegisterScreen(std::string id) {
 
 // ---- The scene comes up.
 static void refreshBadges() {
-  for (auto* key : {"badge_daily_login", "badge_star_reward", "badge_battle_pass", "badge_lucky_wheel", "badge_smithy", "badge_challenge",
-                    "badge_novice_gift", "badge_shop", "badge_summon", "badge_daily_quest", "badge_achievement", "badge_rova_preorder", "gift_pack"})
+  for (auto* key : {"badge_daily_login", "badge_star_reward", "badge_battle_pass", "badge_lucky_wheel", "badge_smithy",
+                    "badge_challenge", "badge_novice_gift", "badge_shop", "badge_summon", "badge_daily_quest",
+                    "badge_achievement", "badge_rova_preorder", "gift_pack"})
     signal<NotificationBadgeSignal>().dispatch(key);
 
   auto& data = *GameData::Instance();
@@ -113,7 +114,9 @@ void LevelMapController::frame() {
 void LevelMapController::OnTutorial() {
   using Tag = ScriptTutorial::Tag;
   auto& tutorial = TutorialController::Instance();
-  auto isNext = [&](const char* before, const char* step) { return tutorial.IsComplete(before) && !tutorial.IsComplete(step); };
+  auto isNext = [&](const char* before, const char* step) {
+    return tutorial.IsComplete(before) && !tutorial.IsComplete(step);
+  };
   std::size_t stage = 0;
   const char* step = Tag::GoStage1;
   if (!isNext(Tag::GoBackHero, step)) {

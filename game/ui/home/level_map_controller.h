@@ -12,7 +12,7 @@ class LevelMapController : public Component {
  public:
   PROPS(LevelMapController, Component)
   using Ids = std::vector<std::string>;
-  PROP(Ids, defaultUISettings);          // made at once; the others when they are first asked for
+  PROP(Ids, defaultUISettings);  // made at once; the others when they are first asked for
   PROP(PrefabOf<UIStageItem>, _selectStagePrefab);
   PROP(PrefabOf<UIStageItem>, _bossStagePrefab);
   PROP(Ref<MapDragZoom>, _mapDragZoom);
@@ -31,7 +31,7 @@ class LevelMapController : public Component {
   Routine RegisterScreen(std::string id);
   void InitLevelMap();
   Ref<ScreenFrame> _uiFrame;
-  std::vector<Ref<UIStageItem>> _listStageObjects;  // by stage
+  std::vector<Ref<UIStageItem>> _listStageObjects;            // by stage
   std::map<std::string, ScreenRecord, std::less<>> loading_;  // what screens will open with that are being made
 };
 

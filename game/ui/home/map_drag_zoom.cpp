@@ -46,7 +46,8 @@ void MapDragZoom::frame() {
   const Touch* touch = touches.size() == 1 && touches[0].phase != Touch::Ended ? &touches[0] : nullptr;
   if (touches.empty()) grabbed_ = -1;
   auto* screens = ScreenFrame::current();
-  bool isBlocked = (screens && screens->currentWindow()) || (touch && touch->overUi && touch->id != grabbed_) || touches.size() > 1;
+  bool isBlocked =
+      (screens && screens->currentWindow()) || (touch && touch->overUi && touch->id != grabbed_) || touches.size() > 1;
   if (isBlocked) {
     inertia_ = 0;
     wasDown = false;

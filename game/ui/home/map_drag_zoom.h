@@ -12,8 +12,8 @@ class MapDragZoom : public Component {
   PROP(Ref<Camera>, cam);
   PROP(Ref<StageMap>, _scrollMap);
   PROP(Ref<Node>, _anchorLeftCenter);
-  PROP(float, inertiaDampingVal) = 1.12f;  // divides the glide 60 times a second
-  void SetDragAtBegin(int stageId);        // shows that stage
+  PROP(float, inertiaDampingVal) = 1.12f;     // divides the glide 60 times a second
+  void SetDragAtBegin(int stageId);           // shows that stage
   void Grab(int touch) { grabbed_ = touch; }  // a finger on a marker that moves means the map
 
   int startPriority() const override { return -10; }  // before all that shows the difficulty
@@ -23,8 +23,8 @@ class MapDragZoom : public Component {
  private:
   void chooseMap();
   void place(float x);
-  float originalWS = 0;                    // where the map was grabbed, in the world
-  float inertia_ = 0;                      // units in a sixtieth of a second
+  float originalWS = 0;  // where the map was grabbed, in the world
+  float inertia_ = 0;    // units in a sixtieth of a second
   bool wasDown = false, isMoving_ = false;
   int grabbed_ = -1;
 };

@@ -11,7 +11,8 @@ OPENS(StarterPackagePopupSignal, ScreenIds::STARTER_PACK_POPUP, inHome)
 OPENS(SuperSalePopupSignal, ScreenIds::SUPER_SALE_POPUP, inHome)
 OPENS(LevelSelectWindowSignal, ScreenIds::LEVEL_SELECT_WINDOW, inHome)
 
-static const ScreenRoute opensAnyWindow_(inHome, [](Component& controller, Ref<ScreenFrame> screens, const OpenScreen& open) {
+static const ScreenRoute opensAnyWindow_(inHome, [](Component& controller, Ref<ScreenFrame> screens,
+                                                    const OpenScreen& open) {
   signal<BotPanelSignal>().add(&controller, [=](std::string_view id) { open(*screens, id, nullptr); });
 });
 

@@ -17,7 +17,8 @@ void StageMap::Show(DifficultyType difficulty) {
   for (auto& tile : art_.tiles) tiles_.push_back(Sprite::find("fields/maps/" + tile));
   cloud_ = Sprite::find("fields/maps/cloud");
 
-  for (std::size_t i = points_.size(); i < art_.stages.size(); i++) points_.push_back(&node().addChild("stage_point_" + std::to_string(i)));
+  for (std::size_t i = points_.size(); i < art_.stages.size(); i++)
+    points_.push_back(&node().addChild("stage_point_" + std::to_string(i)));
   for (auto& stage : art_.stages)
     if (Node* point = Point(stage.stage - 1)) point->position = Vec2{stage.x, halfHeight - stage.y} * (1 / Node::unit);
 
@@ -39,7 +40,8 @@ bool StageMap::isBoss(int stageId) const {
 float StageMap::width() const { return art_.tile_size[0] * float(tiles_.size()) / Node::unit; }
 
 void RegionName::created() {
-  signal<RegionSignal>().add(this, [this](std::size_t region) { regionName->setTerm("Common/name_map_" + std::to_string(region)); });
+  signal<RegionSignal>().add(
+      this, [this](std::size_t region) { regionName->setTerm("Common/name_map_" + std::to_string(region)); });
 }
 void StageMap::lateFrame() {
   float middle = (viewedWorld().center().x - node().worldPosition().x) * Node::unit;
@@ -61,7 +63,8 @@ void StageMap::draw(Painter& painter) {
   constexpr float gap = 190;
   Vec2 size = cloud_.size();
   for (int i = 0; cloudsFrom_ + gap * float(i) < width() * Node::unit; i++) {
-    float drift = 14 * std::sin(float(clock().unscaledNow) * 0.4f + float(i) * 1.7f), x = cloudsFrom_ + gap * float(i) + drift;
+    float drift = 14 * std::sin(float(clock().unscaledNow) * 0.4f + float(i) * 1.7f),
+          x = cloudsFrom_ + gap * float(i) + drift;
     float grown = 1.25f + 0.35f * std::sin(float(i) * 2.3f);
     for (float y : {-halfHeight + 40 + 50 * std::sin(float(i) * 1.3f), halfHeight - 60 + 50 * std::sin(float(i) * 0.9f)}) {
       Rect place{x, y - size.y * grown / 2, size.x * grown, size.y * grown};

@@ -1,6 +1,6 @@
 #pragma once
-// The map of a difficulty: five pictures side by side from its left edge on, as high as the screen, with a point for each stage.
-// Clouds lie over regions where no stage is open yet.
+// The map of a difficulty: five pictures side by side from its left edge on, as high as the screen, with a point for each
+// stage. Clouds lie over regions where no stage is open yet.
 #include "engine/draw.h"
 #include "engine/signal.h"
 #include "engine/ui.h"
@@ -9,8 +9,15 @@
 namespace Game {
 
 struct MapArt {  // data/art/fields/maps/easy.json
-  struct Region { std::string name; float x = 0; };
-  struct Stage { int stage = 0; float x = 0, y = 0; bool boss = false; };
+  struct Region {
+    std::string name;
+    float x = 0;
+  };
+  struct Stage {
+    int stage = 0;
+    float x = 0, y = 0;
+    bool boss = false;
+  };
   std::vector<std::string> tiles;
   std::array<float, 2> tile_size{};
   std::vector<Region> regions;
@@ -33,7 +40,7 @@ class StageMap : public Component {
   void Show(DifficultyType difficulty);  // moves the points, and what stands on them
   Node* Point(int stageId) const;        // from 0; null when the map has none
   bool isBoss(int stageId) const;
-  float width() const;                   // in units
+  float width() const;  // in units
   void lateFrame() override;
   void draw(Painter& painter) override;
   std::optional<Rect> bounds() const override;
@@ -43,8 +50,8 @@ class StageMap : public Component {
   std::vector<Sprite> tiles_;
   Sprite cloud_;
   std::vector<Ref<Node>> points_;
-  std::size_t region_ = std::size_t(-1); // in the middle of the view
-  float cloudsFrom_ = 0;                 // pixels
+  std::size_t region_ = std::size_t(-1);  // in the middle of the view
+  float cloudsFrom_ = 0;                  // pixels
 };
 
 }  // namespace Game

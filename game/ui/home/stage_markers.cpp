@@ -33,7 +33,8 @@ void UISelectStageBase::SetData(LevelMapController& map, const PrefsV1::StagePre
 }
 void UISelectStageBase::choose() {
   if (stagePrefs.Status != StageOpen && stagePrefs.Status != StageWon)
-    return signal<ToastPanelSignal>().dispatch(translate("Notification/require_stage_pass_number", {{"0", std::to_string(stageNumber)}}));
+    return signal<ToastPanelSignal>().dispatch(
+        translate("Notification/require_stage_pass_number", {{"0", std::to_string(stageNumber)}}));
   signal<LevelSelectWindowSignal>().dispatch({GameModeType::Adventure, stagePrefs.Id});
 }
 
@@ -58,13 +59,13 @@ void UISelectStageOpenItem::jumpFrom(Node& previous) {
   avatar->position = from;
   avatar->alpha = 0;
   tween(*this, {.seconds = 1, .ease = Ease::InSine, .delay = 0.05f, .step = [this, from](float t) {
-    if (avatar->alpha == 0) {
-      avatar->need<Figure>().restart("jump", false);
-      avatar->need<Figure>().queue("idle", true);
-    }
-    avatar->alpha = 1;
-    avatar->position = from * (1 - t);
-  }});
+                  if (avatar->alpha == 0) {
+                    avatar->need<Figure>().restart("jump", false);
+                    avatar->need<Figure>().queue("idle", true);
+                  }
+                  avatar->alpha = 1;
+                  avatar->position = from * (1 - t);
+                }});
 }
 int UISelectStageOpenItem::SelectStageTimeShowAd() {
   int setting = GameDataDefault::of<RemoteSettings>().ab_select_stage_ad;
@@ -86,7 +87,8 @@ void UISelectStageCloseItem::SetData(LevelMapController& map, const PrefsV1::Sta
   UISelectStageBase::SetData(map, stage);
   int reached = stageNumber + 1;
   auto* row = (stage.Id + 1) % 5 == 0 ? Dataconnector::Instance().DB_Map_Reward->Get(reached) : nullptr;
-  auto* entry = findBy(GameData::Instance()->MapRewardPrefs->StageRewardPrefs, &PrefsV1::StageRewardPrefs::StageNumber, reached);
+  auto* entry =
+      findBy(GameData::Instance()->MapRewardPrefs->StageRewardPrefs, &PrefsV1::StageRewardPrefs::StageNumber, reached);
   bool waits = row && row->Reward_Model && entry && !entry->IsReceived;
   prize->setActive(waits);
   if (waits) SetPrize(*row->Reward_Model);
@@ -101,7 +103,8 @@ void UISelectStageCloseItem::SetPrize(const DB_Reward_Model_Base& reward) {
   if (piece) {
     auto* row = tables.DB_Items->Get(piece->ItemId);
     if (!row) return;
-    equipment->SetData(std::make_shared<PrefsV1::EquipmentPrefs>(PrefsV1::EquipmentPrefs{row->Id, row->EquipmentType, piece->Amount}));
+    equipment->SetData(
+        std::make_shared<PrefsV1::EquipmentPrefs>(PrefsV1::EquipmentPrefs{row->Id, row->EquipmentType, piece->Amount}));
   } else if (person) {
     auto* row = tables.DB_Heroes->Get(person->Name);
     if (!row) return;
@@ -127,11 +130,14 @@ void UIStageItem::SetData(LevelMapController& map, const PrefsV1::StagePrefs& st
 }
 void UIStageItem::dragBegan(const TouchEvent& e) { levelMap->_mapDragZoom->Grab(e.id); }
 
-void UIMonsterItem::SetData(std::string_view monsterId) { head->sprite = AtlasManager::Instance().GetMonsterHead(monsterId); }
+void UIMonsterItem::SetData(std::string_view monsterId) {
+  head->sprite = AtlasManager::Instance().GetMonsterHead(monsterId);
+}
 
 void UIButtonDifficult::created() {
   auto* stage = GameData::Instance()->AdventurePrefs->FindStage(m_MapId, m_StageId);
-  if (auto* picture = get<Picture>()) picture->effect = stage && stage->Status == StageWon ? ImageEffect::none : ImageEffect::grey;
+  if (auto* picture = get<Picture>())
+    picture->effect = stage && stage->Status == StageWon ? ImageEffect::none : ImageEffect::grey;
 }
 
 }  // namespace Game

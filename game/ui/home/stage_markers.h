@@ -1,6 +1,6 @@
 #pragma once
-// What stands on the stages of the home map: a stone with its stars when won, the avatar where the player is, a lock beyond, and on every
-// fifth stage the prize that waits there.
+// What stands on the stages of the home map: a stone with its stars when won, the avatar where the player is, a lock beyond,
+// and on every fifth stage the prize that waits there.
 #include "engine/figure.h"
 #include "game/collection/equipment_item.h"
 #include "game/collection/hero_item.h"
@@ -21,10 +21,10 @@ class UISelectStageBase : public Component {
 
  protected:
   virtual void tapped() {}
-  void choose();                 // opens the stage selection
+  void choose();  // opens the stage selection
   Ref<LevelMapController> levelMap;
   PrefsV1::StagePrefs stagePrefs;
-  int stageNumber = 0;           // over all difficulties, from 0
+  int stageNumber = 0;  // over all difficulties, from 0
 };
 
 class UISelectStageNormalItem : public UISelectStageBase {

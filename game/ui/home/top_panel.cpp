@@ -26,11 +26,17 @@ namespace Game {
 REGISTER(TopPanelController)
 
 void TopPanelController::created() {
-  signal<StarterPackagePurchaseSuccessSignal>().add(this, [this] { _starterPackage->setActive(!GameData::Instance()->StarterPackPrefs->IsBuyed); });
-  signal<FirstPurchaseSuccessSignal>().add(this, [this] { _firstPurchasePackage->setActive(!GameData::Instance()->FirstPurchasePrefs->IsReceived); });
-  signal<CurrencySignal>().add(this, [this](EnumCurrency tag) { if (tag == EnumCurrency::Vip_Point) SetupVipBase(); });
+  signal<StarterPackagePurchaseSuccessSignal>().add(
+      this, [this] { _starterPackage->setActive(!GameData::Instance()->StarterPackPrefs->IsBuyed); });
+  signal<FirstPurchaseSuccessSignal>().add(
+      this, [this] { _firstPurchasePackage->setActive(!GameData::Instance()->FirstPurchasePrefs->IsReceived); });
+  signal<CurrencySignal>().add(this, [this](EnumCurrency tag) {
+    if (tag == EnumCurrency::Vip_Point) SetupVipBase();
+  });
   signal<VipUpgradeSuccessSignal>().add(this, [this] { SetupVipBase(); });
-  signal<LoginResultSignal>().add(this, [this](LoginResultProperties result) { if (result.Status == LoginStatus::SUCCESSFULLY) SetupVipBase(); });
+  signal<LoginResultSignal>().add(this, [this](LoginResultProperties result) {
+    if (result.Status == LoginStatus::SUCCESSFULLY) SetupVipBase();
+  });
 }
 void TopPanelController::propertiesSet() { SetupVipBase(); }
 void TopPanelController::firstFrame() {
@@ -52,12 +58,14 @@ void TopPanelController::expand(bool on) {
 // ---- The player.
 void TopPanelController::SetupVipBase() {
   _tmpUserId->set(isSignedIn() ? translate("Common/user_id", {{"0", userId()}}) : translate("Common/user_id_none"));
-  int level = GameData::Instance()->VipPrefs->Level, points = GameData::Instance()->GetCurrencyValue(EnumCurrency::Vip_Point);
+  int level = GameData::Instance()->VipPrefs->Level,
+      points = GameData::Instance()->GetCurrencyValue(EnumCurrency::Vip_Point);
   _tmpVipLevel->set("VIP " + std::to_string(level));
   Portrait->sprite = AtlasManager::Instance().GetVipIcon(level);
   auto* row = Dataconnector::Instance().DB_Vip->GetVip(std::min(level, Global::MaxVip - 1));
   if (!row) return;
-  _tmpVipPoint->set("<size=32><sprite name=ico_vip_point></size> <size=24>" + std::to_string(points) + " / " + std::to_string(row->Point) + "</size>");
+  _tmpVipPoint->set("<size=32><sprite name=ico_vip_point></size> <size=24>" + std::to_string(points) + " / " +
+                    std::to_string(row->Point) + "</size>");
   _vipProgress->value = row->Point > 0 ? std::clamp(float(points) / float(row->Point), 0.f, 1.f) : 1;
 }
 void TopPanelController::OnButtonCopyId() {
@@ -71,9 +79,12 @@ void TopPanelController::ButtonVip() {
 
 // ---- Gifts of the day. Each is marked as taken before it is given.
 static void reportGems(std::string_view place, const DB_Reward_Model_Base& line) {
-  reportEvent("gem_source", {{"location_id", std::string(place)}, {"product_id", "Gem"}, {"quantity", std::to_string(line.Amount)}});
+  reportEvent("gem_source",
+              {{"location_id", std::string(place)}, {"product_id", "Gem"}, {"quantity", std::to_string(line.Amount)}});
 }
-template <class Pack> static bool isDue(Pack& pack) { return pack.IsPurchased && pack.DayRewarded < Pack::Days && daysSince(pack.GetLastRefreshDateTime()) >= 1; }
+template <class Pack> static bool isDue(Pack& pack) {
+  return pack.IsPurchased && pack.DayRewarded < Pack::Days && daysSince(pack.GetLastRefreshDateTime()) >= 1;
+}
 static bool isVipGiftDue() {
   auto& vip = *GameData::Instance()->VipPrefs;
   return vip.Level > 0 && daysSince(vip.GetLastRefreshDateTime()) >= 1;
@@ -136,11 +147,14 @@ void TopPanelController::OnButtonAdventureMode() {
 }
 
 // ---- Shortcuts.
-void TopPanelController::OnButtonGiftAds() { signal<FreeRewardPopupSignal>().dispatch(); }  // which has the videos of the day, too
+void TopPanelController::OnButtonGiftAds() {
+  signal<FreeRewardPopupSignal>().dispatch();
+}  // which has the videos of the day, too
 void TopPanelController::OnButtonGiftSocial() { signal<FreeRewardPopupSignal>().dispatch(); }
 void TopPanelController::OnButtonGiftFree() { signal<FreeRewardPopupSignal>().dispatch(); }
 void TopPanelController::OnButtonFiftcode() {
-  signal<ConfirmPopupSignal>().dispatch({translate("Common/gift_code_noti"), [page = socialPage] { platform().openAddress("fb://page/" + page); }});
+  signal<ConfirmPopupSignal>().dispatch(
+      {translate("Common/gift_code_noti"), [page = socialPage] { platform().openAddress("fb://page/" + page); }});
 }
 void TopPanelController::ButtonBounty() {
   reportEvent("star_reward_click");

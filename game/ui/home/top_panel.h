@@ -1,5 +1,6 @@
 #pragma once
-// The top of the home scene: the player's VIP level, the gifts that come back each day, the way between adventure and realm, and shortcuts.
+// The top of the home scene: the player's VIP level, the gifts that come back each day, the way between adventure and realm,
+// and shortcuts.
 #include "game/ui/scene_screens.h"
 
 namespace Game {
@@ -18,7 +19,7 @@ class TopPanelController : public Panel<> {
   PROP(Ref<Text>, _tmpVipPoint);
   PROP(Ref<ProgressBar>, _vipProgress);
   PROP(Ref<Image>, Portrait);
-  PROP(Ref<Node>, Region);        // the name of what the map shows
+  PROP(Ref<Node>, Region);  // the name of what the map shows
   PROP(Ref<Node>, _btnLuckyWheel);
   PROP(Ref<Node>, _btnDailyLogin);
   PROP(Ref<Node>, _btnExpandDown);

@@ -21,7 +21,8 @@ void UICurrencyComm::disabled() { listening_.remove(); }
 void UICurrencyComm::OnUpdateCurrency(EnumCurrency tag) {
   if (tag != _tag) return;
   int value = GameData::Instance()->GetCurrencyValue(tag);
-  _tmpCurrency->set(tag == EnumCurrency::Energy ? std::to_string(value) + "/" + std::to_string(Global::MaxEngergy()) : ToCurrencyString(value));
+  _tmpCurrency->set(tag == EnumCurrency::Energy ? std::to_string(value) + "/" + std::to_string(Global::MaxEngergy())
+                                                : ToCurrencyString(value));
 }
 void UICurrencyComm::OnAddMore() {
   auto shop = [](int tab) { signal<ShopWindowSignal>().dispatch(tab); };
@@ -33,7 +34,8 @@ void UICurrencyComm::OnAddMore() {
     case EnumCurrency::Normal_Summon_Scroll:
     case EnumCurrency::Premium_Summon_Scroll: return shop(2);
     case EnumCurrency::Energy:
-      if (GameData::Instance()->GetCurrencyValue(_tag) < Global::MaxEngergy()) signal<ExchangeEnergyPopupSignal>().dispatch();
+      if (GameData::Instance()->GetCurrencyValue(_tag) < Global::MaxEngergy())
+        signal<ExchangeEnergyPopupSignal>().dispatch();
       return;
     default: return;
   }
@@ -42,7 +44,8 @@ void UICurrencyComm::OnAddMore() {
 void UITicketComm::firstFrame() { _tmpIcon->set("<sprite name=" + GameData::Instance()->EventSummonPrefs->Week + ">"); }
 void UITicketComm::enabled() {
   auto update = [this](EnumCurrency tag) {
-    if (tag == _tag && tag == EnumCurrency::Special_Ticket) _tmpCurrency->set(ToCurrencyString(GameData::Instance()->EventSummonPrefs->TicketPrefs.Value));
+    if (tag == _tag && tag == EnumCurrency::Special_Ticket)
+      _tmpCurrency->set(ToCurrencyString(GameData::Instance()->EventSummonPrefs->TicketPrefs.Value));
   };
   listening_ = signal<CurrencySignal>().add(this, update);
   update(_tag);
