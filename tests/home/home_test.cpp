@@ -13,6 +13,8 @@
 #include "game/services/sign_in.h"
 #include "game/shop/gift_pack_prefs.h"
 #include "game/shop/vip_prefs.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_vip.h"
 #include "game/ui/confirm_popup.h"
 #include "game/ui/home/badges.h"
 #include "game/ui/home/bot_panel.h"
@@ -261,6 +263,27 @@ TEST_F(Home, GiftsOfTheDayAreGivenOnceHoweverOftenOneTaps) {
   EXPECT_EQ(owned(EnumCurrency::Gold), gold);
   EXPECT_EQ(monthly.DayRewarded, 2);
   EXPECT_FALSE(bar._btnGiftPackGem->activeSelf());
+}
+
+TEST_F(Home, PointsRaiseTheVipLevelAndItsGiftsComeOnce) {
+  auto points = [](int amount) {
+    signal<RewardX1PopupSignal>().dispatch(
+        RewardLine(std::make_shared<DB_Reward_Model_Base>(EnumCurrency::Vip_Point, amount)));
+  };
+  auto& table = *Dataconnector::Instance().DB_Vip;
+  points(table.GetVip(1)->Point);  // two levels at once
+  EXPECT_EQ(data().VipPrefs->Level, 0);
+  wait(0.5f);
+  back();
+  EXPECT_EQ(data().VipPrefs->Level, 2);
+  wait(0.5f);
+  ASSERT_EQ(window(), "Reward_Popup");
+  int gems = owned(EnumCurrency::Gem);
+  back();
+  wait(0.5f);
+  EXPECT_EQ(window(), "");
+  EXPECT_EQ(owned(EnumCurrency::Gem), gems);
+  EXPECT_EQ(screen<TopPanelController>("Top_Panel")._tmpVipLevel->text, "VIP 2");
 }
 
 TEST_F(Home, ABreakPaysWhoStaysAndEndsWithItsScene) {

@@ -51,7 +51,7 @@ void MapDragZoom::frame() {
   if (isBlocked) {
     inertia_ = 0;
     wasDown = false;
-    return;
+    return place(node().position.x);
   }
   float frames = clock().unscaledDelta * 60;
   if (!touch) {
