@@ -9,7 +9,7 @@
 #include "game/core/atlas_manager.h"
 #include "engine/services.h"
 #include "game/core/random_utils.h"
-#include "game/save/game_data.h"
+#include "game/save/rewards.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_items.h"
 
@@ -79,14 +79,13 @@ void CurrencyDrop::fade() {
 void EquipmentItemDrop::SetData(std::string_view id, int value, Vec2) {
   auto* item = Dataconnector::Instance().DB_Items->Get(std::string(id));
   if (!item) return PoolRecycle();
-  auto piece = [&] {
-    auto made = std::make_shared<PrefsV1::EquipmentPrefs>();
-    made->Id = item->Id;
-    made->Type = item->EquipmentType;
-    return made;
-  };
-  GameComponent().Gameplay->EquipmentInGames().AddItem(piece(), value);
-  GameData::Instance()->EquipmentsPrefs->AddItem(piece(), value);
+  auto piece = std::make_shared<PrefsV1::EquipmentPrefs>(PrefsV1::EquipmentPrefs{item->Id, item->EquipmentType});
+  GameComponent().Gameplay->EquipmentInGames().AddItem(piece, value);
+  DB_Reward_Equipment_Model found;
+  found.CurrencyTag = EnumCurrency::Equipment;
+  found.Amount = value;
+  found.ItemId = item->Id;
+  CreditReward(found);
 
   _render->sprite = AtlasManager::Instance().GetHeroEquipmentIcon(item->Icon);
   _render->node().alpha = _shadow->node().alpha = 1;

@@ -80,17 +80,20 @@ void GameplayController::CreateTutorialHeroes(const std::vector<Hero>& heroes) {
     if (hero) appear(hero);
 }
 void GameplayController::appear(const Hero& hero) {
-  std::string name = lower(hero->Name);
-  std::string_view step = hero->RarityType == RarityType::Legendary                                      ? "_lv3"
-                          : hero->RarityType == RarityType::Epic || hero->RarityType == RarityType::Rare ? "_lv2"
-                                                                                                         : "_lv1";
-  std::string path = assetPath("Prefabs/combat/hero/" + hero->Elemental + "/" + name + "/" + name + std::string(step));
-  if (Prefab::exists(path)) start(HeroesAppearRoutine(Prefab::load(path), hero));
+  static constexpr int looks[] = {1, 1, 2, 2, 3};
+  if (auto prefab = heroTemplate(*hero, looks[std::clamp(int(hero->RarityType), 0, 4)]))
+    start(HeroesAppearRoutine(prefab, hero));
 }
-Routine GameplayController::HeroesAppearRoutine(Prefab prefab, Hero prefs) {
+Prefab GameplayController::heroTemplate(const PrefsV1::HeroPrefs& hero, int look) {
+  std::string name = lower(hero.Name);
+  std::string path =
+      assetPath("Prefabs/combat/hero/" + hero.Elemental + "/" + name + "/" + name + "_lv" + std::to_string(look));
+  return Prefab::exists(path) ? Prefab::load(path) : Prefab();
+}
+Node& GameplayController::placeHero(const Prefab& prefab, const Hero& prefs) {
   auto& map = *GameComponent().Map;
   int place = map.GetRandomSlotIndex();
-  Ref<Node> slot = map.GetSlot(place);
+  Node* slot = map.GetSlot(place);
   if (!slot) fail("there is no place left for " + prefs->Name);
   map.ShowStand(place, prefs->Elemental);
   Node& made = prefab.makeInactive(*slot);
@@ -101,9 +104,12 @@ Routine GameplayController::HeroesAppearRoutine(Prefab prefab, Hero prefs) {
     if (auto* hero = dynamic_cast<Combat::Hero*>(actor)) hero->Prefs = prefs;
     Combat::battlefield().enter(*actor, Combat::battlefield().castle);
   }
-  Ref<Node> hero = made;
+  return made;
+}
+Routine GameplayController::HeroesAppearRoutine(Prefab prefab, Hero prefs) {
+  Ref<Node> hero = placeHero(prefab, prefs);
   co_await Seconds(0.5f);
-  _fxAppearPrefab.make(*slot);
+  _fxAppearPrefab.make(*hero->parent());
   co_await Seconds(0.5f);
   hero->setActive(true);
 }

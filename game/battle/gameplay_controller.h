@@ -43,12 +43,14 @@ class GameplayController : public BaseBehaviour {
   virtual void CreateMap();
   virtual void CreateMap_Valan();
   virtual void CreateHeroes();  // the team; they appear a second later
-  void CreateTutorialHeroes(const std::vector<std::shared_ptr<PrefsV1::HeroPrefs>>& heroes);
+  using Hero = std::shared_ptr<PrefsV1::HeroPrefs>;
+  void CreateTutorialHeroes(const std::vector<Hero>& heroes);
+  static Prefab heroTemplate(const PrefsV1::HeroPrefs& hero, int look);  // 1 to 3; empty when there is none
+  Node& placeHero(const Prefab& prefab, const Hero& hero);               // on a free stand, still hidden
 
   void created() override;
 
  protected:
-  using Hero = std::shared_ptr<PrefsV1::HeroPrefs>;
   void makeMap(std::string_view name);
   void appear(const Hero& hero);
   virtual Routine HeroesAppearRoutine(Prefab prefab, Hero prefs);

@@ -1,5 +1,7 @@
 // Battles without a window: ./play simulate.
 #include "game/battle/simulate.h"
+#include "engine/camera.h"
+#include "engine/input.h"
 #include "engine/runtime.h"
 #include "engine/services.h"
 #include "engine/time.h"
@@ -8,6 +10,8 @@
 #include "game/battle/gameplay_controller.h"
 #include "game/castle/wall.h"
 #include "game/combat/entity/battlefield.h"
+#include "game/heroes/button_skill_hero.h"
+#include "game/heroes/hero.h"
 #include "game/save/game_data.h"
 #include "game/tools/command_line.h"
 #include <cstdio>
@@ -34,6 +38,56 @@ struct Outcome {
   int kills = 0, gold = 0;
   std::size_t stuck = 0;  // monsters that were still there then
 };
+
+// The player's finger: it casts every skill that is ready where most monsters stand, as soon as it is worth it.
+class Finger {
+ public:
+  void frame() {
+    switch (step_) {
+      case Free: press(); break;
+      case Pressed:  // away from the button
+        input().move(0, to_);
+        step_ = Moved;
+        break;
+      case Moved:
+        input().release(0, to_);
+        step_ = Free;
+        break;
+    }
+  }
+
+ private:
+  void press() {
+    if (!findCrowd()) return;
+    Combat::battlefield().castle.allies.each([this](Combat::Actor& ally) {
+      auto* hero = dynamic_cast<Combat::Hero*>(&ally);
+      auto* button = hero ? hero->ButtonSkill() : nullptr;
+      if (step_ != Free || !button || !button->isReady()) return;
+      Vec2 from = screenPlace(button->node());
+      if (hero->_skillCastType == Combat::ESkillCastType::Instant) to_ = from;
+      input().press(0, from);
+      step_ = Pressed;
+    });
+  }
+  bool findCrowd() {  // four monsters, or a great one
+    std::vector<Vec2> places;
+    bool isGreat = false;
+    Combat::eachEnemyInView(*Combat::battlefield().castle.wall, [&](Combat::Actor& monster) {
+      places.push_back(monster.position());
+      isGreat |= monster.actorType != Combat::EActorType::Enemy;
+    });
+    std::ptrdiff_t most = 0;
+    for (Vec2 at : places) {
+      auto near = std::count_if(places.begin(), places.end(), [at](Vec2 other) { return distance(at, other) < 2.5f; });
+      if (near <= most) continue;
+      most = near;
+      to_ = worldToScreen(at);
+    }
+    return isGreat || places.size() >= 4;
+  }
+  Vec2 to_;
+  enum { Free, Pressed, Moved } step_ = Free;
+};
 }  // namespace
 
 static Outcome fight(const Wish& wish, int number, int seed) {
@@ -51,7 +105,11 @@ static Outcome fight(const Wish& wish, int number, int seed) {
     if (isResult(state)) end.result = state == GameStateEnum::Win ? "win" : "lose";
   });
   double begin = clock().now;
-  while (end.result == "none" && clock().now - begin < longest) run.frame();
+  Finger finger;
+  while (end.result == "none" && clock().now - begin < longest) {
+    run.frame();
+    if (battle.GameState->CurrentState() == GameStateEnum::Start) finger.frame();
+  }
   end.seconds = clock().now - begin;
   end.wall = battle.Wall->healthPercentage();
   end.kills = battle.Gameplay->CountMonsterDied;

@@ -12,7 +12,12 @@ MONSTER(Ghost_Skeleton_Soldier, Enemy)
 MONSTER(Ghost_Skeleton_Archer, Enemy)
 MONSTER(Ghost_Skeleton_Mage, Enemy)
 MONSTER(Ghost_Skeleton_Warrior, ShieldBearer)
-MONSTER(Ghost_Boss_Skeleton_Phantom, Boss_Skeleton_Phantom)
+
+class Ghost_Boss_Skeleton_Phantom : public Boss_Skeleton_Phantom, public IsRiftBoss {
+ public:
+  PROPS(Ghost_Boss_Skeleton_Phantom, Boss_Skeleton_Phantom)
+};
+REGISTER(Ghost_Boss_Skeleton_Phantom)
 
 void GhostAtValan::appear() {
   auto& ghost = need<Enemy>();

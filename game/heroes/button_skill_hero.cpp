@@ -85,10 +85,11 @@ void ButtonSkillHero::showCooldown() {
 }
 void ButtonSkillHero::frame() {
   if (!hero_) return;
-  if (isAiming()) {  // a finger can get lost: the window loses it, a screen comes between
+  if (isAiming()) {  // a finger can get lost: the program loses it, a window comes between
     bool isHeld = false;
     for (auto& touch : input().touches()) isHeld |= touch.id == touch_ && touch.phase != Touch::Ended;
-    if (!isHeld) SkillInputCtrl::Instance()->OnTouchUpFailure();
+    auto* battle = GameModeController::Instance();
+    if (!isHeld || (battle && battle->UIFrame().currentWindow())) SkillInputCtrl::Instance()->OnTouchUpFailure();
   }
   if (!isCooling_) return;
   timer_ += dt();

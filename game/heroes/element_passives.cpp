@@ -40,7 +40,7 @@ class Fire_Passive_7 : public Talent<Element::Fire, 6> {
       if (isBusy_ || !isMine(hit.attacker) || !MathUtils::RandomBoolean(value()) || !isLearned() || !hit.defender.status)
         return;
       isBusy_ = true;  // a bleeding hurts at once, and that hit is heard here, too
-      hit.defender.status->add(&hit.attacker, _bleedingStatus);
+      contained("Fire_Passive_7", [&] { hit.defender.status->add(&hit.attacker, _bleedingStatus); });
       isBusy_ = false;
     });
   }

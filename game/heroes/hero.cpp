@@ -124,7 +124,7 @@ void Hero::endSkill() {
 // ---- What comes between. Whoever holds the hero lets it go in the end; it is then free, whatever its skill had locked.
 void Hero::toIdle() {
   isOwnChange_ = true;
-  state->to(State::StateIdle);
+  contained(_id, [this] { state->to(State::StateIdle); });
   isOwnChange_ = false;
 }
 void Hero::onStateChanged() {

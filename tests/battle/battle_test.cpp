@@ -1,5 +1,6 @@
 // A stage of the adventure from its banner to what follows the result, played by itself.
 #include "engine/draw.h"
+#include "engine/input.h"
 #include "engine/runtime.h"
 #include "engine/services.h"
 #include "engine/time.h"
@@ -12,6 +13,8 @@
 #include "game/castle/castle_prefs.h"
 #include "game/battle/spawn_controller.h"
 #include "game/castle/wall.h"
+#include "game/combat/entity/battlefield.h"
+#include "game/heroes/button_skill_hero.h"
 #include "game/save/game_data.h"
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -112,6 +115,53 @@ TEST(Battle, PauseStandsStillAndRetryNeedsEnergy) {
   EXPECT_EQ(clock().now, paused);
   EXPECT_EQ(battle.data.GetCurrencyValue(EnumCurrency::Energy), 0);
   EXPECT_EQ(battle.window(), "Pause_Window");
+}
+
+// The finger is on a skill's button when something else happens. Afterwards nothing is slow, and the hero fights.
+TEST(Battle, APauseOrAResultTakesAnAimBack) {
+  for (std::string what : {"pause", "win", "lose"}) {
+    SCOPED_TRACE(what);
+    Battle battle(3, [](GameData& data) { data.IsAutoEnable = false; });
+    Combat::Hero* kai = nullptr;
+    ASSERT_TRUE(battle.passUntil(
+        [&] {
+          Combat::battlefield().castle.allies.each(
+              [&](Combat::Actor& ally) { kai = kai ? kai : dynamic_cast<Combat::Hero*>(&ally); });
+          return kai && kai->ButtonSkill() && kai->ButtonSkill()->isReady();
+        },
+        60));
+    timeScale().setSpeed(2);
+    Vec2 button = screenPlace(kai->ButtonSkill()->node());
+    input().press(0, button);
+    battle.run.frame();
+    input().move(0, {700, 360});
+    battle.run.frame();
+    ASSERT_TRUE(kai->isCasting());
+    EXPECT_FLOAT_EQ(timeScale().value(), 0.5f);
+    auto& mode = battle.mode();
+    if (what == "pause") mode.MainPanel()->ButtonPause();
+    else if (what == "win") mode.GameState->Finish(GameStateEnum::Win);
+    else mode.Wall->health->setCurrent(0);
+    battle.run.frame();
+    battle.run.frame();
+    EXPECT_FALSE(mode.SkillInputCtrl()->isAiming(*kai));
+    input().release(0, {700, 360});
+    battle.run.frame();
+    if (what != "pause") {
+      EXPECT_FLOAT_EQ(timeScale().value(), 1);
+      continue;
+    }
+    EXPECT_FLOAT_EQ(timeScale().value(), 0);
+    mode.UIFrame().closeCurrentWindow(false);
+    EXPECT_FLOAT_EQ(timeScale().value(), 2);
+    EXPECT_FALSE(kai->isCasting());
+    EXPECT_TRUE(kai->ButtonSkill()->isReady()) << "it was not paid";
+    int attacks = 0;
+    auto heard = signal<Combat::OnHitSignal>().add(
+        nullptr, [&](const Combat::HitEvent& hit) { attacks += &hit.attacker == kai && !hit.source._isSkill; });
+    EXPECT_TRUE(battle.passUntil([&] { return attacks > 1; }, 40));
+    heard.remove();
+  }
 }
 
 TEST(Battle, TheWallsFallEndsItAndKeepsTheLoot) {

@@ -190,6 +190,18 @@ TEST_F(Siege, GhostsFadeInEachTime) {
   }
 }
 
+TEST_F(Siege, TheCardAgainstTheRiftsBossCountsForTheBowAndForItAlone) {
+  wall->actorType = EActorType::Bow;
+  wall->stats->addStat(StatKey::DMG_3_BOSS, 3);
+  for (auto [id, least, most] : {std::tuple{"G5", 300.f, 330.f}, {"B2", 100.f, 110.f}}) {
+    Enemy& m = spawn(id, {2, 0});
+    m.stats->setBase(StatKey::ARMOR, 0);
+    float damage = hit(m, 100).damage;
+    EXPECT_GE(damage, least) << id;
+    EXPECT_LE(damage, most) << id;
+  }
+}
+
 // All kinds in one crowd, under every status: nobody is stuck, everybody dies once, and nobody's numbers drift.
 TEST_F(Siege, CrowdsOfAllKindsUnderAllStatuses) {
   placeHero("Fara");

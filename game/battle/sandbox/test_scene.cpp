@@ -5,8 +5,6 @@
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/map_controller.h"
 #include "game/battle/sandbox/sandbox_wishes.h"
-#include "game/combat/entity/battlefield.h"
-#include "game/core/asset_path.h"
 #include "game/heroes/hero.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"
@@ -35,26 +33,14 @@ void TestScene::firstFrame() {
 }
 void TestScene::createHero(const HeroTest& wanted) {
   auto* row = Dataconnector::Instance().DB_Heroes->Get(wanted.Name);
-  Node* slot = Map->GetRandomSlotTransform();
-  if (!row || !slot) return;
-  std::string name = lower(wanted.Name);
-  std::string path =
-      assetPath("Prefabs/combat/hero/" + row->HeroElemental + "/" + name + "/" + name + "_lv" + std::to_string(wanted.Tier));
-  if (!Prefab::exists(path)) return;
-  Node& made = Prefab::load(path).makeInactive(*slot);
-  made.createNow();
-  float scale = 1 / Map->CastleObject->scale.x;  // heroes keep their own size
-  made.scale = {scale, scale};
-  auto& actor = made.need<Combat::Actor>();
-  if (auto* hero = dynamic_cast<Combat::Hero*>(&actor))
-    hero->Prefs = std::make_shared<PrefsV1::HeroPrefs>(PrefsV1::HeroPrefs{.Id = 0,
-                                                                          .Name = wanted.Name,
-                                                                          .Elemental = row->HeroElemental,
-                                                                          .Level = wanted.Level,
-                                                                          .RarityType = wanted.Rarity,
-                                                                          .Equipments = wanted.Equipments});
-  Combat::battlefield().enter(actor, Combat::battlefield().castle);
-  made.setActive(true);
+  if (!row) return;
+  auto hero = std::make_shared<PrefsV1::HeroPrefs>(PrefsV1::HeroPrefs{.Id = 0,
+                                                                      .Name = wanted.Name,
+                                                                      .Elemental = row->HeroElemental,
+                                                                      .Level = wanted.Level,
+                                                                      .RarityType = wanted.Rarity,
+                                                                      .Equipments = wanted.Equipments});
+  if (auto prefab = Gameplay->heroTemplate(*hero, wanted.Tier)) Gameplay->placeHero(prefab, hero).setActive(true);
 }
 
 // ---- Its monsters.

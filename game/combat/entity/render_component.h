@@ -13,7 +13,7 @@ class RenderComponent : public ActorComponent {
     ActorComponent::init(owner);
     owner.render = this;
   }
-  bool isVisible() const;  // looked up again when the frame or the place has changed
+  bool isVisible() const;
   std::function<void(bool)> onVisible;
   void lateFrame() override;
   void enabled() override {

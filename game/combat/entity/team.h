@@ -10,10 +10,9 @@ namespace Game::Combat {
 class ActorList {
  public:
   template <class F> void each(F&& f) const {
-    ++walks_;
+    Walk walk(*this);
     for (std::size_t i = 0, n = all_.size(); i < n; i++)
       if (all_[i]) f(*all_[i]);
-    if (--walks_ == 0) std::erase(all_, nullptr);
   }
   template <class Test> Actor* first(Test&& test) const {
     for (Actor* actor : all_)
@@ -39,6 +38,13 @@ class ActorList {
     if (walks_ > 0) std::fill(all_.begin(), all_.end(), nullptr);
     else all_.clear();
   }
+  struct Walk {  // ends also when somebody fails on the way
+    const ActorList& list;
+    explicit Walk(const ActorList& walked) : list(walked) { ++list.walks_; }
+    ~Walk() {
+      if (--list.walks_ == 0) std::erase(list.all_, nullptr);
+    }
+  };
   mutable std::vector<Actor*> all_;
   mutable int walks_ = 0;
 };
