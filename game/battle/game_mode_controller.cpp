@@ -3,6 +3,7 @@
 #include "game/battle/main_panel_controller.h"
 #include "game/battle/spawn_controller.h"
 #include "game/combat/entity/battlefield.h"
+#include "game/combat/motion/animation_component.h"
 #include "game/combat/vitals/hit_texts.h"
 #include "game/heroes/skill_input_ctrl.h"
 
@@ -50,6 +51,7 @@ void GameModeController::OnHitCombat(const Combat::HitEvent& hit) {
     return;
   }
   if (result.damage <= 0 || !result.success) return;
+  if (defender.animation) defender.animation->flash();
   if (result.critical) {
     take(_criticalText, at);
     return;

@@ -25,6 +25,7 @@ class SoulDrop : public ItemDrop {
   PROP(Ref<Effect>, particleSystem);
   PROP(float, scaleDefault) = 1.5f;
   PROP(Ref<Combat::MoveCurve2>, moveCurve);
+  using ItemDrop::SetData;
   void SetData(int value, Node& target);
   void firstFrame() override;
 

@@ -17,7 +17,10 @@ void TouchController::frame() {
 }
 void TouchController::InvokeEvent(TouchType type) { handlers_[type].call(input().pointer()); }
 
-bool PointerUtils::IsPointerOverGameObject() { return IsPointerOverGameObject(input().pointer()); }
+bool PointerUtils::IsPointerOverGameObject() {
+  auto* touch = input().primary();
+  return (touch && touch->overUi) || IsPointerOverGameObject(input().pointer());
+}
 bool PointerUtils::IsPointerOverGameObject(Vec2 screenPosition) { return isPointerOverUi(screenPosition); }
 bool PointerUtils::IsPointerOverGameObject(const Node& canvas, Vec2 screenPosition) {
   for (Node* touched : touchedAt(screenPosition))

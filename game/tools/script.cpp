@@ -225,7 +225,12 @@ static const ScriptStep baseSteps[] = {
     {"touch", [](ScriptLine& l) {
        Vec2 at{float(l.number(1)), float(l.number(2))};
        if (l.passes == 0) input().press(0, at);
-       else if (l.passes == 2) input().release(0, at);
+       if (l.words.size() > 3) {  // held for that many seconds
+         if (l.gameSeconds < l.number(3)) return false;
+         input().release(0, at);
+         return true;
+       }
+       if (l.passes == 2) input().release(0, at);
        return l.passes >= 3;
      }},
     {"key", [](ScriptLine& l) {

@@ -1,6 +1,8 @@
 #include "game/combat/motion/animation_component.h"
 #include "engine/effect.h"
 #include "engine/figure_data.h"
+#include "engine/schedule.h"
+#include "engine/time.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/combat/behaviour/state_component.h"
 
@@ -60,6 +62,12 @@ bool SpineAnimationComponent::isPlaying(std::string_view name) const { return fi
 bool SpineAnimationComponent::isComplete() const { return !figure_ || figure_->isComplete(); }
 void SpineAnimationComponent::setTimeScale(float speed) {
   if (figure_) figure_->speed = speed;
+}
+void SpineAnimationComponent::flash() {
+  if (!figure_ || clock().now < calmUntil_) return;
+  calmUntil_ = clock().now + 0.2;  // under many blows it would glare
+  figure_->white = actor().height > 2 ? 0.3f : 0.6f;
+  after(0.06f, [this] { figure_->white = 0; }, this);
 }
 void SpineAnimationComponent::face(bool right) {
   facesRight_ = right;

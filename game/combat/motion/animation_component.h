@@ -19,6 +19,7 @@ class SpineAnimationComponent : public ActorComponent {
   bool isComplete() const;  // true without an animation, too
   void setTimeScale(float speed);
   Figure* figure() const { return figure_; }
+  void flash();  // white for a moment: it was hit
 
   // Entities are never turned or mirrored themselves. Figures are drawn facing right by heroes and left by monsters.
   bool facesRight() const { return facesRight_; }
@@ -34,6 +35,7 @@ class SpineAnimationComponent : public ActorComponent {
  private:
   Figure* figure_ = nullptr;
   bool facesRight_ = false, drawnRight_ = false;
+  double calmUntil_ = 0;
 };
 
 // Tells what the figure or effect on the object, or below it, lacks of "idle atk1+ skill+1,2" (Actor::neededAnimations);

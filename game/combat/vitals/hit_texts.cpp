@@ -13,10 +13,14 @@ static constexpr float textDepth = -15;  // before all figures
 
 void FloatingText::enabled() {
   node().depth = textDepth;
+  Node& number = _tmp->node();
+  number.scale = {1.4f, 1.4f};
+  scaleTo(number, {1, 1}, {.seconds = 0.15f});
   moveTo(node(), node().position + Vec2{0, 1}, {.seconds = 0.5f, .ease = Ease::Linear, .done = [this] { release(node()); }});
 }
 void FloatingText::SetData(const Actor& actor, int hp) {
   _tmp->set("-" + std::to_string(hp));
+  if (_tmp->style == _dark) _tmp->style = _red;
   if (actor.actorType == EActorType::Enemy) _tmp->style = _red;
   if (actor.actorType == EActorType::Wall) _tmp->style = _grey;
 }
@@ -24,6 +28,7 @@ void FloatingText::SetData(const Actor&, int hp, Element element) {
   static constexpr ColorName colours[] = {ColorName::Red, ColorName::Silver, ColorName::Green, ColorName::Amber,
                                           ColorName::Aqua};
   if (!isOneOfFive(element)) return;
+  _tmp->style = element == Element::Fire || element == Element::Wood ? _dark : _red;
   _tmp->set("<color=" + Colours::HEX(colours[int(element) - int(Element::Fire)]) + ">-" + std::to_string(hp) + "</color>");
 }
 

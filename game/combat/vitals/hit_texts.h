@@ -11,6 +11,7 @@ class FloatingText : public Component {
   PROP(Ref<Text>, _tmp);
   PROP(std::string, _red) = "damage";  // text styles: of monsters, and of the wall
   PROP(std::string, _grey) = "miss";
+  PROP(std::string, _dark) = "damage_dark";  // for the colours that a dark outline would swallow
   void SetData(const Actor& actor, int hp);
   void SetData(const Actor& actor, int hp, Element element);  // in its colour
   void enabled() override;
