@@ -62,6 +62,7 @@ REGISTER(Adventure_LoseWindowController)
 
 void Adventure_LoseWindowController::result() {
   showLoot("adventure_lose");
+  popCells();
   if (CheckTutorial()) display(false);
   else if (GameData::Instance()->IsAutoRepeatEnable) continueLater([this] { return payAndFight(difficulty_); });
   else {

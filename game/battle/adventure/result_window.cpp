@@ -48,6 +48,15 @@ void AdventureResultWindow::addCell(EnumCurrency tag, int amount) {
   cell.node().setActive(true);
   cell.SetData({tag, amount});
 }
+void AdventureResultWindow::popCells() {
+  float delay = 0;
+  _materialGroupParent->eachChild([&](Node& cell) {
+    Vec2 full = cell.scale;
+    cell.scale = {0, 0};
+    scaleTo(cell, full, {.seconds = 0.25f, .delay = delay, .ease = Ease::OutBack, .unscaled = true});
+    delay += 0.08f;
+  });
+}
 void AdventureResultWindow::showLoot(std::string_view place) {
   for (auto& entry : GameComponent().Gameplay->CurrencyInGames()) {
     if (entry.Value <= 0) continue;

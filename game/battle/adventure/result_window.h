@@ -23,6 +23,7 @@ class AdventureResultWindow : public Window<> {
   void continueLater(std::function<bool()> next);  // after a moment; what cannot go on shows its buttons
   void showLoot(std::string_view place);           // with the bonus gold of the VIP level, which is paid here
   void addCell(EnumCurrency tag, int amount);
+  void popCells();  // one after the other
   void reportMilestone();  // some stages of Easy are told once
 
   IGameComponent& GameComponent() const { return *GameModeController::Instance(); }

@@ -132,6 +132,8 @@ void Adventure_VictoryWindowController::CreateBattleReward() {
     cell.node().setActive(true);
     cell.SetData(piece);
   }
+  if (_materialGroupParent->childCount() <= 5) _materialGroupParent->scale = {1.35f, 1.35f};  // a short row fills the room
+  popCells();
 }
 void Adventure_VictoryWindowController::CheckUnlockFeature() {
   for (auto& id : featuresOpenedBy(stageNumber_)) {
