@@ -7,7 +7,7 @@
 #include "engine/time.h"
 #include "game/battle/game_mode_controller.h"
 #include "game/battle/map_controller.h"
-#include "game/castle/castle_prefs.h"
+#include "game/castle/castle_part.h"
 #include "game/combat/behaviour/state_component.h"
 #include "game/combat/behaviour/target_finder.h"
 #include "game/combat/entity/battlefield.h"
@@ -31,11 +31,7 @@ void Bow::created() {
   auto& table = *Dataconnector::Instance().DB_Bow;
   auto &base = table.Get(0), &own = table.Get(tier);
   auto add = [&](StatKey key, float value) { stats->addStat(key, value, -Stat::largest); };
-  float l = float(level);
-  add(StatKey::DMG, (own.AwakenDamage + 1) * (base.Damage + own.Damage * l));
-  add(StatKey::ATK_SP, (own.AwakenAtkSpeed + 1) * (base.AtkSpeed + own.AtkSpeed * l));
-  add(StatKey::CRIT_CHANCE, (own.AwakenCritChance + 1) * (base.CritChance + own.CritChance * l));
-  add(StatKey::CRIT_MUL, (own.AwakenCritDamage + 1) * (base.CritDamage + own.CritDamage * l));
+  for (auto& number : bowNumbers(tier, level)) add(*statOf(number.key), number.value);
   add(StatKey::BLEEDING_CHANCE, base.BleedingChance);
   add(StatKey::BLEEDING_MUL, base.BleedingDamageMul);
   add(StatKey::BLEEDING_DURATION, own.BleedingDuration);

@@ -2,12 +2,10 @@
 #include "engine/services.h"
 #include "game/battle/game_mode_controller.h"
 #include "game/battle/main_panel_controller.h"
-#include "game/castle/castle_prefs.h"
+#include "game/castle/castle_part.h"
 #include "game/combat/entity/battlefield.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/save/game_data.h"
-#include "game/tables/dataconnector.h"
-#include "game/tables/db_wall.h"
 
 namespace Game::Combat {
 REGISTER(Wall)
@@ -23,16 +21,8 @@ void Wall::created() {
   battlefield().enter(*this, battlefield().castle);
 }
 void Wall::InitStat() {
-  auto& table = *Dataconnector::Instance().DB_Wall;
-  auto *base = table.Get(0), *own = table.Get(tier);
-  if (!base || !own) fail("the wall has no tier " + std::to_string(tier));
   auto add = [&](StatKey key, float value) { stats->addStat(key, value, -Stat::largest); };
-  float l = float(level);
-  add(StatKey::ARMOR, (own->AwakenArmor + 1) * (base->Armor + own->Armor * l));
-  add(StatKey::HP, (own->AwakenLife + 1) * (base->Life + own->Life * l));
-  add(StatKey::MP, (own->AwakenMana + 1) * (base->Mana + own->Mana * l));
-  add(StatKey::MP_REGEN, base->ManaRegen);
-  add(StatKey::HP_REGEN, base->LifeRegen);
+  for (auto& number : wallNumbers(tier, level)) add(*statOf(number.key), number.value);
   add(StatKey::PIERCE_CRIT, 0);
   for (auto key : {StatKey::DD_ELEMENTAL_FIRE, StatKey::DD_ELEMENTAL_METAL, StatKey::DD_ELEMENTAL_WOOD,
                    StatKey::DD_ELEMENTAL_EARTH, StatKey::DD_ELEMENTAL_WATER})

@@ -25,14 +25,15 @@ void UIFragmentItem::OnClick() {
 }
 void UIFragmentItem::SetData(std::shared_ptr<PrefsV1::HeroFragmentPrefs> prefs) {
   _prefs = std::move(prefs);
-  auto& atlas = AtlasManager::Instance();
-  std::string rarity(wordOf(_prefs->RarityType));
   _tmpQuantity->set(std::to_string(_prefs->Quantity));
-  _imgFrame->sprite = atlas.GetCardFrameIconSmall(lower(rarity));
-  _imgBg->sprite = atlas.GetCardBgIconSmall(lower(rarity));
-  _imgArt->sprite = atlas.GetHeroIconSmall(_prefs->Name == "Empty"     ? rarity
-                                           : _prefs->Name == "Special" ? rarity + "_Special"
-                                                                       : _prefs->Name);
+  showFragment(*_prefs, *_imgFrame, *_imgBg, *_imgArt);
+}
+void showFragment(const PrefsV1::HeroFragmentPrefs& prefs, Image& frame, Image& background, Image& art) {
+  auto& atlas = AtlasManager::Instance();
+  std::string rarity(wordOf(prefs.RarityType));
+  frame.sprite = atlas.GetCardFrameIconSmall(lower(rarity));
+  background.sprite = atlas.GetCardBgIconSmall(lower(rarity));
+  art.sprite = atlas.GetHeroIconSmall(prefs.Name == "Empty" ? rarity : prefs.Name == "Special" ? rarity + "_Special" : prefs.Name);
 }
 
 }  // namespace Game

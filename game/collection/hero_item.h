@@ -20,6 +20,8 @@ class UIHeroItem : public Component {
   std::shared_ptr<PrefsV1::HeroPrefs> _heroPrefs;
 };
 
+void showFragment(const PrefsV1::HeroFragmentPrefs& prefs, Image& frame, Image& background, Image& art);
+
 class UIFragmentItem : public Component {
  public:
   PROPS(UIFragmentItem, Component)

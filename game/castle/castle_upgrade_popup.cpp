@@ -1,0 +1,144 @@
+#include "game/castle/castle_upgrade_popup.h"
+#include "engine/services.h"
+#include "engine/texts.h"
+#include "game/core/atlas_manager.h"
+#include "game/progression/tutorial_controller.h"
+#include "game/save/game_data.h"
+#include "game/services/analytics.h"
+#include "game/tables/keys/script_tutorial.h"
+#include "game/ui/colours.h"
+#include "game/ui/home/navigation_controller.h"
+#include "game/ui/not_enough_popup.h"
+#include "game/ui/toast_panel.h"
+
+namespace Game {
+REGISTER(UICastleUpgrade)
+REGISTER(CastleUpgradePopupController)
+OPENS(CastleUpgradePopupSignal, ScreenIds::CASTLE_UPGRADE_POPUP, inHome)
+
+// What differs between the two.
+struct CastleWords {
+  const char *place, *raised;
+  EnumCurrency crystal;
+  const char *steps[3], *closes;
+};
+static const CastleWords& wordsOfPart(bool isBow) {
+  using Tag = ScriptTutorial::Tag;
+  static constexpr CastleWords bow{"castle_bow", "bow_upgrade", EnumCurrency::Platinum_Crystal,
+                                   {Tag::GoUpgradeBow, Tag::GoUpgradeBow2, Tag::GoUpgradeBow3}, Tag::GoCloseTabBow};
+  static constexpr CastleWords wall{"castle_wall", "wall_upgrade", EnumCurrency::Titanium_Crystal,
+                                    {Tag::GoUpgradeWall, Tag::GoUpgradeWall2, Tag::GoUpgradeWall3}, Tag::GoCloseTabWall};
+  return isBow ? bow : wall;
+}
+
+// ---- The cards.
+void UICastleUpgrade::SetData(const CastlePart& current, int nextTier, int nextLevel) {
+  bool exists = nextLevel <= CastlePart::MaxLevel && nextTier <= CastlePart::MaxTier;
+  for (Node* content : {_topContent, _bodyContent, _botContent}) content->setActive(exists);
+  if (!exists) return;
+  auto& atlas = AtlasManager::Instance();
+  _imgIcon->sprite = current.isBow ? atlas.GetBowIcon(nextTier) : atlas.GetWallIcon(0);
+  _tmpName->set(current.nameOf(nextTier));
+  _tmpLevel->set("Lv." + std::to_string(current.levelInTier(nextTier, nextLevel)));
+
+  auto before = current.numbers(current.Tier, current.Level), after = current.numbers(nextTier, nextLevel);
+  LocalizedText* lines[] = {_tmpProperty1, _tmpProperty2, _tmpProperty3, _tmpProperty4, _tmpProperty5};
+  for (std::size_t i = 0; i < std::size(lines); i++) {
+    lines[i]->node().setActive(i < after.size());
+    if (i >= after.size()) continue;
+    std::string value = castleNumberText(after[i].shown()) + (after[i].isShare ? "%" : "");
+    if (after[i].value != before[i].value) value = "<color=" + Colours::GREEN.write() + ">" + value + "</color>";
+    lines[i]->setTerm("Castle_Window/" + std::string(after[i].term));
+    lines[i]->setParam(after[i].param, value);
+  }
+}
+
+// ---- The popup prepares the next step anew after each.
+CastlePart CastleUpgradePopupController::part() const {
+  auto& record = properties();
+  if (record.BowPrefs) return *record.BowPrefs;
+  if (record.WallPrefs) return *record.WallPrefs;
+  fail("neither the bow nor the wall is to be raised");
+}
+void CastleUpgradePopupController::propertiesSet() {
+  _materialGroup->destroyChildren();
+  CastlePart raised = part();
+  bool awakens = raised.awakensNext(), isDone = raised.Level >= CastlePart::MaxLevel;
+  _rootBotPanel->setActive(!isDone || raised.Tier < CastlePart::MaxTier);
+  _uiCurrent->SetData(raised, raised.Tier, raised.Level);
+  _uiNext->SetData(raised, raised.Tier + awakens, raised.Level + 1);
+  for (auto* text : {&*_tmpHeader, &*_tmpButtonLabel}) text->setTerm(awakens ? "Common/awaken" : "Common/upgrade");
+  auto addCost = [&](EnumCurrency tag, int amount) { _materialObjTemplate.make(*_materialGroup).SetData({tag, amount}); };
+  if (awakens)
+    for (auto& material : raised.awakenCost(raised.Tier + 1)) addCost(material.Tag, material.Amount);
+  else if (!isDone) addCost(EnumCurrency::Gold, raised.levelCost(raised.Level));
+}
+
+void CastleUpgradePopupController::ButtonUpgrade() {
+  CastlePart raised = part();
+  if (raised.awakensNext()) awaken(raised);
+  else if (raised.Level >= CastlePart::MaxLevel) signal<ToastPanelSignal>().dispatch(translate("Notification/level_maximum"));
+  else levelUp(raised);
+}
+void CastleUpgradePopupController::awaken(CastlePart raised) {
+  auto& data = *GameData::Instance();
+  auto& words = wordsOfPart(raised.isBow);
+  auto cost = raised.awakenCost(raised.Tier + 1);
+  if (!data.TrySpend(cost)) {
+    for (auto& material : cost)
+      if (data.GetCurrencyValue(material.Tag) < material.Amount) return tellShortage(raised, material.Tag);
+    return;
+  }
+  for (auto& material : cost)
+    if (material.Tag == EnumCurrency::Gold)
+      reportEvent("gold_consume", {{"location_id", words.place}, {"product_id", "awaken"}, {"quantity", std::to_string(material.Amount)}});
+  _fxAwaken->restart();
+  ++raised.Level;
+  ++raised.Tier;
+  propertiesSet();
+  sound().play("ui_awaken");
+  if (raised.isBow) signal<BowAwakenedSignal>().dispatch(raised.Tier);
+  else signal<WallAwakenedSignal>().dispatch(raised.Tier);
+  reportEvent(words.raised, {{"level_id", std::to_string(raised.Level)}});
+}
+void CastleUpgradePopupController::levelUp(CastlePart raised) {
+  auto& words = wordsOfPart(raised.isBow);
+  auto& tutorial = TutorialController::Instance();
+  bool isGift = tutorial.IsVisible() && std::any_of(std::begin(words.steps), std::end(words.steps), [&](auto* step) { return !tutorial.IsComplete(step); });
+  int cost = isGift ? 0 : raised.levelCost(raised.Level);
+  if (!isGift && !GameData::Instance()->TrySpend(EnumCurrency::Gold, cost)) {
+    signal<NotEnoughPopupSignal>().dispatch({"shop_gold", [] { NavigationController::ShowShopGold(); }});
+    return;
+  }
+  _fxLevelUp->restart();
+  ++raised.Level;
+  propertiesSet();
+  if (isGift) return;
+  sound().play("ui_lvup");
+  reportEvent("gold_consume", {{"location_id", words.place}, {"product_id", "upgrade"}, {"quantity", std::to_string(cost)}});
+  reportEvent(words.raised, {{"level_id", std::to_string(raised.Level)}});
+}
+void CastleUpgradePopupController::tellShortage(const CastlePart& raised, EnumCurrency lacking) const {
+  if (lacking == wordsOfPart(raised.isBow).crystal)
+    signal<NotEnoughPopupSignal>().dispatch({"gift_castle_package", [] { NavigationController::ShowCastleGiftPack(); }});
+  else if (lacking == EnumCurrency::Gem)
+    signal<NotEnoughPopupSignal>().dispatch({"shop_gem", [] { NavigationController::ShowShopGem(); }});
+  else signal<ToastPanelSignal>().dispatch(translate("Notification/not_enough_material"));
+}
+
+// Three free levels one after the other, then the way out.
+void CastleUpgradePopupController::transitionFinished() {
+  auto& words = wordsOfPart(part().isBow);
+  Ref<CastleUpgradePopupController> self = this;
+  auto show = [self](const char* step, Ref<Node> target, std::function<void()> then) {
+    if (self) TutorialController::Instance().Show(step, target, std::move(then));
+  };
+  Ref<Node> up = _upgradeButton, out = _closeButton;
+  show(words.steps[0], up, [=, &words] {
+    show(words.steps[1], up, [=, &words] {
+      show(words.steps[2], up, [=, &words] { show(words.closes, out, [] { signal<TutorialSignal>().dispatch(); }); });
+    });
+  });
+}
+
+}  // namespace Game

@@ -1,0 +1,90 @@
+#include "game/castle/castle_window.h"
+#include "engine/services.h"
+#include "game/castle/castle_upgrade_popup.h"
+#include "game/castle/element_popups.h"
+#include "game/progression/feature_unlock_prefs.h"
+#include "game/progression/tutorial_controller.h"
+#include "game/save/game_data.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_feature_unlock.h"
+#include "game/tables/keys/script_tutorial.h"
+#include "game/ui/colours.h"
+#include "game/ui/toast_panel.h"
+
+namespace Game {
+REGISTER(CastlePanelController)
+REGISTER(CastlePopupController)
+
+// ---- The bow and the wall.
+static void showPart(const CastlePart& part, Text& title, Text& level, std::initializer_list<LocalizedText*> numbers) {
+  title.set(part.nameOf(part.Tier));
+  level.set(part.levelText());
+  auto text = numbers.begin();
+  for (auto& number : part.numbers(part.Tier, part.Level))
+    (*text++)->setParam(number.param, castleNumberText(number.shown()) + (number.isShare ? "% <color=" : " <color=") + Colours::HEX(ColorName::Lime) + ">(+" +
+                                          castleNumberText(prophecyBonus(number.key, number.shown())) + ")</color>");
+}
+void CastlePanelController::propertiesSet() {
+  CastlePart bow{*GameData::Instance()->BowPrefs}, wall{*GameData::Instance()->WallPrefs};
+  _skeletonBow->setSkin("set " + std::to_string(bow.Tier));
+  showPart(bow, *_tmpTitleTurret, *_tmpLevelTurret, {_tmpDamageTurret, _tmpAtkSpeedTurret, _tmpCritChanceTurret, _tmpCritDamageTurret});
+  showPart(wall, *_tmpTitleCastle, *_tmpLevelCastle,
+           {_tmpArmorCastle, _tmpMaxLifeCastle, _tmpLifeRegenCastle, _tmpMaxManaCastle, _tmpManaRegenCastle});
+}
+void CastlePanelController::OnBtnUpBow() {
+  signal<CastleUpgradePopupSignal>().dispatch({&*GameData::Instance()->BowPrefs, nullptr});
+}
+void CastlePanelController::OnBtnUpWall() {
+  signal<CastleUpgradePopupSignal>().dispatch({nullptr, &*GameData::Instance()->WallPrefs});
+}
+
+// ---- The window around them.
+void CastlePopupController::created() {
+  signal<TutorialSignal>().add(this, &CastlePopupController::OnTutorial);
+  m_TabView->RegisterClickEvent([this](int index) { OnTabChanged(index); });
+}
+void CastlePopupController::propertiesSet() { showPage(); }
+void CastlePopupController::OnTabChanged(int tabIndex) {
+  m_CurTabIndex = tabIndex;
+  if (tabIndex == 0 || tabIndex == 1) showPage();
+}
+void CastlePopupController::showPage() {
+  bool isCards = m_CurTabIndex == 1;
+  auto* cards = m_ProphecyPanel->get<ScreenController>();
+  if (isCards) {
+    m_CastlePanel->hide();
+    if (cards) cards->show();
+    else m_ProphecyPanel->setActive(true);
+  } else {
+    if (cards) cards->hide();
+    else m_ProphecyPanel->setActive(false);
+    m_CastlePanel->show();
+  }
+}
+
+static bool isOpenFeature(std::string_view id) {
+  if (GameData::Instance()->FeatureUnlockPrefs->IsUnlocked(id)) return true;
+  if (auto* row = Dataconnector::Instance().DB_Feature_Unlock->Get(id))
+    signal<ToastPanelSignal>().dispatch(translate("Notification/unlock_require", {{"0", std::to_string(row->StageLevelUnlock)}}));
+  return false;
+}
+void CastlePopupController::ButtonElementalTurret() {
+  if (isOpenFeature("bow_elemental")) signal<BowElementalPopupSignal>().dispatch({&*GameData::Instance()->BowPrefs});
+}
+void CastlePopupController::ButtonElementalCastle() {
+  if (isOpenFeature("wall_elemental")) signal<WallElementalPopupSignal>().dispatch({&*GameData::Instance()->WallPrefs});
+}
+
+void CastlePopupController::transitionFinished() {
+  auto& tutorial = TutorialController::Instance();
+  using Tag = ScriptTutorial::Tag;
+  if (tutorial.IsComplete(Tag::GoHomeCastle) && !tutorial.IsComplete(Tag::GoUpgradeTabBow)) tutorial.Show(Tag::GoUpgradeTabBow, _upgradeButton);
+}
+void CastlePopupController::OnTutorial() {
+  auto& tutorial = TutorialController::Instance();
+  using Tag = ScriptTutorial::Tag;
+  if (!tutorial.IsComplete(Tag::GoUpgradeTabWall)) tutorial.Show(Tag::GoUpgradeTabWall, _btnUpgradeWall);
+  else if (!tutorial.IsComplete(Tag::GoBackCastle)) tutorial.Show(Tag::GoBackCastle, _backButton, [] { signal<TutorialSignal>().dispatch(); });
+}
+
+}  // namespace Game

@@ -1,0 +1,117 @@
+#include "game/castle/element_popups.h"
+#include "engine/services.h"
+#include "engine/texts.h"
+#include "game/castle/castle_part.h"
+#include "game/core/global.h"
+#include "game/save/game_data.h"
+#include "game/services/analytics.h"
+#include "game/tables/dataconnector.h"
+#include "game/ui/colours.h"
+#include "game/ui/home/navigation_controller.h"
+#include "game/ui/not_enough_popup.h"
+
+namespace Game {
+REGISTER(UIBowElementalOrb)
+REGISTER(UIWallElementalOrb)
+REGISTER(BowElementalPopupController)
+REGISTER(WallElementalPopupController)
+OPENS(BowElementalPopupSignal, ScreenIds::BOW_ELEMENT_POPUP, inHome)
+OPENS(WallElementalPopupSignal, ScreenIds::WALL_ELEMENT_POPUP, inHome)
+
+static std::string orbLevelText(int level) { return std::to_string(level) + "/" + std::to_string(Global::MaxLevelElementalOrb); }
+
+// ---- The orbs.
+void UIElementalOrb::SetData(ElementalPopup& controller, PrefsV1::ElementalPrefs& prefs, const DB_Castle_Elemental_Model& database) {
+  _controller = controller;
+  _prefs = &prefs;
+  _database = &database;
+  _tmpLevel->set(orbLevelText(prefs.Level));
+}
+void UIElementalOrb::BtnElementalClicked() {
+  if (!_controller) return;
+  _controller->SetSelectedObj(node());
+  _controller->UpdateUI(*_prefs, *_database);
+}
+
+// ---- What both popups do.
+bool ElementalPopup::bind(UIElementalOrb& button) {
+  auto now = side();
+  auto* orb = findBy(now.orbs, &PrefsV1::ElementalPrefs::Name, button.ElementalName());
+  auto* row = now.table.Get(button.ElementalName());
+  if (orb && row) button.SetData(*this, *orb, *row);
+  return orb && row;
+}
+void ElementalPopup::propertiesSet() {
+  _currentElementalPrefs = nullptr;
+  auto buttons = side().buttons;
+  for (std::size_t i = 0; i < buttons.size(); i++)
+    if (bind(*buttons[i]) && i == 0) buttons[i]->BtnElementalClicked();
+}
+void ElementalPopup::SetSelectedObj(Node& parent) {
+  if (!_selectedObj) return;
+  _selectedObj->setParent(parent);
+  _selectedObj->position = {};
+}
+void ElementalPopup::UpdateUI(PrefsV1::ElementalPrefs& orb, const DB_Castle_Elemental_Model& model) {
+  _currentElementalPrefs = &orb;
+  _currentModel = &model;
+  auto nameOf = [](const std::string& element) { return translate("Common/" + lower(element)); };
+  _tmpEffect->set(translate(model.I2_Key, {{"0", nameOf(orb.Name)},
+                                           {"1", orbLevelText(orb.Level)},
+                                           {"2", "<color=" + side().colour + ">" + castleNumberText(model.BaseDamage * float(orb.Level) * 100) + "%</color>"},
+                                           {"3", nameOf(opponentOf(orb.Name))}}));
+  _uiMaterialGroup->destroyChildren();
+  bool isDone = orb.Level >= Global::MaxLevelElementalOrb;
+  _uiMaterialGroup->setActive(!isDone);
+  auto* cost = isDone ? nullptr : side().table.GetCost(orb.Level + 1);
+  if (!cost) return;
+  _uiMaterialObj.make(*_uiMaterialGroup).SetData({model.TagGold, cost->GoldValue});
+  _uiMaterialObj.make(*_uiMaterialGroup).SetData({model.TagOrb, cost->OrbValue});
+}
+
+void ElementalPopup::ButtonUpgrade() {
+  if (!_currentElementalPrefs || _currentElementalPrefs->Level >= Global::MaxLevelElementalOrb) return;
+  auto now = side();
+  auto& orb = *_currentElementalPrefs;
+  auto& model = *_currentModel;
+  auto* cost = now.table.GetCost(orb.Level + 1);
+  if (!cost) fail("level " + std::to_string(orb.Level + 1) + " of an orb has no price");
+  auto& data = *GameData::Instance();
+  if (!data.TrySpend({{model.TagGold, cost->GoldValue}, {model.TagOrb, cost->OrbValue}})) {
+    if (data.GetCurrencyValue(model.TagGold) < cost->GoldValue)
+      signal<NotEnoughPopupSignal>().dispatch({"shop_gold", [] { NavigationController::ShowShopGold(); }});
+    else signal<NotEnoughPopupSignal>().dispatch({"gift_elemental_package", [] { NavigationController::ShowElementGiftPack(); }});
+    return;
+  }
+  sound().play("ui_lvup");
+  if (_fxLevelUp) _fxLevelUp->restart();
+  ++orb.Level;
+  UpdateUI(orb, model);
+  for (auto* button : now.buttons)
+    if (button->ElementalName() == orb.Name) bind(*button);
+  reportEvent("gold_consume", {{"location_id", now.place}, {"product_id", "upgrade"}, {"quantity", std::to_string(cost->GoldValue)}});
+}
+
+// ---- The bow.
+void BowElementalPopupController::propertiesSet() {
+  _skeletonBow->setSkin("set " + std::to_string(GameData::Instance()->BowPrefs->Tier));
+  ElementalPopup::propertiesSet();
+}
+ElementalPopup::Side BowElementalPopupController::side() const {
+  return {GameData::Instance()->BowPrefs->ElementalPrefs, *Dataconnector::Instance().DB_Bow_Elemental,
+          {UIBowElementals.begin(), UIBowElementals.end()}, "castle_bow_element", Colours::HEX(ColorName::Lime)};
+}
+std::string BowElementalPopupController::opponentOf(const std::string& element) const { return std::string(Global::GetDefeatElemental(element)); }
+
+// ---- The wall.
+static PrefsV1::WallPrefs& shownWall(const ElementalPopup& popup) { return *dynamic_cast<WallElementalPopupProperties&>(popup.properties()).WallPrefs; }
+void WallElementalPopupController::propertiesSet() {
+  _skeletonWall->setSkin("set " + std::to_string(shownWall(*this).Tier));
+  ElementalPopup::propertiesSet();
+}
+ElementalPopup::Side WallElementalPopupController::side() const {
+  return {shownWall(*this).ElementalPrefs, *Dataconnector::Instance().DB_Wall_Elemental,
+          {UIWallElementals.begin(), UIWallElementals.end()}, "castle_wall_element", Colours::GREEN.write()};
+}
+
+}  // namespace Game

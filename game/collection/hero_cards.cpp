@@ -1,0 +1,139 @@
+#include "game/collection/hero_cards.h"
+#include "engine/schedule.h"
+#include "engine/texts.h"
+#include "game/collection/formula.h"
+#include "game/core/atlas_manager.h"
+#include "game/core/global.h"
+#include "game/save/game_data.h"
+#include "game/ui/toast_panel.h"
+
+namespace Game {
+REGISTER(UIHeroCardTemplate)
+REGISTER(UIInventoryCardTemplate)
+REGISTER(UIHeroSummonChance)
+REGISTER(UIHeroCardSummon)
+REGISTER(UIHeroCardSummonPremium)
+REGISTER(UIFragmentPremiumSummon)
+REGISTER(UIHeroFragmentItem)
+
+std::string levelOfMaximum(const PrefsV1::HeroPrefs& hero) {
+  return "Lv." + std::to_string(hero.Level) + "/<color=lacking>" + std::to_string(Formula::LevelMaximum(hero.RarityType)) + "</color>";
+}
+void UIHeroCardTemplate::SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero) {
+  _heroPrefs = std::move(hero);
+  auto& atlas = AtlasManager::Instance();
+  std::string rarity = lower(wordOf(_heroPrefs->RarityType));
+  element->sprite = atlas.GetElementIconCircle(lower(_heroPrefs->Elemental));
+  frame->sprite = atlas.GetCardFrameIconBig(rarity);
+  background->sprite = atlas.GetCardBgIconBig(rarity);
+  portrait->sprite = atlas.GetHeroIconBig(_heroPrefs->Name);
+  name->set(_heroPrefs->Name);
+  level->set(levelOfMaximum(*_heroPrefs));
+}
+void UIHeroSummonChance::SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero, float percent) {
+  SetData(std::move(hero));
+  percentage->set(numberText(std::nearbyint(double(percent) * 1000) / 1000) + "%");
+}
+
+// ---- Summoned.
+void UIHeroCardSummon::created() {
+  cardSkeleton->onEvent.add(this, [this](Figure&, const Figure::Entry&, const std::string& event) {
+    if (event == "attack") showFace(true);
+    if (event == "attack_text") showName(true);
+  });
+  cardSkeleton->onComplete.add(this, [this](Figure&, const Figure::Entry& entry) { completed(std::string(entry.name)); });
+}
+void UIHeroCardSummon::showFace(bool on) {
+  for (auto& image : {background, portrait, frame, element}) image->node().setActive(on);
+}
+void UIHeroCardSummon::showName(bool on) {
+  for (Node* part : {&*nameBackdrop, &name->node(), &level->node()}) part->setActive(on);
+}
+void UIHeroCardSummon::cover(std::shared_ptr<PrefsV1::HeroPrefs> hero) {
+  _isFlipComplete = false;
+  showFace(false);
+  showName(false);
+  specialEffect->setActive(false);
+  UIHeroCardTemplate::SetData(std::move(hero));
+  cardSkeleton->node().setActive(true);
+}
+void UIHeroCardSummon::flip() {
+  bool isSpecial = HeroPrefs()->RarityType >= RarityType::Epic;
+  specialEffect->setActive(isSpecial);
+  cardSkeleton->restart(isSpecial ? "atk_Vip" : "atk_Nor", false);
+  effectSkeleton->node().setActive(true);
+  effectSkeleton->restart("idle", true);
+}
+void UIHeroCardSummon::SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero) {
+  cover(std::move(hero));
+  flip();
+}
+void UIHeroCardSummon::completed(const std::string& animation) {
+  if (!animation.starts_with("atk")) return;
+  _isFlipComplete = true;
+  cardSkeleton->node().setActive(false);
+}
+void UIHeroCardSummonPremium::SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero) {
+  _isBornComplete = false;
+  effectSkeleton->node().setActive(false);
+  cover(std::move(hero));
+  cardSkeleton->restart("born_Vip", false);
+}
+void UIHeroCardSummonPremium::StartFlip() { flip(); }
+void UIHeroCardSummonPremium::completed(const std::string& animation) {
+  if (animation == "born_Vip") {
+    _isBornComplete = true;
+    cardSkeleton->play("idle_Vip", true);
+  }
+  UIHeroCardSummon::completed(animation);
+}
+
+// ---- Fragments on top.
+void UIFragmentPremiumSummon::SetData(SummonBonusPanel& panel, PrefsV1::SummonBonusPrefs& step,
+                                      std::shared_ptr<PrefsV1::HeroFragmentPrefs> fragments) {
+  panel_ = &panel;
+  step_ = &step;
+  SetData(std::move(fragments));
+  claim->setActive(step.IsUnlock && !step.IsRewarded);
+  completed->setActive(step.IsRewarded);
+}
+void UIFragmentPremiumSummon::OnClick() {
+  if (step_ && step_->IsUnlock && !step_->IsRewarded) OnClaim();
+  else UIFragmentItem::OnClick();
+}
+void UIFragmentPremiumSummon::OnClaim() {
+  if (GameData::Instance()->HeroBagPrefs->Count() >= Global::MaxHeroInventorySlot())
+    return signal<ToastPanelSignal>().dispatch(translate("Notification/bag_full"));
+  step_->IsRewarded = true;
+  panel_->ClaimBonus(Prefs(), index);
+}
+
+// ---- Fragments in the storage.
+void UIHeroFragmentItem::enabled() {
+  if (auto* storage = node().getInParents<FragmentStorage>())
+    selected_ = storage->FragmentSelected.add(this, [this](const PrefsV1::HeroFragmentPrefs* chosen) { SetSelected(_prefs && chosen == _prefs.get()); });
+}
+void UIHeroFragmentItem::disabled() {
+  selected_.remove();
+  SetSelected(false);
+  _progressbar->value = 0;
+}
+void UIHeroFragmentItem::SetData(std::shared_ptr<PrefsV1::HeroFragmentPrefs> item) {
+  _prefs = std::move(item);
+  showFragment(*_prefs, *_imgFrame, *_imgBg, *_imgArt);
+  _tmpQuantity->set(std::to_string(_prefs->Quantity) + "/" + std::to_string(Global::MaxFragmentSummon));
+  after(0.1f, [this] { _progressbar->glideTo(std::min(float(_prefs->Quantity) / float(Global::MaxFragmentSummon), 1.f), 0.3f); }, this);
+}
+void UIHeroFragmentItem::SetSelected(bool isSelected) {
+  if (!_selected) return;
+  if (_prefs) _prefs->IsSelected = isSelected;
+  _selected->setActive(isSelected);
+}
+void UIHeroFragmentItem::OnClicked() {
+  auto* storage = node().getInParents<FragmentStorage>();
+  if (!storage || !_prefs) return;
+  storage->ShowFragment(*this);
+  storage->FragmentSelected.dispatch(_prefs.get());
+}
+
+}  // namespace Game

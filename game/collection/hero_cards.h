@@ -1,0 +1,128 @@
+#pragma once
+// Cards of heroes for the screens that list them: big ones with a name, small ones (UIHeroItem has the smallest use), and those
+// that turn over when a hero is summoned. Each draws one HeroPrefs; lists derive theirs from these.
+#include "engine/figure.h"
+#include "game/collection/hero_item.h"
+#include "game/collection/summon_prefs.h"
+
+namespace Game {
+
+std::string levelOfMaximum(const PrefsV1::HeroPrefs& hero);  // "Lv.37/100", the limit of its rarity in a warning colour
+
+class UIHeroCardTemplate : public Component {
+ public:
+  PROPS(UIHeroCardTemplate, Component)
+  PROP(Ref<Image>, background);
+  PROP(Ref<Image>, portrait);
+  PROP(Ref<Image>, frame);
+  PROP(Ref<Image>, element);
+  PROP(Ref<Text>, name);
+  PROP(Ref<Text>, level);
+  virtual void SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero);
+  const std::shared_ptr<PrefsV1::HeroPrefs>& HeroPrefs() const { return _heroPrefs; }
+
+ private:
+  std::shared_ptr<PrefsV1::HeroPrefs> _heroPrefs;
+};
+
+class UIInventoryCardTemplate : public UIHeroItem {  // small cards of lists
+ public:
+  PROPS(UIInventoryCardTemplate, UIHeroItem)
+};
+
+class UIHeroSummonChance : public UIHeroItem {
+ public:
+  PROPS(UIHeroSummonChance, UIHeroItem)
+  PROP(Ref<Text>, percentage);
+  using UIHeroItem::SetData;
+  void SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero, float percent);
+};
+
+// ---- Summoned heroes show their face when the card has turned.
+class UIHeroCardSummon : public UIHeroCardTemplate {
+ public:
+  PROPS(UIHeroCardSummon, UIHeroCardTemplate)
+  PROP(Ref<Figure>, cardSkeleton);
+  PROP(Ref<Figure>, effectSkeleton);
+  PROP(Ref<Node>, nameBackdrop);
+  PROP(Ref<Node>, specialEffect);
+  void created() override;
+  void SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero) override;
+  bool IsFlipComplete() const { return _isFlipComplete; }
+
+ protected:
+  void cover(std::shared_ptr<PrefsV1::HeroPrefs> hero);  // the new hero, face down
+  void flip();
+  virtual void completed(const std::string& animation);
+
+ private:
+  void showFace(bool on);
+  void showName(bool on);
+  bool _isFlipComplete = false;
+};
+class UIHeroCardSummonPremium : public UIHeroCardSummon {  // arrives face down and waits for StartFlip
+ public:
+  PROPS(UIHeroCardSummonPremium, UIHeroCardSummon)
+  void SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero) override;
+  void StartFlip();
+  bool IsBornComplete() const { return _isBornComplete; }
+
+ protected:
+  void completed(const std::string& animation) override;
+
+ private:
+  bool _isBornComplete = false;
+};
+
+// ---- The fragments that so many premium summons bring on top.
+class SummonBonusPanel {  // who hands them out
+ public:
+  virtual ~SummonBonusPanel() = default;
+  virtual void ClaimBonus(std::shared_ptr<PrefsV1::HeroFragmentPrefs> fragments, int index) = 0;
+};
+class UIFragmentPremiumSummon : public UIFragmentItem {
+ public:
+  PROPS(UIFragmentPremiumSummon, UIFragmentItem)
+  PROP(int, index) = 0;
+  PROP(Ref<Node>, claim);
+  PROP(Ref<Node>, completed);
+  using UIFragmentItem::SetData;
+  void SetData(SummonBonusPanel& panel, PrefsV1::SummonBonusPrefs& step, std::shared_ptr<PrefsV1::HeroFragmentPrefs> fragments);
+  void OnClick() override;
+  void OnClaim();
+
+ private:
+  SummonBonusPanel* panel_ = nullptr;  // it holds this widget
+  PrefsV1::SummonBonusPrefs* step_ = nullptr;
+};
+
+// ---- Fragments in the storage, on their way to a hero.
+class FragmentStorage {  // the window that lists them
+ public:
+  virtual ~FragmentStorage() = default;
+  virtual void ShowFragment(class UIHeroFragmentItem& item) = 0;
+  Signal<const PrefsV1::HeroFragmentPrefs*> FragmentSelected;
+};
+class UIHeroFragmentItem : public Component {
+ public:
+  PROPS(UIHeroFragmentItem, Component)
+  PROP(Ref<Image>, _imgFrame);
+  PROP(Ref<Image>, _imgBg);
+  PROP(Ref<Image>, _imgArt);
+  PROP(Ref<Image>, _imgIco);
+  PROP(Ref<Text>, _tmpQuantity);
+  PROP(Maybe<Ref<Node>>, _selected);
+  PROP(Ref<ProgressBar>, _progressbar);
+  ACTION(OnClicked);
+  void enabled() override;
+  void disabled() override;
+  void SetData(std::shared_ptr<PrefsV1::HeroFragmentPrefs> item);
+  void SetSelected(bool isSelected);
+  const std::shared_ptr<PrefsV1::HeroFragmentPrefs>& Prefs() const { return _prefs; }
+
+ private:
+  std::shared_ptr<PrefsV1::HeroFragmentPrefs> _prefs;
+  Connection selected_;
+};
+
+}  // namespace Game

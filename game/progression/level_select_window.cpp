@@ -1,0 +1,270 @@
+#include "game/progression/level_select_window.h"
+#include "engine/schedule.h"
+#include "engine/services.h"
+#include "engine/texts.h"
+#include "game/battle/adventure/adventure_spawner.h"
+#include "game/battle/adventure/stage_energy.h"
+#include "game/battle/dungeon_prefs.h"
+#include "game/collection/equipment_item.h"
+#include "game/core/atlas_manager.h"
+#include "game/heroes/element_controller.h"
+#include "game/progression/feature_unlock_prefs.h"
+#include "game/progression/tutorial_controller.h"
+#include "game/save/game_data.h"
+#include "game/save/game_data_default.h"
+#include "game/services/analytics.h"
+#include "game/services/remote_settings.h"
+#include "game/shop/vip_controller.h"
+#include "game/shop/vip_prefs.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_items.h"
+#include "game/tables/db_resonance.h"
+#include "game/tables/keys/script_tutorial.h"
+#include "game/ui/home/stage_markers.h"
+#include "game/ui/scene_loader.h"
+#include "game/ui/toast_panel.h"
+#include <algorithm>
+#include <set>
+#include <tuple>
+
+namespace Game {
+REGISTER(UISlotObject)
+REGISTER(UIHeroCardSelectLevel)
+REGISTER(LevelSelectWindowController)
+
+static auto& teamSlots() { return GameData::Instance()->SelectHeroPrefs->SlotHeroPrefs; }
+static void emptySlot(PrefsV1::SlotHeroPrefs& slot) {
+  slot.HeroId = 0;
+  slot.HeroName.clear();
+  slot.HeroElemental = std::string();
+}
+
+// ---- The places of the team.
+void SlotUnlock(PrefsV1::SlotHeroPrefs& slot) {
+  static constexpr std::pair<int, int> opens[] = {{0, 0}, {0, 14}, {0, 29}, {1, 9}};  // map and stage to win
+  if (slot.IsUnlock || slot.Id < 0 || slot.Id >= int(std::size(opens))) return;
+  auto [map, stage] = opens[slot.Id];
+  auto* won = GameData::Instance()->AdventurePrefs->FindStage(map, stage);
+  slot.IsUnlock = GameDataDefault::of<RemoteSettings>().hero_slot_unlock >= slot.Id || (won && won->Status == StageWon);
+}
+void UISlotObject::SetData(LevelSelectWindowController& controller, PrefsV1::SlotHeroPrefs& slot) {
+  controller_ = controller;
+  slot_ = &slot;
+  SlotUnlock(slot);
+  open->setActive(slot.IsUnlock);
+  closed->setActive(!slot.IsUnlock);
+  graphic->node().setActive(!slot.IsEmpty());
+  if (slot.IsUnlock && !slot.IsEmpty()) SetSlotGraphic();
+}
+void UISlotObject::SetSlotGraphic() {
+  graphic->setFigure(slot_->HeroName);
+  auto hero = GameData::Instance()->HeroBagPrefs->GetHeroPrefs(slot_->HeroId);
+  int rarity = hero ? int(hero->RarityType) : -1;
+  if (rarity >= 0 && rarity <= int(RarityType::Legendary)) graphic->setSkin("set " + std::to_string(rarity / 2 + 1));
+}
+void UISlotObject::ButtonOpen() {
+  if (!slot_ || !slot_->IsUnlock || slot_->IsEmpty()) return;
+  int heroId = slot_->HeroId;
+  emptySlot(*slot_);
+  controller_->UpdateHeroCards(heroId);
+  controller_->UpdateSlots();
+}
+
+// ---- The heroes to choose from.
+void UIHeroCardSelectLevel::SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero) {
+  UIInventoryCardTemplate::SetData(std::move(hero));
+  CheckSelected();
+}
+void UIHeroCardSelectLevel::CheckSelected() { selected->setActive(GameData::Instance()->SelectHeroPrefs->Contains(HeroPrefs()->Id)); }
+void UIHeroCardSelectLevel::ButtonClicked() {
+  auto& hero = *HeroPrefs();
+  for (auto& slot : teamSlots()) {
+    if (!slot.IsUnlock) continue;
+    if (slot.IsEmpty()) {
+      if (GameData::Instance()->SelectHeroPrefs->Contains(std::string_view(hero.Name))) continue;
+      slot.HeroId = hero.Id;
+      slot.HeroName = hero.Name;
+      slot.HeroElemental = hero.Elemental;
+    } else if (slot.HeroId == hero.Id) {
+      emptySlot(slot);
+    } else {
+      if (slot.HeroName == hero.Name) signal<ToastPanelSignal>().dispatch(translate("Notification/hero_exist", {{"0", hero.Name}}));
+      continue;
+    }
+    controller_->UpdateSlots();
+    return CheckSelected();
+  }
+}
+
+// ---- What the window shows.
+const DB_Map_Model* LevelSelectWindowController::GetDataMap() const {
+  return mapOf(GameData::Instance()->AdventurePrefs->CurrentDifficulty).Get(properties().StageIndex + 1);
+}
+void LevelSelectWindowController::propertiesSet() {
+  int area = properties().StageIndex / 10;
+  mapName->set(translate("Common/name_map_" + std::to_string(area)));
+  background->sprite = AtlasManager::Instance().GetLevelSelectBg(area);
+  ClearHeroes();
+  UpdateSlots();
+  CreateHeroCards();
+  if (properties().ModeType == GameModeType::Adventure) {
+    CreateLootItems();
+    CreateMonsterItems();
+  }
+  bool hasOptions = GameDataDefault::of<RemoteSettings>().ab_auto_feature == 0 || GameData::Instance()->FeatureUnlockPrefs->IsUnlocked("auto");
+  for (auto& option : {speedX2, autoRepeat, autoNext}) option->node().setActive(hasOptions);
+  SetButtonSpeedX2();
+  SetButtonAutoRepeat();
+  SetButtonAutoNext();
+}
+void LevelSelectWindowController::ClearHeroes() {
+  cards_.clear();
+  for (auto& list : {heroList, lootList, monsterList}) list->destroyChildren();
+}
+
+void LevelSelectWindowController::UpdateSlots() {
+  static constexpr std::string_view names[] = {"Fire", "Metal", "Wood", "Earth", "Water", "Primitive"};
+  auto& data = *GameData::Instance();
+  for (std::size_t i = 0; i < std::min(slots.size(), teamSlots().size()); i++) {
+    auto& slot = teamSlots()[i];
+    auto hero = slot.IsEmpty() ? nullptr : data.HeroBagPrefs->GetHeroPrefs(slot.HeroId);
+    if (hero) slot.HeroElemental = hero->Elemental;  // it is not saved
+    else emptySlot(slot);
+    slotElements.at(i)->node().setActive(hero != nullptr);
+    if (hero)
+      for (std::size_t e = 0; e < std::size(names); e++)
+        if (hero->Elemental == names[e]) slotElements[i]->sprite = elementSprites.at(e);
+    slots[i]->SetData(*this, slot);
+  }
+  for (auto* row : Dataconnector::Instance().DB_Resonance->DB_Resonances())
+    if (ElementController::Instance()->CheckResonanceElement(row->Id)) return resonanceEffect->restart();
+}
+void LevelSelectWindowController::CreateHeroCards() {
+  auto heroes = GameData::Instance()->HeroBagPrefs->HeroPrefs;
+  auto rank = [](auto& hero) { return std::pair(hero->Level, hero->RarityType); };
+  std::stable_sort(heroes.begin(), heroes.end(), [&](auto& a, auto& b) { return rank(a) > rank(b); });
+  std::set<std::tuple<std::string, RarityType, int>> shown;  // of equal ones the first is enough
+  for (auto& hero : heroes) {
+    if (!shown.emplace(hero->Name, hero->RarityType, hero->Level).second) continue;
+    auto& card = heroCard.make(*heroList);
+    card.SetController(*this);
+    card.SetData(hero);
+    cards_.push_back(&card);
+  }
+}
+void LevelSelectWindowController::UpdateHeroCards(int heroId) {
+  for (auto& card : cards_)
+    if (card && card->HeroPrefs()->Id == heroId) card->ResetToDefault();
+}
+void LevelSelectWindowController::CreateLootItems() {
+  auto* stage = GetDataMap();
+  if (!stage) return;
+  for (auto& loot : stage->MonsterLootItems) lootCurrency.make(*lootList).getInChildren<UICurrencyItem>()->SetData({loot.ItemTag, 0});
+  for (auto& loot : stage->LootEquipments) {
+    auto* item = loot.Weight > 0 ? Dataconnector::Instance().DB_Items->Get(loot.ItemId) : nullptr;
+    if (!item) continue;
+    lootEquipment.make(*lootList).getInChildren<UIEquipmentItem>()->SetData(
+        std::make_shared<PrefsV1::EquipmentPrefs>(PrefsV1::EquipmentPrefs{loot.ItemId, item->EquipmentType, 0}));
+  }
+}
+void LevelSelectWindowController::CreateMonsterItems() {
+  if (auto* stage = GetDataMap())
+    for (auto& id : stage->MonsterIds) monsterTemplate.make(*monsterList).SetData(id);
+}
+
+void LevelSelectWindowController::firstFrame() {
+  auto& tutorial = TutorialController::Instance();
+  using Tag = ScriptTutorial::Tag;
+  if (tutorial.IsComplete(Tag::GoStage1) && !tutorial.IsComplete(Tag::GoStart)) {
+    auto kai = std::find_if(cards_.begin(), cards_.end(), [](auto& card) { return card && card->HeroPrefs()->Name == "Kai"; });
+    if (kai != cards_.end() && !GameData::Instance()->SelectHeroPrefs->Contains((*kai)->HeroPrefs()->Id)) (*kai)->ButtonClicked();
+    tutorial.Show(Tag::GoStart, startButton);
+  } else if (tutorial.IsComplete(Tag::GoStage4) && !tutorial.IsComplete(Tag::GoStart4)) {
+    tutorial.Show(Tag::GoStart4, startButton);
+  }
+}
+
+// ---- Options of the battle. Repeating and going on exclude each other.
+static bool mayDouble() { return VipController::Instance().vipBenefitModel.BonusGameTimeScale > 1 || GameData::Instance()->AdventurePrefs->SpeedX2Unlocked(); }
+static bool mayRepeat() { return GameData::Instance()->VipPrefs->Level > 0 && VipController::Instance().vipBenefitModel.BonusAutoRepeatStage; }
+static bool mayGoOn() { return GameData::Instance()->VipPrefs->Level > 0 && VipController::Instance().vipBenefitModel.BonusAutoNextStage; }
+static void refuse(const char* term) { signal<ToastPanelSignal>().dispatch(translate(term)); }
+
+void LevelSelectWindowController::SetButtonSpeedX2() { speedX2->Swap(mayDouble() && GameData::Instance()->IsAutoSpeedX2); }
+void LevelSelectWindowController::SetButtonAutoRepeat() { SetAutoRepeat(mayRepeat() && GameData::Instance()->IsAutoRepeatEnable); }
+void LevelSelectWindowController::SetButtonAutoNext() { SetAutoNext(mayGoOn() && GameData::Instance()->IsAutoNextEnable); }
+void LevelSelectWindowController::SetAutoRepeat(bool on) {
+  autoRepeat->Swap(GameData::Instance()->IsAutoRepeatEnable = on);
+  if (on) SetAutoNext(false);
+}
+void LevelSelectWindowController::SetAutoNext(bool on) {
+  autoNext->Swap(GameData::Instance()->IsAutoNextEnable = on);
+  if (on) SetAutoRepeat(false);
+}
+void LevelSelectWindowController::OnButtonSpeedX2() {
+  if (!mayDouble()) return refuse("Notification/unlock_speed_x2");
+  bool& isDouble = GameData::Instance()->IsAutoSpeedX2;
+  isDouble = !isDouble;
+  reportEvent("x2_click", {{"status_id", isDouble ? "1" : "-1"}});
+  SetButtonSpeedX2();
+}
+void LevelSelectWindowController::OnButtonAutoRepeat() {
+  if (mayRepeat()) SetAutoRepeat(!GameData::Instance()->IsAutoRepeatEnable);
+  else refuse("Notification/unlock_auto_repeat");
+}
+void LevelSelectWindowController::OnButtonAutoNext() {
+  if (mayGoOn()) SetAutoNext(!GameData::Instance()->IsAutoNextEnable);
+  else refuse("Notification/unlock_auto_next");
+}
+void LevelSelectWindowController::ButtonElement() { signal<ResonancePopupSignal>().dispatch(); }
+
+// ---- The start.
+void LevelSelectWindowController::ButtonStart() {
+  if (properties().ModeType == GameModeType::Adventure) StartAdventure();
+  else StartDungeon();
+}
+// The job belongs to the scene's window, not to its being open: who has paid gets the battle, whatever is tapped meanwhile.
+void LevelSelectWindowController::leave(std::function<std::string_view()> prepare) {
+  isStarted_ = true;
+  lighting->setActive(true);
+  startGraphic->restart("atk", false);
+  after(startGraphic->length("atk"), [this, prepare = std::move(prepare)] {
+    signal<ScreenLoader_WindowSignal>().dispatch({prepare(), [self = Ref<LevelSelectWindowController>(this)] {
+      if (self) self->isStarted_ = false;
+    }});
+  }, this);
+}
+void LevelSelectWindowController::StartAdventure() {
+  if (isStarted_) return;
+  auto& data = *GameData::Instance();
+  int cost = energyCost(data.AdventurePrefs->CurrentDifficulty);
+  if (!data.TrySpend(EnumCurrency::Energy, cost)) return refuse("Notification/energy_not_enough");
+  sound().play("start_click");
+  const Prefab* spent[] = {&subEnergy1, &subEnergy2, &subEnergy3};
+  spent[std::clamp(cost, 1, 3) - 1]->make(*energyAnchor);
+  leave([stage = properties().StageIndex + 1] {
+    GameData::Instance()->AdventurePrefs->CurrentStageId = stage;
+    return "game";
+  });
+}
+void LevelSelectWindowController::StartDungeon() {
+  if (isStarted_) return;
+  leave([mode = properties().ModeType, tier = properties().StageIndex]() -> std::string_view {
+    auto& data = *GameData::Instance();
+    if (mode == GameModeType::Gold_Dungeon) {
+      data.DungeonGoldPrefs->SetLastPlayTime();
+      data.DungeonGoldIndex = tier;
+      return "dungeon_gold_mode";
+    }
+    if (mode == GameModeType::Material_Dungeon) {
+      data.DungeonMaterialPrefs->SetLastPlayTime();
+      data.DungeonMaterialIndex = tier;
+      return "dungeon_material_mode";
+    }
+    data.DungeonFragmentPrefs->SetLastPlayTime();
+    data.DungeonFragmentIndex = tier;
+    return "dungeon_fragment_mode";
+  });
+}
+
+}  // namespace Game
