@@ -5,8 +5,13 @@ namespace engine {
 
 // Any hook may close, reopen or destroy the screen: `step_` tells whether what follows is still wanted.
 void ScreenController::appear() {
+  if (visible_) {  // a new record; how it came goes on
+    node().setActive(true);
+    contained(id_.empty() ? node().name : id_, [this] { propertiesSet(); });
+    return;
+  }
   Ref<ScreenController> self = this;
-  bool leaves = !visible_ && inTransition_;
+  bool leaves = inTransition_;
   auto step = ++step_;
   if (auto* transition = leaves ? get<ScreenTransition>() : nullptr) transition->stop();
   if (leaves) {  // reopened before it was gone
@@ -14,11 +19,11 @@ void ScreenController::appear() {
     node().setActive(false);
     if (!self || step != step_) return;
   }
-  bool wasVisible = std::exchange(visible_, true);
+  visible_ = true;
   node().setActive(true);
   if (!self || step != step_) return;
   contained(id_.empty() ? node().name : id_, [this] { propertiesSet(); });
-  if (!self || step != step_ || wasVisible) return;
+  if (!self || step != step_) return;
   contained(node().name, [this] { shown(); });
   if (!self || step != step_) return;
   setInTransition(true);

@@ -165,6 +165,17 @@ TEST_F(Screens, TransitionsTakeTimeButStatesDoNot) {
   EXPECT_FALSE(p.node().active()) << "without animation also those that were leaving are gone";
 }
 
+TEST_F(Screens, ANewRecordDoesNotHoldUpAScreenThatIsComing) {
+  for (bool fades : {false, true}) {
+    auto& screen = make(fades ? "F" : "A", false, fades);
+    frame->openWindow(screen.name, Note("1"));
+    frame->openWindow(screen.name, Note("2"));
+    wait(10);
+    EXPECT_FALSE(screen.isInTransition());
+    EXPECT_TRUE(heard().ends_with("finished-" + screen.name));
+  }
+}
+
 TEST_F(Screens, ASecondTapDuringATransitionDoesNothing) {
   int below = 0, bought = 0;
   auto add = [](Screen& screen, int& count, Screen* closes) {

@@ -1,0 +1,252 @@
+// Around the stages: the team, energy, stars and the castle, on the real home scene.
+#include "engine/runtime.h"
+#include "engine/services.h"
+#include "engine/texts.h"
+#include "game/castle/castle_upgrade_popup.h"
+#include "game/castle/castle_window.h"
+#include "game/castle/element_popups.h"
+#include "game/progression/adventure_prefs.h"
+#include "game/progression/feature_unlock_prefs.h"
+#include "game/progression/level_select_window.h"
+#include "game/progression/star_reward_popup.h"
+#include "game/save/game_data.h"
+#include "game/shop/vip_controller.h"
+#include "game/shop/vip_prefs.h"
+#include "game/ui/toast_panel.h"
+#include <gtest/gtest.h>
+
+namespace {
+using namespace Game;
+
+TEST(Castle, LevelsCountFromEachAwakening) {
+  struct Case { int tier, level, shown; bool awakens; };
+  for (auto& c : {Case{1, 1, 1, false}, {1, 10, 10, true}, {2, 11, 1, false}, {2, 20, 10, true}, {3, 40, 20, true}, {8, 460, 140, true},
+                  {9, 461, 1, false}, {9, 640, 180, false}}) {
+    PrefsV1::BowPrefs bow{c.level, c.tier};
+    CastlePart part{bow};
+    EXPECT_EQ(part.levelText(), "Lv." + std::to_string(c.shown)) << c.level;
+    EXPECT_EQ(part.awakensNext(), c.awakens) << c.level;
+  }
+}
+TEST(Stars, TheBarShowsTheWayThroughTheCurrentThree) {
+  std::vector<int> tiers{10, 20, 30, 45, 60, 75};
+  EXPECT_FLOAT_EQ(starProgress(25, tiers, 0), 25 / 30.f);
+  EXPECT_FLOAT_EQ(starProgress(50, tiers, 3), 1 / 6.f);
+  EXPECT_FLOAT_EQ(starProgress(75, tiers, 6), (75 - 60) / (75.f - 60));
+}
+
+struct Home : testing::Test {
+  Runtime run{{.seed = 1}};
+  GameData* data = nullptr;
+  void SetUp() override {
+    setLanguage("English");
+    run.loadScene("levelmap");
+    wait(0.2f);
+    data = &*GameData::Instance();
+  }
+  void wait(float seconds) {
+    for (int i = int(std::lround(seconds * 60)); i > 0; i--) run.frame();
+  }
+  ScreenFrame& screens() { return *ScreenFrame::current(); }
+  std::string window() { return screens().currentWindow() ? screens().currentWindow()->screenId() : ""; }
+  template <class T> T& opened() {  // once its template is made
+    wait(0.8f);
+    return dynamic_cast<T&>(*screens().currentWindow());
+  }
+  void click(const char* name) { screens().currentWindow()->node().need(name).need<Button>().click(); }
+  std::string toast() {
+    return screens().isPanelOpen("Toast_Panel") ? dynamic_cast<ToastPanelController&>(*screens().screen("Toast_Panel")).message->text : "";
+  }
+  int owned(EnumCurrency tag) { return data->GetCurrencyValue(tag); }
+  void own(EnumCurrency tag, int amount) { data->SetCurrency(tag, amount, true); }
+  PrefsV1::SlotHeroPrefs& slot(std::size_t place) { return data->SelectHeroPrefs->SlotHeroPrefs.at(place); }
+  std::shared_ptr<PrefsV1::HeroPrefs> hero(const char* name, int level = 1, RarityType rarity = RarityType::Normal) {
+    auto made = data->GenerateHeroPrefs(name, level, rarity);
+    data->HeroBagPrefs->Add(made);
+    return made;
+  }
+};
+
+TEST_F(Home, EnergyIsPaidOnceAndLeadsToTheBattleWhateverIsTappedMeanwhile) {
+  signal<LevelSelectWindowSignal>().dispatch({GameModeType::Adventure, 0});
+  auto& select = opened<LevelSelectWindowController>();
+  own(EnumCurrency::Energy, 0);
+  select.ButtonStart();
+  EXPECT_EQ(toast(), translate("Notification/energy_not_enough"));
+  own(EnumCurrency::Energy, 2);  // a refusal leaves the button as it was
+  select.ButtonStart();
+  select.ButtonStart();
+  EXPECT_EQ(owned(EnumCurrency::Energy), 1);
+  screens().closeCurrentWindow();
+  wait(3);
+  EXPECT_EQ(run.sceneName(), "game");
+  EXPECT_EQ(data->AdventurePrefs->CurrentStageId, 1);
+}
+
+TEST_F(Home, TheTeamTakesEachHeroOnceAndOnlyInOpenPlaces) {
+  for (auto& stage : data->AdventurePrefs->GetStages(0)) stage.Status = stage.Id < 15 ? StageWon : StageLocked;
+  auto fara = hero("Fara", 3), twin = hero("Fara", 2);
+  hero("Fara", 3);  // looks like the first: no card of its own
+  hero("Kado");
+  signal<LevelSelectWindowSignal>().dispatch({GameModeType::Adventure, 14});
+  auto& select = opened<LevelSelectWindowController>();
+  std::vector<UIHeroCardSelectLevel*> cards;
+  select.heroList->eachInChildren<UIHeroCardSelectLevel>([&](auto& card) { cards.push_back(&card); });
+  ASSERT_EQ(cards.size(), 4u);  // Kai 4, Fara 3, Fara 2, Kado 1
+  EXPECT_EQ(cards[0]->HeroPrefs()->Name, "Kai");
+  EXPECT_TRUE(slot(1).IsUnlock);
+  EXPECT_FALSE(slot(2).IsUnlock);
+
+  cards[1]->ButtonClicked();
+  EXPECT_EQ(slot(1).HeroId, fara->Id);
+  cards[2]->ButtonClicked();
+  EXPECT_EQ(slot(1).HeroId, fara->Id);
+  EXPECT_EQ(toast(), translate("Notification/hero_exist", {{"0", "Fara"}}));
+  cards[3]->ButtonClicked();  // no place left
+  EXPECT_FALSE(data->SelectHeroPrefs->Contains("Kado"));
+  select.slots[0]->ButtonOpen();
+  EXPECT_TRUE(slot(0).IsEmpty());
+  EXPECT_FALSE(cards[0]->selected->activeSelf());
+  cards[2]->ButtonClicked();  // her twin is there: the free place is not for her
+  EXPECT_TRUE(slot(0).IsEmpty());
+
+  data->HeroBagPrefs->Remove(fara);  // gone elsewhere
+  select.UpdateSlots();
+  EXPECT_TRUE(slot(1).IsEmpty());
+}
+
+TEST_F(Home, RepeatingAndGoingOnExcludeEachOther) {
+  data->FeatureUnlockPrefs->GetFeature("auto")->Unlocked = true;
+  signal<LevelSelectWindowSignal>().dispatch({GameModeType::Adventure, 0});
+  auto& select = opened<LevelSelectWindowController>();
+  select.OnButtonAutoRepeat();
+  EXPECT_EQ(toast(), translate("Notification/unlock_auto_repeat"));
+  EXPECT_FALSE(data->IsAutoRepeatEnable);
+  data->VipPrefs->Level = 10;
+  VipController::Instance().Initialize();
+  select.OnButtonAutoRepeat();
+  EXPECT_TRUE(data->IsAutoRepeatEnable);
+  select.OnButtonAutoNext();
+  EXPECT_TRUE(data->IsAutoNextEnable);
+  EXPECT_FALSE(data->IsAutoRepeatEnable);
+}
+
+TEST_F(Home, EnergyIsBoughtUpToTheCapAndOnce) {
+  own(EnumCurrency::Energy, 17);
+  own(EnumCurrency::Gem, 5);
+  auto buy = [&](int units) {
+    signal<ExchangeEnergyPopupSignal>().dispatch();
+    wait(0.8f);
+    for (int i = 0; i < units; i++) click("Plus");
+    click("Exchange");
+  };
+  buy(9);  // three fit, for six gems
+  EXPECT_EQ(toast(), translate("Notification/gem_not_enough"));
+  EXPECT_EQ(window(), "Exchange_Energy_Popup");
+  own(EnumCurrency::Gem, 20);
+  auto& popup = screens().currentWindow()->node();
+  click("Exchange");
+  popup.need("Exchange").need<Button>().click();  // again while it goes
+  EXPECT_EQ(owned(EnumCurrency::Gem), 14);
+  EXPECT_EQ(owned(EnumCurrency::Energy), 20);
+  EXPECT_EQ(window(), "");
+}
+
+TEST_F(Home, StarsArePaidOutOnce) {
+  for (auto& stage : data->AdventurePrefs->GetStages(0)) stage.StarNumber = stage.Id < 5 ? 3 : 0;  // the first treasure
+  signal<StarRewardPopupSignal>().dispatch();
+  auto& popup = opened<StarRewardPopupController>();
+  int gems = owned(EnumCurrency::Gem);
+  popup.tiers[1]->ButtonReward();
+  EXPECT_EQ(toast(), translate("Notification/star_not_enough", {{"0", "45"}}));
+  popup.ButtonClaim();
+  popup.ButtonClaim();
+  popup.tiers[0]->ButtonReward();
+  EXPECT_EQ(owned(EnumCurrency::Gem), gems + 30);
+  EXPECT_EQ(window(), "Reward_Popup");
+  screens().closeCurrentWindow();
+  wait(0.5f);
+  EXPECT_TRUE(popup.tiers[0]->tick->activeSelf());
+  EXPECT_EQ(owned(EnumCurrency::Gem), gems + 30);
+}
+
+TEST_F(Home, TheBowIsRaisedAndAwakened) {
+  auto& bow = *data->BowPrefs;
+  signal<CastleUpgradePopupSignal>().dispatch({&bow, nullptr});
+  auto& popup = opened<CastleUpgradePopupController>();
+  own(EnumCurrency::Gold, 150);
+  popup.ButtonUpgrade();
+  popup.ButtonUpgrade();
+  EXPECT_EQ(bow.Level, 2);
+  EXPECT_EQ(owned(EnumCurrency::Gold), 50);
+  wait(0.8f);
+  EXPECT_EQ(window(), "Not_Enough_Popup");
+  screens().closeCurrentWindow(false);
+
+  int tier = 0;
+  signal<BowAwakenedSignal>().add(nullptr, [&](int reached) { tier = reached; });
+  bow.Level = 10;
+  popup.propertiesSet();
+  popup.ButtonUpgrade();
+  EXPECT_EQ(bow.Tier, 1);
+  EXPECT_EQ(toast(), translate("Notification/not_enough_material"));
+  own(EnumCurrency::Platinum_Crystal_Shard, 8);
+  popup.ButtonUpgrade();
+  EXPECT_EQ(std::pair(bow.Level, bow.Tier), std::pair(11, 2));
+  EXPECT_EQ(owned(EnumCurrency::Platinum_Crystal_Shard), 0);
+  EXPECT_EQ(tier, 2);
+
+  bow.Level = 640;
+  bow.Tier = 9;
+  popup.propertiesSet();
+  EXPECT_FALSE(popup._rootBotPanel->activeSelf());
+  EXPECT_FALSE(popup._uiNext->_bodyContent->activeSelf());
+  popup.ButtonUpgrade();
+  EXPECT_EQ(bow.Level, 640);
+}
+
+TEST_F(Home, OrbsTakeGoldAndOrbsInOneStep) {
+  auto& fire = *data->WallPrefs->GetElemental("Fire");
+  signal<WallElementalPopupSignal>().dispatch({&*data->WallPrefs});
+  auto& popup = opened<WallElementalPopupController>();
+  own(EnumCurrency::Gold, 100000);
+  own(EnumCurrency::Fire_Orb, 0);
+  popup.ButtonUpgrade();
+  EXPECT_EQ(owned(EnumCurrency::Gold), 100000);
+  wait(0.8f);
+  EXPECT_EQ(window(), "Not_Enough_Popup");
+  screens().closeCurrentWindow(false);
+  own(EnumCurrency::Fire_Orb, 1000);
+  fire.Level = 199;
+  popup.propertiesSet();
+  popup.ButtonUpgrade();
+  popup.ButtonUpgrade();
+  EXPECT_EQ(fire.Level, 200);
+  EXPECT_FALSE(popup._uiMaterialGroup->activeSelf());
+}
+
+TEST_F(Home, TheCastleOpensOnItsFirstPageWithFreshNumbers) {
+  signal<BotPanelSignal>().dispatch(ScreenIds::CASTLE_WINDOW);
+  auto& castle = opened<CastlePopupController>();
+  EXPECT_TRUE(castle.m_CastlePanel->isVisible());
+  castle.m_TabView->SetIndex(1);
+  EXPECT_FALSE(castle.m_CastlePanel->isVisible());
+  EXPECT_TRUE(castle.m_ProphecyPanel->activeSelf());
+  castle.close();
+  wait(0.5f);
+  signal<BotPanelSignal>().dispatch(ScreenIds::CASTLE_WINDOW);
+  EXPECT_TRUE(castle.m_CastlePanel->isVisible());
+  castle.m_CastlePanel->OnBtnUpBow();
+  wait(0.8f);
+  data->BowPrefs->Level = 7;
+  screens().closeCurrentWindow();
+  EXPECT_EQ(castle.m_CastlePanel->_tmpLevelTurret->text, "Lv.7");
+  castle.ButtonElementalCastle();
+  EXPECT_EQ(toast(), translate("Notification/unlock_require", {{"0", "14"}}));
+  data->FeatureUnlockPrefs->GetFeature("wall_elemental")->Unlocked = true;
+  castle.ButtonElementalCastle();
+  wait(0.8f);
+  EXPECT_EQ(window(), "Wall_Element_Popup");
+}
+
+}  // namespace
