@@ -20,10 +20,13 @@ static float grown(float base, float perLevel, int level, float awakened = 0) {
 std::vector<CastleNumber> bowNumbers(int tier, int level) {
   auto& table = *Dataconnector::Instance().DB_Bow;
   auto &base = table.Get(0), &own = table.Get(tier);
-  return {{StatKey::DMG, "DAMAGE", "bow_stat_dmg", grown(base.Damage, own.Damage, level, own.AwakenDamage)},
-          {StatKey::ATK_SP, "ATK_SPEED", "bow_stat_atk_speed", grown(base.AtkSpeed, own.AtkSpeed, level, own.AwakenAtkSpeed)},
-          {StatKey::CRIT_CHANCE, "CRIT_CHANCE", "bow_stat_crit_chance", grown(base.CritChance, own.CritChance, level, own.AwakenCritChance), true},
-          {StatKey::CRIT_MUL, "CRIT_DAMAGE_MUL", "bow_stat_crit_dmg_mul", grown(base.CritDamage, own.CritDamage, level, own.AwakenCritDamage), true}};
+  return {
+      {StatKey::DMG, "DAMAGE", "bow_stat_dmg", grown(base.Damage, own.Damage, level, own.AwakenDamage)},
+      {StatKey::ATK_SP, "ATK_SPEED", "bow_stat_atk_speed", grown(base.AtkSpeed, own.AtkSpeed, level, own.AwakenAtkSpeed)},
+      {StatKey::CRIT_CHANCE, "CRIT_CHANCE", "bow_stat_crit_chance",
+       grown(base.CritChance, own.CritChance, level, own.AwakenCritChance), true},
+      {StatKey::CRIT_MUL, "CRIT_DAMAGE_MUL", "bow_stat_crit_dmg_mul",
+       grown(base.CritDamage, own.CritDamage, level, own.AwakenCritDamage), true}};
 }
 std::vector<CastleNumber> wallNumbers(int tier, int level) {
   auto& table = *Dataconnector::Instance().DB_Wall;
@@ -52,7 +55,8 @@ float prophecyBonus(std::string_view statKey, float shown) {
     auto card = prophecy.GetCard(id);
     if (!card || !card->Unlocked) continue;
     if (auto* row = tables.DB_Prophecy->Get(id)) add(row->BaseStatModifier, row->valueAt(card->Level));
-    if (auto* row = card->BonusLevel > 0 ? tables.DB_Prophecy_Bonus->Get(id) : nullptr) add(row->BonusStatModifier, row->GetValue(card->BonusLevel));
+    if (auto* row = card->BonusLevel > 0 ? tables.DB_Prophecy_Bonus->Get(id) : nullptr)
+      add(row->BonusStatModifier, row->GetValue(card->BonusLevel));
   }
   return float(std::nearbyint(double(flat + factor * shown) * 100) / 100);
 }

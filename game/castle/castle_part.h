@@ -15,7 +15,7 @@ struct CastleNumber {
   bool isShare = false;  // shown in hundredths
   float shown() const { return isShare ? value * 100 : value; }
 };
-std::vector<CastleNumber> bowNumbers(int tier, int level);  // damage, attack speed, critical chance and damage
+std::vector<CastleNumber> bowNumbers(int tier, int level);   // damage, attack speed, critical chance and damage
 std::vector<CastleNumber> wallNumbers(int tier, int level);  // armour, health, repair, mana, its return
 
 std::string castleNumberText(float shown);  // as short as it can be told
@@ -30,11 +30,13 @@ class CastlePart {
   const bool isBow;
 
   static constexpr int MaxLevel = 640, MaxTier = 9;
-  bool awakensNext() const;                                  // the tier has no level left
-  int levelInTier(int tier, int level) const;                // what players read: from 1 on after each awakening
+  bool awakensNext() const;                    // the tier has no level left
+  int levelInTier(int tier, int level) const;  // what players read: from 1 on after each awakening
   std::string levelText() const { return "Lv." + std::to_string(levelInTier(Tier, Level)); }
   std::string nameOf(int tier) const;
-  std::vector<CastleNumber> numbers(int tier, int level) const { return isBow ? bowNumbers(tier, level) : wallNumbers(tier, level); }
+  std::vector<CastleNumber> numbers(int tier, int level) const {
+    return isBow ? bowNumbers(tier, level) : wallNumbers(tier, level);
+  }
   std::vector<DB_Material_Model> awakenCost(int tier) const;  // to reach it
   int levelCost(int level) const;                             // from it to the next
 };

@@ -24,10 +24,16 @@ struct CastleWords {
 };
 static const CastleWords& wordsOfPart(bool isBow) {
   using Tag = ScriptTutorial::Tag;
-  static constexpr CastleWords bow{"castle_bow", "bow_upgrade", EnumCurrency::Platinum_Crystal,
-                                   {Tag::GoUpgradeBow, Tag::GoUpgradeBow2, Tag::GoUpgradeBow3}, Tag::GoCloseTabBow};
-  static constexpr CastleWords wall{"castle_wall", "wall_upgrade", EnumCurrency::Titanium_Crystal,
-                                    {Tag::GoUpgradeWall, Tag::GoUpgradeWall2, Tag::GoUpgradeWall3}, Tag::GoCloseTabWall};
+  static constexpr CastleWords bow{"castle_bow",
+                                   "bow_upgrade",
+                                   EnumCurrency::Platinum_Crystal,
+                                   {Tag::GoUpgradeBow, Tag::GoUpgradeBow2, Tag::GoUpgradeBow3},
+                                   Tag::GoCloseTabBow};
+  static constexpr CastleWords wall{"castle_wall",
+                                    "wall_upgrade",
+                                    EnumCurrency::Titanium_Crystal,
+                                    {Tag::GoUpgradeWall, Tag::GoUpgradeWall2, Tag::GoUpgradeWall3},
+                                    Tag::GoCloseTabWall};
   return isBow ? bow : wall;
 }
 
@@ -77,7 +83,8 @@ void CastleUpgradePopupController::propertiesSet() {
 void CastleUpgradePopupController::ButtonUpgrade() {
   CastlePart raised = part();
   if (raised.awakensNext()) awaken(raised);
-  else if (raised.Level >= CastlePart::MaxLevel) signal<ToastPanelSignal>().dispatch(translate("Notification/level_maximum"));
+  else if (raised.Level >= CastlePart::MaxLevel)
+    signal<ToastPanelSignal>().dispatch(translate("Notification/level_maximum"));
   else levelUp(raised);
 }
 void CastleUpgradePopupController::awaken(CastlePart raised) {
@@ -91,7 +98,8 @@ void CastleUpgradePopupController::awaken(CastlePart raised) {
   }
   for (auto& material : cost)
     if (material.Tag == EnumCurrency::Gold)
-      reportEvent("gold_consume", {{"location_id", words.place}, {"product_id", "awaken"}, {"quantity", std::to_string(material.Amount)}});
+      reportEvent("gold_consume",
+                  {{"location_id", words.place}, {"product_id", "awaken"}, {"quantity", std::to_string(material.Amount)}});
   _fxAwaken->restart();
   ++raised.Level;
   ++raised.Tier;
@@ -104,7 +112,8 @@ void CastleUpgradePopupController::awaken(CastlePart raised) {
 void CastleUpgradePopupController::levelUp(CastlePart raised) {
   auto& words = wordsOfPart(raised.isBow);
   auto& tutorial = TutorialController::Instance();
-  bool isGift = tutorial.IsVisible() && std::any_of(std::begin(words.steps), std::end(words.steps), [&](auto* step) { return !tutorial.IsComplete(step); });
+  bool isGift = tutorial.IsVisible() && std::any_of(std::begin(words.steps), std::end(words.steps),
+                                                    [&](auto* step) { return !tutorial.IsComplete(step); });
   int cost = isGift ? 0 : raised.levelCost(raised.Level);
   if (!isGift && !GameData::Instance()->TrySpend(EnumCurrency::Gold, cost)) {
     signal<NotEnoughPopupSignal>().dispatch({"shop_gold", [] { NavigationController::ShowShopGold(); }});

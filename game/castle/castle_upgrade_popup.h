@@ -8,12 +8,13 @@
 namespace Game {
 
 struct CastleUpgradePopupProperties : WindowProperties {
-  CastleUpgradePopupProperties(PrefsV1::BowPrefs* bowPrefs, PrefsV1::WallPrefs* wallPrefs) : BowPrefs(bowPrefs), WallPrefs(wallPrefs) {}
+  CastleUpgradePopupProperties(PrefsV1::BowPrefs* bowPrefs, PrefsV1::WallPrefs* wallPrefs)
+      : BowPrefs(bowPrefs), WallPrefs(wallPrefs) {}
   PrefsV1::BowPrefs* BowPrefs;  // one of the two: the live record
   PrefsV1::WallPrefs* WallPrefs;
 };
 struct CastleUpgradePopupSignal : Signal<CastleUpgradePopupProperties> {};
-struct BowAwakenedSignal : Signal<int> {};   // with the new tier
+struct BowAwakenedSignal : Signal<int> {};  // with the new tier
 struct WallAwakenedSignal : Signal<int> {};
 
 class UICastleUpgrade : public Component {  // one of the two states, now and after the step

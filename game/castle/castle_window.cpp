@@ -21,13 +21,15 @@ static void showPart(const CastlePart& part, Text& title, Text& level, std::init
   level.set(part.levelText());
   auto text = numbers.begin();
   for (auto& number : part.numbers(part.Tier, part.Level))
-    (*text++)->setParam(number.param, castleNumberText(number.shown()) + (number.isShare ? "% <color=" : " <color=") + Colours::HEX(ColorName::Lime) + ">(+" +
+    (*text++)->setParam(number.param, castleNumberText(number.shown()) + (number.isShare ? "% <color=" : " <color=") +
+                                          Colours::HEX(ColorName::Lime) + ">(+" +
                                           castleNumberText(prophecyBonus(number.key, number.shown())) + ")</color>");
 }
 void CastlePanelController::propertiesSet() {
   CastlePart bow{*GameData::Instance()->BowPrefs}, wall{*GameData::Instance()->WallPrefs};
   _skeletonBow->setSkin("set " + std::to_string(bow.Tier));
-  showPart(bow, *_tmpTitleTurret, *_tmpLevelTurret, {_tmpDamageTurret, _tmpAtkSpeedTurret, _tmpCritChanceTurret, _tmpCritDamageTurret});
+  showPart(bow, *_tmpTitleTurret, *_tmpLevelTurret,
+           {_tmpDamageTurret, _tmpAtkSpeedTurret, _tmpCritChanceTurret, _tmpCritDamageTurret});
   showPart(wall, *_tmpTitleCastle, *_tmpLevelCastle,
            {_tmpArmorCastle, _tmpMaxLifeCastle, _tmpLifeRegenCastle, _tmpMaxManaCastle, _tmpManaRegenCastle});
 }
@@ -65,7 +67,8 @@ void CastlePopupController::showPage() {
 static bool isOpenFeature(std::string_view id) {
   if (GameData::Instance()->FeatureUnlockPrefs->IsUnlocked(id)) return true;
   if (auto* row = Dataconnector::Instance().DB_Feature_Unlock->Get(id))
-    signal<ToastPanelSignal>().dispatch(translate("Notification/unlock_require", {{"0", std::to_string(row->StageLevelUnlock)}}));
+    signal<ToastPanelSignal>().dispatch(
+        translate("Notification/unlock_require", {{"0", std::to_string(row->StageLevelUnlock)}}));
   return false;
 }
 void CastlePopupController::ButtonElementalTurret() {
@@ -78,13 +81,15 @@ void CastlePopupController::ButtonElementalCastle() {
 void CastlePopupController::transitionFinished() {
   auto& tutorial = TutorialController::Instance();
   using Tag = ScriptTutorial::Tag;
-  if (tutorial.IsComplete(Tag::GoHomeCastle) && !tutorial.IsComplete(Tag::GoUpgradeTabBow)) tutorial.Show(Tag::GoUpgradeTabBow, _upgradeButton);
+  if (tutorial.IsComplete(Tag::GoHomeCastle) && !tutorial.IsComplete(Tag::GoUpgradeTabBow))
+    tutorial.Show(Tag::GoUpgradeTabBow, _upgradeButton);
 }
 void CastlePopupController::OnTutorial() {
   auto& tutorial = TutorialController::Instance();
   using Tag = ScriptTutorial::Tag;
   if (!tutorial.IsComplete(Tag::GoUpgradeTabWall)) tutorial.Show(Tag::GoUpgradeTabWall, _btnUpgradeWall);
-  else if (!tutorial.IsComplete(Tag::GoBackCastle)) tutorial.Show(Tag::GoBackCastle, _backButton, [] { signal<TutorialSignal>().dispatch(); });
+  else if (!tutorial.IsComplete(Tag::GoBackCastle))
+    tutorial.Show(Tag::GoBackCastle, _backButton, [] { signal<TutorialSignal>().dispatch(); });
 }
 
 }  // namespace Game

@@ -18,10 +18,13 @@ REGISTER(WallElementalPopupController)
 OPENS(BowElementalPopupSignal, ScreenIds::BOW_ELEMENT_POPUP, inHome)
 OPENS(WallElementalPopupSignal, ScreenIds::WALL_ELEMENT_POPUP, inHome)
 
-static std::string orbLevelText(int level) { return std::to_string(level) + "/" + std::to_string(Global::MaxLevelElementalOrb); }
+static std::string orbLevelText(int level) {
+  return std::to_string(level) + "/" + std::to_string(Global::MaxLevelElementalOrb);
+}
 
 // ---- The orbs.
-void UIElementalOrb::SetData(ElementalPopup& controller, PrefsV1::ElementalPrefs& prefs, const DB_Castle_Elemental_Model& database) {
+void UIElementalOrb::SetData(ElementalPopup& controller, PrefsV1::ElementalPrefs& prefs,
+                             const DB_Castle_Elemental_Model& database) {
   _controller = controller;
   _prefs = &prefs;
   _database = &database;
@@ -56,10 +59,12 @@ void ElementalPopup::UpdateUI(PrefsV1::ElementalPrefs& orb, const DB_Castle_Elem
   _currentElementalPrefs = &orb;
   _currentModel = &model;
   auto nameOf = [](const std::string& element) { return translate("Common/" + lower(element)); };
-  _tmpEffect->set(translate(model.I2_Key, {{"0", nameOf(orb.Name)},
-                                           {"1", orbLevelText(orb.Level)},
-                                           {"2", "<color=" + side().colour + ">" + castleNumberText(model.BaseDamage * float(orb.Level) * 100) + "%</color>"},
-                                           {"3", nameOf(opponentOf(orb.Name))}}));
+  _tmpEffect->set(translate(
+      model.I2_Key,
+      {{"0", nameOf(orb.Name)},
+       {"1", orbLevelText(orb.Level)},
+       {"2", "<color=" + side().colour + ">" + castleNumberText(model.BaseDamage * float(orb.Level) * 100) + "%</color>"},
+       {"3", nameOf(opponentOf(orb.Name))}}));
   _uiMaterialGroup->destroyChildren();
   bool isDone = orb.Level >= Global::MaxLevelElementalOrb;
   _uiMaterialGroup->setActive(!isDone);
@@ -80,7 +85,9 @@ void ElementalPopup::ButtonUpgrade() {
   if (!data.TrySpend({{model.TagGold, cost->GoldValue}, {model.TagOrb, cost->OrbValue}})) {
     if (data.GetCurrencyValue(model.TagGold) < cost->GoldValue)
       signal<NotEnoughPopupSignal>().dispatch({"shop_gold", [] { NavigationController::ShowShopGold(); }});
-    else signal<NotEnoughPopupSignal>().dispatch({"gift_elemental_package", [] { NavigationController::ShowElementGiftPack(); }});
+    else
+      signal<NotEnoughPopupSignal>().dispatch(
+          {"gift_elemental_package", [] { NavigationController::ShowElementGiftPack(); }});
     return;
   }
   sound().play("ui_lvup");
@@ -89,7 +96,8 @@ void ElementalPopup::ButtonUpgrade() {
   UpdateUI(orb, model);
   for (auto* button : now.buttons)
     if (button->ElementalName() == orb.Name) bind(*button);
-  reportEvent("gold_consume", {{"location_id", now.place}, {"product_id", "upgrade"}, {"quantity", std::to_string(cost->GoldValue)}});
+  reportEvent("gold_consume",
+              {{"location_id", now.place}, {"product_id", "upgrade"}, {"quantity", std::to_string(cost->GoldValue)}});
 }
 
 // ---- The bow.
@@ -98,20 +106,30 @@ void BowElementalPopupController::propertiesSet() {
   ElementalPopup::propertiesSet();
 }
 ElementalPopup::Side BowElementalPopupController::side() const {
-  return {GameData::Instance()->BowPrefs->ElementalPrefs, *Dataconnector::Instance().DB_Bow_Elemental,
-          {UIBowElementals.begin(), UIBowElementals.end()}, "castle_bow_element", Colours::HEX(ColorName::Lime)};
+  return {GameData::Instance()->BowPrefs->ElementalPrefs,
+          *Dataconnector::Instance().DB_Bow_Elemental,
+          {UIBowElementals.begin(), UIBowElementals.end()},
+          "castle_bow_element",
+          Colours::HEX(ColorName::Lime)};
 }
-std::string BowElementalPopupController::opponentOf(const std::string& element) const { return std::string(Global::GetDefeatElemental(element)); }
+std::string BowElementalPopupController::opponentOf(const std::string& element) const {
+  return std::string(Global::GetDefeatElemental(element));
+}
 
 // ---- The wall.
-static PrefsV1::WallPrefs& shownWall(const ElementalPopup& popup) { return *dynamic_cast<WallElementalPopupProperties&>(popup.properties()).WallPrefs; }
+static PrefsV1::WallPrefs& shownWall(const ElementalPopup& popup) {
+  return *dynamic_cast<WallElementalPopupProperties&>(popup.properties()).WallPrefs;
+}
 void WallElementalPopupController::propertiesSet() {
   _skeletonWall->setSkin("set " + std::to_string(shownWall(*this).Tier));
   ElementalPopup::propertiesSet();
 }
 ElementalPopup::Side WallElementalPopupController::side() const {
-  return {shownWall(*this).ElementalPrefs, *Dataconnector::Instance().DB_Wall_Elemental,
-          {UIWallElementals.begin(), UIWallElementals.end()}, "castle_wall_element", Colours::GREEN.write()};
+  return {shownWall(*this).ElementalPrefs,
+          *Dataconnector::Instance().DB_Wall_Elemental,
+          {UIWallElementals.begin(), UIWallElementals.end()},
+          "castle_wall_element",
+          Colours::GREEN.write()};
 }
 
 }  // namespace Game

@@ -17,7 +17,8 @@ REGISTER(UIFragmentPremiumSummon)
 REGISTER(UIHeroFragmentItem)
 
 std::string levelOfMaximum(const PrefsV1::HeroPrefs& hero) {
-  return "Lv." + std::to_string(hero.Level) + "/<color=lacking>" + std::to_string(Formula::LevelMaximum(hero.RarityType)) + "</color>";
+  return "Lv." + std::to_string(hero.Level) + "/<color=lacking>" + std::to_string(Formula::LevelMaximum(hero.RarityType)) +
+         "</color>";
 }
 void UIHeroCardTemplate::SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero) {
   _heroPrefs = std::move(hero);
@@ -111,7 +112,8 @@ void UIFragmentPremiumSummon::OnClaim() {
 // ---- Fragments in the storage.
 void UIHeroFragmentItem::enabled() {
   if (auto* storage = node().getInParents<FragmentStorage>())
-    selected_ = storage->FragmentSelected.add(this, [this](const PrefsV1::HeroFragmentPrefs* chosen) { SetSelected(_prefs && chosen == _prefs.get()); });
+    selected_ = storage->FragmentSelected.add(
+        this, [this](const PrefsV1::HeroFragmentPrefs* chosen) { SetSelected(_prefs && chosen == _prefs.get()); });
 }
 void UIHeroFragmentItem::disabled() {
   selected_.remove();
@@ -122,7 +124,10 @@ void UIHeroFragmentItem::SetData(std::shared_ptr<PrefsV1::HeroFragmentPrefs> ite
   _prefs = std::move(item);
   showFragment(*_prefs, *_imgFrame, *_imgBg, *_imgArt);
   _tmpQuantity->set(std::to_string(_prefs->Quantity) + "/" + std::to_string(Global::MaxFragmentSummon));
-  after(0.1f, [this] { _progressbar->glideTo(std::min(float(_prefs->Quantity) / float(Global::MaxFragmentSummon), 1.f), 0.3f); }, this);
+  after(
+      0.1f,
+      [this] { _progressbar->glideTo(std::min(float(_prefs->Quantity) / float(Global::MaxFragmentSummon), 1.f), 0.3f); },
+      this);
 }
 void UIHeroFragmentItem::SetSelected(bool isSelected) {
   if (!_selected) return;

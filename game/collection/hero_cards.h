@@ -1,6 +1,6 @@
 #pragma once
-// Cards of heroes for the screens that list them: big ones with a name, small ones (UIHeroItem has the smallest use), and those
-// that turn over when a hero is summoned. Each draws one HeroPrefs; lists derive theirs from these.
+// Cards of heroes for the screens that list them: big ones with a name, small ones (UIHeroItem has the smallest use), and
+// those that turn over when a hero is summoned. Each draws one HeroPrefs; lists derive theirs from these.
 #include "engine/figure.h"
 #include "game/collection/hero_item.h"
 #include "game/collection/summon_prefs.h"
@@ -87,7 +87,8 @@ class UIFragmentPremiumSummon : public UIFragmentItem {
   PROP(Ref<Node>, claim);
   PROP(Ref<Node>, completed);
   using UIFragmentItem::SetData;
-  void SetData(SummonBonusPanel& panel, PrefsV1::SummonBonusPrefs& step, std::shared_ptr<PrefsV1::HeroFragmentPrefs> fragments);
+  void SetData(SummonBonusPanel& panel, PrefsV1::SummonBonusPrefs& step,
+               std::shared_ptr<PrefsV1::HeroFragmentPrefs> fragments);
   void OnClick() override;
   void OnClaim();
 

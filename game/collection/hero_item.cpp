@@ -33,7 +33,9 @@ void showFragment(const PrefsV1::HeroFragmentPrefs& prefs, Image& frame, Image& 
   std::string rarity(wordOf(prefs.RarityType));
   frame.sprite = atlas.GetCardFrameIconSmall(lower(rarity));
   background.sprite = atlas.GetCardBgIconSmall(lower(rarity));
-  art.sprite = atlas.GetHeroIconSmall(prefs.Name == "Empty" ? rarity : prefs.Name == "Special" ? rarity + "_Special" : prefs.Name);
+  art.sprite = atlas.GetHeroIconSmall(prefs.Name == "Empty"     ? rarity
+                                      : prefs.Name == "Special" ? rarity + "_Special"
+                                                                : prefs.Name);
 }
 
 }  // namespace Game

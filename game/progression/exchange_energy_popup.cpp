@@ -56,7 +56,8 @@ void ExchangeEnergyPopupController::ButtonExchange() {
     return signal<ToastPanelSignal>().dispatch(translate("Notification/gem_not_enough"));
   reportEvent("gem_consume", {{"location_id", "shop_energy"}, {"product_id", "Energy"}, {"quantity", std::to_string(gems)}});
   GameData::Instance()->SetCurrency(EnumCurrency::Energy, currentValue);
-  signal<ToastPanelSignal>().dispatch(translate("Notification/exchange_energy_number", {{"0", std::to_string(currentValue)}}));
+  signal<ToastPanelSignal>().dispatch(
+      translate("Notification/exchange_energy_number", {{"0", std::to_string(currentValue)}}));
   close();
 }
 

@@ -75,7 +75,9 @@ void UIHeroCardSelectLevel::SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero) {
   UIInventoryCardTemplate::SetData(std::move(hero));
   CheckSelected();
 }
-void UIHeroCardSelectLevel::CheckSelected() { selected->setActive(GameData::Instance()->SelectHeroPrefs->Contains(HeroPrefs()->Id)); }
+void UIHeroCardSelectLevel::CheckSelected() {
+  selected->setActive(GameData::Instance()->SelectHeroPrefs->Contains(HeroPrefs()->Id));
+}
 void UIHeroCardSelectLevel::ButtonClicked() {
   auto& hero = *HeroPrefs();
   for (auto& slot : teamSlots()) {
@@ -88,7 +90,8 @@ void UIHeroCardSelectLevel::ButtonClicked() {
     } else if (slot.HeroId == hero.Id) {
       emptySlot(slot);
     } else {
-      if (slot.HeroName == hero.Name) signal<ToastPanelSignal>().dispatch(translate("Notification/hero_exist", {{"0", hero.Name}}));
+      if (slot.HeroName == hero.Name)
+        signal<ToastPanelSignal>().dispatch(translate("Notification/hero_exist", {{"0", hero.Name}}));
       continue;
     }
     controller_->UpdateSlots();
@@ -111,7 +114,8 @@ void LevelSelectWindowController::propertiesSet() {
     CreateLootItems();
     CreateMonsterItems();
   }
-  bool hasOptions = GameDataDefault::of<RemoteSettings>().ab_auto_feature == 0 || GameData::Instance()->FeatureUnlockPrefs->IsUnlocked("auto");
+  bool hasOptions = GameDataDefault::of<RemoteSettings>().ab_auto_feature == 0 ||
+                    GameData::Instance()->FeatureUnlockPrefs->IsUnlocked("auto");
   for (auto& option : {speedX2, autoRepeat, autoNext}) option->node().setActive(hasOptions);
   SetButtonSpeedX2();
   SetButtonAutoRepeat();
@@ -159,7 +163,8 @@ void LevelSelectWindowController::UpdateHeroCards(int heroId) {
 void LevelSelectWindowController::CreateLootItems() {
   auto* stage = GetDataMap();
   if (!stage) return;
-  for (auto& loot : stage->MonsterLootItems) lootCurrency.make(*lootList).getInChildren<UICurrencyItem>()->SetData({loot.ItemTag, 0});
+  for (auto& loot : stage->MonsterLootItems)
+    lootCurrency.make(*lootList).getInChildren<UICurrencyItem>()->SetData({loot.ItemTag, 0});
   for (auto& loot : stage->LootEquipments) {
     auto* item = loot.Weight > 0 ? Dataconnector::Instance().DB_Items->Get(loot.ItemId) : nullptr;
     if (!item) continue;
@@ -176,8 +181,10 @@ void LevelSelectWindowController::firstFrame() {
   auto& tutorial = TutorialController::Instance();
   using Tag = ScriptTutorial::Tag;
   if (tutorial.IsComplete(Tag::GoStage1) && !tutorial.IsComplete(Tag::GoStart)) {
-    auto kai = std::find_if(cards_.begin(), cards_.end(), [](auto& card) { return card && card->HeroPrefs()->Name == "Kai"; });
-    if (kai != cards_.end() && !GameData::Instance()->SelectHeroPrefs->Contains((*kai)->HeroPrefs()->Id)) (*kai)->ButtonClicked();
+    auto kai =
+        std::find_if(cards_.begin(), cards_.end(), [](auto& card) { return card && card->HeroPrefs()->Name == "Kai"; });
+    if (kai != cards_.end() && !GameData::Instance()->SelectHeroPrefs->Contains((*kai)->HeroPrefs()->Id))
+      (*kai)->ButtonClicked();
     tutorial.Show(Tag::GoStart, startButton);
   } else if (tutorial.IsComplete(Tag::GoStage4) && !tutorial.IsComplete(Tag::GoStart4)) {
     tutorial.Show(Tag::GoStart4, startButton);
@@ -185,13 +192,22 @@ void LevelSelectWindowController::firstFrame() {
 }
 
 // ---- Options of the battle. Repeating and going on exclude each other.
-static bool mayDouble() { return VipController::Instance().vipBenefitModel.BonusGameTimeScale > 1 || GameData::Instance()->AdventurePrefs->SpeedX2Unlocked(); }
-static bool mayRepeat() { return GameData::Instance()->VipPrefs->Level > 0 && VipController::Instance().vipBenefitModel.BonusAutoRepeatStage; }
-static bool mayGoOn() { return GameData::Instance()->VipPrefs->Level > 0 && VipController::Instance().vipBenefitModel.BonusAutoNextStage; }
+static bool mayDouble() {
+  return VipController::Instance().vipBenefitModel.BonusGameTimeScale > 1 ||
+         GameData::Instance()->AdventurePrefs->SpeedX2Unlocked();
+}
+static bool mayRepeat() {
+  return GameData::Instance()->VipPrefs->Level > 0 && VipController::Instance().vipBenefitModel.BonusAutoRepeatStage;
+}
+static bool mayGoOn() {
+  return GameData::Instance()->VipPrefs->Level > 0 && VipController::Instance().vipBenefitModel.BonusAutoNextStage;
+}
 static void refuse(const char* term) { signal<ToastPanelSignal>().dispatch(translate(term)); }
 
 void LevelSelectWindowController::SetButtonSpeedX2() { speedX2->Swap(mayDouble() && GameData::Instance()->IsAutoSpeedX2); }
-void LevelSelectWindowController::SetButtonAutoRepeat() { SetAutoRepeat(mayRepeat() && GameData::Instance()->IsAutoRepeatEnable); }
+void LevelSelectWindowController::SetButtonAutoRepeat() {
+  SetAutoRepeat(mayRepeat() && GameData::Instance()->IsAutoRepeatEnable);
+}
 void LevelSelectWindowController::SetButtonAutoNext() { SetAutoNext(mayGoOn() && GameData::Instance()->IsAutoNextEnable); }
 void LevelSelectWindowController::SetAutoRepeat(bool on) {
   autoRepeat->Swap(GameData::Instance()->IsAutoRepeatEnable = on);
@@ -228,11 +244,14 @@ void LevelSelectWindowController::leave(std::function<std::string_view()> prepar
   isStarted_ = true;
   lighting->setActive(true);
   startGraphic->restart("atk", false);
-  after(startGraphic->length("atk"), [this, prepare = std::move(prepare)] {
-    signal<ScreenLoader_WindowSignal>().dispatch({prepare(), [self = Ref<LevelSelectWindowController>(this)] {
-      if (self) self->isStarted_ = false;
-    }});
-  }, this);
+  after(
+      startGraphic->length("atk"),
+      [this, prepare = std::move(prepare)] {
+        signal<ScreenLoader_WindowSignal>().dispatch({prepare(), [self = Ref<LevelSelectWindowController>(this)] {
+                                                        if (self) self->isStarted_ = false;
+                                                      }});
+      },
+      this);
 }
 void LevelSelectWindowController::StartAdventure() {
   if (isStarted_) return;

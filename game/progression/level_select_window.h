@@ -18,7 +18,7 @@ class UISlotObject : public Component {  // a place in the team
   PROP(Ref<Node>, open);
   PROP(Ref<Node>, closed);
   PROP(Ref<Figure>, graphic);
-  ACTION(ButtonOpen);                    // sends the hero away
+  ACTION(ButtonOpen);  // sends the hero away
   void SetData(LevelSelectWindowController& controller, PrefsV1::SlotHeroPrefs& slot);
 
  private:

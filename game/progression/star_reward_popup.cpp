@@ -41,12 +41,15 @@ void UIStarRewardItem::GetReward() {
   signal<NotificationBadgeSignal>().dispatch("badge_star_reward");
   if (row.RewardTag == EnumCurrency::Gem || row.RewardTag == EnumCurrency::Gold)
     reportEvent(row.RewardTag == EnumCurrency::Gem ? "gem_source" : "gold_source",
-                {{"location_id", "star_reward"}, {"product_id", "Star " + std::to_string(row.StarRequire)}, {"quantity", std::to_string(row.Quantity)}});
+                {{"location_id", "star_reward"},
+                 {"product_id", "Star " + std::to_string(row.StarRequire)},
+                 {"quantity", std::to_string(row.Quantity)}});
 }
 void UIStarRewardItem::ButtonReward() {
   if (!tier_) return;
   if (!isReceive_)
-    signal<ToastPanelSignal>().dispatch(translate("Notification/star_not_enough", {{"0", std::to_string(tier_->RequireStarNumber)}}));
+    signal<ToastPanelSignal>().dispatch(
+        translate("Notification/star_not_enough", {{"0", std::to_string(tier_->RequireStarNumber)}}));
   else if (tier_->IsRewarded) signal<ToastPanelSignal>().dispatch(translate("Notification/reward_received"));
   else GetReward();
 }
@@ -70,14 +73,16 @@ float starProgress(int stars, const std::vector<int>& required, int claimed) {
 }
 void StarRewardPopupController::propertiesSet() {
   auto rows = Dataconnector::Instance().DB_Star_Reward->GetAll();
-  listView->setCount(rows.size(), [rows](Node& row, std::size_t entry) { row.need<UIListViewStarRewardItem>().SetData(*rows[entry]); });
+  listView->setCount(rows.size(),
+                     [rows](Node& row, std::size_t entry) { row.need<UIListViewStarRewardItem>().SetData(*rows[entry]); });
   UpdateProgress();
 }
 void StarRewardPopupController::UpdateProgress() {
   auto& all = starTiers();
   int stars = GameData::Instance()->AdventurePrefs->SumStars();
   int claimed = int(std::count_if(all.begin(), all.end(), [](auto& tier) { return tier.IsRewarded; }));
-  starsOwned->set(translate("Star_Reward_Window/stars_owned", {{"0", "<color=" + Colours::GREEN.write() + ">" + std::to_string(stars) + "</color>"}}));
+  starsOwned->set(translate("Star_Reward_Window/stars_owned",
+                            {{"0", "<color=" + Colours::GREEN.write() + ">" + std::to_string(stars) + "</color>"}}));
 
   std::vector<int> required;
   for (auto& tier : all) required.push_back(tier.RequireStarNumber);

@@ -12,7 +12,7 @@ class UIStarRewardItem : public Component {  // one of the three
   PROPS(UIStarRewardItem, Component)
   PROP(Ref<Text>, starRequire);
   PROP(Ref<Image>, starMark);
-  PROP(std::vector<Sprite>, starSprites);      // on, off
+  PROP(std::vector<Sprite>, starSprites);  // on, off
   PROP(Ref<Text>, rewardIcon);
   PROP(Ref<Text>, rewardAmount);
   PROP(Ref<NineSlice>, background);

@@ -3,6 +3,7 @@
 #include "engine/runtime.h"
 #include "engine/screens.h"
 #include "engine/time.h"
+#include <cstdlib>
 #include <fstream>
 #include <iostream>
 #include <map>
@@ -278,6 +279,7 @@ static const ScriptStep baseSteps[] = {
        return true;
      }, true},
     {"speed", [](ScriptLine& l) { Script::current()->setFramesAtOnce(std::max(1, int(l.number(1)))); return true; }, true},
+    {"crash", [](ScriptLine&) -> bool { std::_Exit(0); }, true},  // as when the power fails: nothing more is saved
     {"quit", [](ScriptLine&) { Runtime::current().quit(); return true; }},
 };
 

@@ -19,9 +19,18 @@ namespace {
 using namespace Game;
 
 TEST(Castle, LevelsCountFromEachAwakening) {
-  struct Case { int tier, level, shown; bool awakens; };
-  for (auto& c : {Case{1, 1, 1, false}, {1, 10, 10, true}, {2, 11, 1, false}, {2, 20, 10, true}, {3, 40, 20, true}, {8, 460, 140, true},
-                  {9, 461, 1, false}, {9, 640, 180, false}}) {
+  struct Case {
+    int tier, level, shown;
+    bool awakens;
+  };
+  for (auto& c : {Case{1, 1, 1, false},
+                  {1, 10, 10, true},
+                  {2, 11, 1, false},
+                  {2, 20, 10, true},
+                  {3, 40, 20, true},
+                  {8, 460, 140, true},
+                  {9, 461, 1, false},
+                  {9, 640, 180, false}}) {
     PrefsV1::BowPrefs bow{c.level, c.tier};
     CastlePart part{bow};
     EXPECT_EQ(part.levelText(), "Lv." + std::to_string(c.shown)) << c.level;
@@ -55,7 +64,9 @@ struct Home : testing::Test {
   }
   void click(const char* name) { screens().currentWindow()->node().need(name).need<Button>().click(); }
   std::string toast() {
-    return screens().isPanelOpen("Toast_Panel") ? dynamic_cast<ToastPanelController&>(*screens().screen("Toast_Panel")).message->text : "";
+    return screens().isPanelOpen("Toast_Panel")
+               ? dynamic_cast<ToastPanelController&>(*screens().screen("Toast_Panel")).message->text
+               : "";
   }
   int owned(EnumCurrency tag) { return data->GetCurrencyValue(tag); }
   void own(EnumCurrency tag, int amount) { data->SetCurrency(tag, amount, true); }

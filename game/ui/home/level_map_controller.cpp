@@ -6,6 +6,7 @@
 #include "engine/time.h"
 #include "game/core/app.h"
 #include "game/progression/adventure_prefs.h"
+#include "game/progression/energy_timer.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
 #include "game/services/analytics.h"
@@ -81,6 +82,7 @@ void LevelMapController::firstFrame() {
   if (vip.BonusGameTimeScale <= 1 && data.AdventurePrefs->SpeedX2Unlocked()) vip.BonusGameTimeScale = 2;
   for (auto panel : {ScreenIds::TOP_PANEL, ScreenIds::BOT_PANEL, ScreenIds::COMMON_PANEL}) _uiFrame->showPanel(panel);
   InitLevelMap();
+  EnergyTimer::Instance()->Initialize();
   sound().music("bgm_map");
   data.UnlockRewardBattlePass();
   after(0.5f, refreshBadges);

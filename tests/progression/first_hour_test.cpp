@@ -1,0 +1,26 @@
+// A new player's first hour, on the real program: win, earn, raise the castle, choose a team, run out of energy and get it
+// back, collect. Each script is one sitting; some end in the middle of a battle, or with the power.
+#include <algorithm>
+#include <cstdlib>
+#include <filesystem>
+#include <gtest/gtest.h>
+#include <vector>
+
+TEST(FirstHour, IsPlayedInSeveralSittings) {
+  namespace fs = std::filesystem;
+  fs::path profile = fs::temp_directory_path() / ("korvanth_first_hour_" + std::to_string(getpid()));
+  fs::remove_all(profile);
+  std::vector<fs::path> sittings;
+  for (auto& file : fs::directory_iterator("tests/progression/first_hour")) sittings.push_back(file.path());
+  std::sort(sittings.begin(), sittings.end());
+  ASSERT_FALSE(sittings.empty());
+  int evening = 10;
+  for (auto& script : sittings) {  // three hours lie between them
+    std::string command = fs::read_symlink("/proc/self/exe").parent_path() / "korvanth";
+    command += " --headless --tester --scene levelmap --seed 1 --profile " + profile.string() + " --clock \"2030-01-01 " +
+               std::to_string(evening) + ":00:00\" --script " + script.string() + " >/dev/null";
+    ASSERT_EQ(std::system(command.c_str()), 0) << script;
+    evening += 3;
+  }
+  fs::remove_all(profile);
+}
