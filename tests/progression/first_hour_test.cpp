@@ -1,9 +1,11 @@
 // A new player's first hour, on the real program: win, earn, raise the castle, choose a team, run out of energy and get it
 // back, collect. Each script is one sitting; some end in the middle of a battle, or with the power.
 #include <algorithm>
+#include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <gtest/gtest.h>
+#include <unistd.h>
 #include <vector>
 
 TEST(FirstHour, IsPlayedInSeveralSittings) {
@@ -14,13 +16,15 @@ TEST(FirstHour, IsPlayedInSeveralSittings) {
   for (auto& file : fs::directory_iterator("tests/progression/first_hour")) sittings.push_back(file.path());
   std::sort(sittings.begin(), sittings.end());
   ASSERT_FALSE(sittings.empty());
-  int evening = 10;
-  for (auto& script : sittings) {  // three hours lie between them
+  int minutes = 0;
+  for (auto& script : sittings) {
+    char clock[32];
+    std::snprintf(clock, sizeof clock, "2030-01-01 %02d:%02d:00", 10 + minutes / 60, minutes % 60);
     std::string command = fs::read_symlink("/proc/self/exe").parent_path() / "korvanth";
-    command += " --headless --tester --scene levelmap --seed 1 --profile " + profile.string() + " --clock \"2030-01-01 " +
-               std::to_string(evening) + ":00:00\" --script " + script.string() + " >/dev/null";
+    command += " --headless --tester --scene levelmap --seed 1 --profile " + profile.string() + " --clock \"" + clock +
+               "\" --script " + script.string() + " >/dev/null";
     ASSERT_EQ(std::system(command.c_str()), 0) << script;
-    evening += 3;
+    minutes += script == sittings[sittings.size() - 2] ? 240 : 10;
   }
   fs::remove_all(profile);
 }
