@@ -46,7 +46,7 @@ int Global::GetTypeDailyQuest() {
     if (!adventure.HasLockedStage(map)) return map + 1;
   return 0;
 }
-double Global::SuperSalecCountdownTimer() { return GameDataDefault::of<RemoteSettings>().ab_super_sale_pack != 0 ? 6 : 1; }
+double Global::SuperSalecCountdownTimer() { return remoteSettings().ab_super_sale_pack != 0 ? 6 : 1; }
 float Global::VipBenefit(std::string_view vipStatKey) {
   auto& vip = GameData::Instance()->VipPrefs;
   auto* row = vip && vip->Level > 0 ? Dataconnector::Instance().DB_Vip->GetVip(vip->Level - 1) : nullptr;

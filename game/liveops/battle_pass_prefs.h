@@ -1,25 +1,31 @@
 #pragma once
-// The battle pass of the running season.
+// The battle pass. A season lasts until the seventh midnight after its first day; its daily quests come back each day.
 #include "game/save/record.h"
 
 namespace Game::PrefsV1 {
 
 struct BattlePassRewardPrefs {
   int Id = 0;                                 // the row of DB_Battle_Pass
-  int NormalStatus = -1, PremiumStatus = -1;  // -1 not reached, 0 claimable, 1 claimed
+  int NormalStatus = -1, PremiumStatus = -1;  // -1 not reached, 0 claimable, 1 claimed or empty
 };
 struct BattlePassDailyQuestPrefs {
   int Id = 0, Value = 0;
-  int Status = -1;
+  int Status = -1;  // -1 in progress, 0 claimable, 1 claimed
+
+  bool IsActive() const;
+  float Progress() const;
 };
 struct BattlePassWeeklyQuestPrefs {
   int Id = 0, Value = 0;
   int Status = -1;
+
+  bool IsActive() const;
+  float Progress() const;
 };
 struct BattlePassPrefs {
-  int Week = 0, Exp = 0;
-  int Locked = 0;     // 1: without the premium pass
-  int Purchased = 0;  // 1: the pass with levels
+  int Week = 0, Exp = 0;  // the season's number, 0 or 1, and all experience earned in it
+  int Locked = 0;         // 1: without the premium pass
+  int Purchased = 0;      // 1: the pass with levels
   std::vector<BattlePassRewardPrefs> RewardPrefses;
   std::vector<BattlePassDailyQuestPrefs> DailyQuestPrefses;
   std::vector<BattlePassWeeklyQuestPrefs> WeeklyQuestPrefses;
@@ -28,6 +34,17 @@ struct BattlePassPrefs {
   int Version = 0;
 
   int PremiumLocked() const { return Locked; }
+  void SetLastRefreshTime() { stampTime(LastRefreshDateTime, LastRefreshTimeBinary); }
+  void SetLastRefreshTimeDaily() { stampTime(LastDailyRefreshDateTime, LastDailyRefreshTimeBinary); }
+  DateTime GetLastRefreshDateTime() { return stampedTime(LastRefreshDateTime, LastRefreshTimeBinary); }
+  DateTime GetLastDailyRefreshDateTime() { return stampedTime(LastDailyRefreshDateTime, LastDailyRefreshTimeBinary); }
+  void Refresh();  // the next season
+  void DailyRefresh();
 };
 
 }  // namespace Game::PrefsV1
+
+namespace Game {
+void BattlePassPrefsLoaderV0(const Loading& load);
+void BattlePassPrefsLoaderV1(const Loading& load);
+}  // namespace Game

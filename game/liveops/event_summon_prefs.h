@@ -1,20 +1,29 @@
 #pragma once
-// The summon event: what the player did in it, and what the server says about it.
+// The summon event: what the player did in it, and what the server says about it. Quests are counted all the time; an event
+// that ends wipes them.
 #include "game/save/record.h"
 
 namespace Game::PrefsV1 {
 
-struct EventSummonTicketPrefs {
+struct EventSummonTicketPrefs {  // the wallet of the currency Special_Ticket
   std::string Tag;
   int Value = 0;
+
+  void Reset() { *this = {}; }
 };
 struct EventSummonBonusPrefs {
-  int Id = 0;
+  int Id = 0;  // the row of DB_Event_Summon_Bonus
   bool IsUnlock = false, IsRewarded = false;
+
+  void Reset() { *this = {Id}; }
 };
 struct EventSummonQuestPrefs {
   int Id = 0, Value = 0;
-  int Status = -1;
+  int Status = -1;  // -1 in progress, 0 claimable, 1 claimed
+
+  bool IsActive() const;
+  float Progress() const;
+  void Reset() { *this = {Id}; }
 };
 struct EventSummonPrefs {
   std::string Week;  // the event's hero
@@ -23,10 +32,15 @@ struct EventSummonPrefs {
   std::vector<EventSummonBonusPrefs> BonusPrefses;
   std::vector<EventSummonQuestPrefs> QuestPrefses;
   int Version = 0;
+
+  void Refresh();          // with the tickets
+  void RefreshProgress();  // without them
 };
 
 struct SummonSpecialPackPrefs {
-  int Counter = 0;
+  int Counter = 0;  // bought in this event
+
+  void Refresh() { Counter = 0; }
 };
 
 }  // namespace Game::PrefsV1
@@ -39,5 +53,12 @@ struct EventSummonOnline {  // the server's answer
   std::string timeNow;
   Unsaved<DateTime> TimeNow{};
 };
+
+// The player enters the event of that hero. What another one has left is over; paid tickets stay.
+void beginSummonEvent(std::string_view hero);
+// The event is closed: once, all of it goes, and its hero joins those of the usual summons.
+void endSummonEvent(std::string_view hero);
+
+void EventSummonPrefsLoaderV1(const Loading& load);
 
 }  // namespace Game

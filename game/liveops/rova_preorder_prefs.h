@@ -5,7 +5,8 @@
 namespace Game::PrefsV1 {
 
 struct RovaTierPrefs {
-  int Id = 0, Purchased = 0;
+  int Id = 0;         // 0 to 4; the row of DB_Rova_Preorder
+  int Purchased = 0;  // 1: taken
 };
 struct RovaPreorderPrefs {
   int Version = 0;
@@ -13,6 +14,11 @@ struct RovaPreorderPrefs {
   PrefsV1::EquipmentPrefs EquipmentPrefs;  // chosen to come with the hero
   std::string StartTimeBinary, ClaimTimeBinary;
   bool IsClaimed = false, IsClaimGemAfterWatchedVideo = false;
+
+  RovaTierPrefs* GetTier(int id) { return findBy(TierPrefses, &RovaTierPrefs::Id, id); }
+  bool IsCompleted() const { return !findBy(TierPrefses, &RovaTierPrefs::Purchased, 0); }
+  DateTime GetStartTime();  // of the player's first look at it
+  void OnClaimRova() { IsClaimed = true; }
 };
 
 }  // namespace Game::PrefsV1
@@ -23,6 +29,10 @@ struct RovaEventOnline {  // the server's answer
   std::string timeNow, timeOpen;
   Unsaved<DateTime> TimeNow{}, TimeOpen{};
   Unsaved<bool> IsNoConnection{};  // true once the server's time is known
+
+  bool IsOpen() const { return DateTime(TimeOpen) <= DateTime(TimeNow); }
 };
+
+void RovaPreorderPrefsLoaderV1(const Loading& load);
 
 }  // namespace Game

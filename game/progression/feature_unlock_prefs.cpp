@@ -25,7 +25,7 @@ void FeatureUnlockPrefsLoaderV1(const Loading& load) {
   for (auto& feature : live.FeaturePrefses) {
     auto* row = Dataconnector::Instance().DB_Feature_Unlock->Get(feature.Id);
     if (!row || !isStageWonFor(*row, *load.gameData.AdventurePrefs)) continue;
-    if (feature.Id != "auto" || GameDataDefault::of<RemoteSettings>().ab_auto_feature != 0) feature.Unlocked = true;
+    if (feature.Id != "auto" || remoteSettings().ab_auto_feature != 0) feature.Unlocked = true;
   }
 }
 

@@ -1,10 +1,12 @@
 #include "game/save/game_data.h"
 #include "game/core/global.h"
 #include "game/core/random_utils.h"
+#include "game/liveops/counters.h"
 #include "game/save/game_data_default.h"
 #include "game/save/save_load_manager.h"
 #include "game/save/save_root.h"
 #include "game/save/user_data.h"
+#include "game/services/analytics.h"
 #include "game/services/remote_settings.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_battle_pass.h"
@@ -25,6 +27,7 @@ void GameData::created() {
   manager_ = std::make_unique<Game::SaveLoadManager>();
   manager_->AddSaveLoadStrategy(std::make_unique<SaverVer0>(*this), std::make_unique<LoaderVer0>(*this));
   manager_->AddSaveLoadStrategy(std::make_unique<SaverVer1>(*this), std::make_unique<LoaderVer1>(*this));
+  listenForCounters(*this);
   Load();
 }
 
@@ -44,9 +47,13 @@ void GameData::beginWithoutTutorial() {
   slot.HeroElemental = kai->Elemental;
 }
 
+void GameData::firstFrame() {
+  if (FirebasePrefs->SessionCount == 3) reportEvent("open_3_times");
+}
 void GameData::appPaused(bool paused) {
   if (paused) {
     isAppPaused_ = true;
+    reportPlayerSnapshot();
     Save();
   } else if (std::exchange(isAppPaused_, false)) {
     recoverEnergy(*this);
@@ -144,7 +151,7 @@ void GameData::OnFirebaseRemoteFetched() {
   auto* feature = FeatureUnlockPrefs->GetFeature("auto");
   auto* row = Dataconnector::Instance().DB_Feature_Unlock->Get("auto");
   if (!feature || !row) return;
-  auto* stage = AdventurePrefs->FindStage(row->StageLevelUnlock * GameDataDefault::of<RemoteSettings>().ab_auto_feature - 1);
+  auto* stage = AdventurePrefs->FindStage(row->StageLevelUnlock * remoteSettings().ab_auto_feature - 1);
   if (stage) feature->Unlocked = stage->Status == StageWon;
 }
 

@@ -27,9 +27,10 @@ template <class List, class Member, class Value> auto findBy(List& items, Member
 void stampTime(std::string& readable, std::string& binary, DateTime moment = utcNow());
 // The stored moment. One that was never stamped is stamped now.
 DateTime stampedTime(std::string& readable, std::string& binary);
+std::string readableTime(std::string_view binary);  // the copy for people; that of now when there is no moment
 // Days of the calendar since then, for whatever comes back each day. A clock that went back gives none, so that nothing
-// comes twice. The second form also turns a stamp that lies in the future into now: one wrong date must not block a record
-// for years.
+// comes twice. The second form also turns a stamp of a far future day into now: one wrong date must not block a record for
+// years.
 int daysSince(DateTime then);
 int daysSince(std::string& readable, std::string& binary);
 // From now to the midnight after that moment, when daily things come back; 0 and less once it is past.

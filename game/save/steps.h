@@ -31,13 +31,25 @@ struct SaveStep {
   void (*plain)(const Saving&) = nullptr;
 };
 
-// The record goes over as it is; at a first load that of a new player.
+// The record goes over as it is; at a first load that of a new player. Times that are written for people alone are told by a
+// `tellTimes` of the record, on each way.
 template <auto inRoot, auto live> void takeRecord(const Loading& load) {
   using T = std::remove_cvref_t<decltype(load.saveRoot.*inRoot)>;
   load.gameData.*live = load.firstLoad ? GameDataDefault::copy<T>() : load.saveRoot.*inRoot;
+  if constexpr (requires(T record) { record.tellTimes(); }) (load.gameData.*live)->tellTimes();
 }
-template <auto inRoot, auto live> void storeRecord(const Saving& save) { save.saveRoot.*inRoot = *(save.gameData.*live); }
+template <auto inRoot, auto live> void storeRecord(const Saving& save) {
+  auto& record = save.saveRoot.*inRoot = *(save.gameData.*live);
+  if constexpr (requires { record.tellTimes(); }) record.tellTimes();
+}
+// The same, and so many days after the record's last refresh it starts anew.
+template <auto inRoot, auto live> void takeRefreshed(const Loading& load, int days) {
+  takeRecord<inRoot, live>(load);
+  auto& record = *(load.gameData.*live);
+  if (!load.firstLoad && daysSince(record.LastRefreshDateTime, record.LastRefreshTimeBinary) >= days) record.Refresh();
+}
 #define TAKE_RECORD(name, load) Game::takeRecord<&SaveRootVer0::name, &GameData::name>(load)
+#define TAKE_REFRESHED(name, load, days) Game::takeRefreshed<&SaveRootVer0::name, &GameData::name>(load, days)
 
 // Completes older documents: when the live list is shorter than the default one, what is missing comes to its end.
 template <class List, class IsSame> void completeList(List& live, const List& defaults, IsSame isSame) {

@@ -12,6 +12,7 @@ struct ReportedEvent {
   std::vector<std::pair<std::string, std::string>> values;
 };
 void reportEvent(std::string_view name, const EventValues& values = {});
+void reportPlayerSnapshot();                         // how far the player is and what there is to spend
 const std::vector<ReportedEvent>& reportedEvents();  // the last 100, oldest first
 
 }  // namespace Game

@@ -1,5 +1,7 @@
 #pragma once
-// The 18 switches of the remote configuration, by their stored names.
+// The 18 switches of the remote configuration:   if (remoteSettings().ab_super_sale_pack != 0) ...
+// They start with data/defaults/RemoteSettingsDefault.json; a file remote_settings.json in the profile's folder changes some
+// of them, by their remote names: {"ab_super_sale_pack": 1}.
 
 namespace Game {
 
@@ -10,5 +12,7 @@ struct RemoteSettings {
   int ab_primitive_gift_pack = 0, ab_super_sale_pack = 0, ab_auto_feature = 0, adjust_sanbox = 0, adjust_start = 0;
   int ab_interstitial_ad = 0, ab_lucky_wheel_ad = 0, ab_select_stage_ad = 0, ab_button_click_0706 = 0;
 };
+
+RemoteSettings& remoteSettings();  // of this run; testers may change them
 
 }  // namespace Game

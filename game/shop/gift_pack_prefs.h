@@ -1,5 +1,6 @@
 #pragma once
-// Gift packs: how often each was bought in its week, and the packs that pay gems day by day.
+// Gift packs: how often each was bought in its week, and the packs that pay gems day by day. A week begins with the first
+// look at it and ends with the seventh midnight.
 #include "game/save/record.h"
 
 namespace Game::PrefsV1 {
@@ -10,6 +11,10 @@ struct BowGiftPackElementPrefs {
 struct BowGiftPackPrefs {
   std::string LastRefreshDateTime, LastRefreshTimeBinary;
   std::vector<BowGiftPackElementPrefs> BowGiftPackElementPrefses;
+
+  void SetLastRefreshTime() { stampTime(LastRefreshDateTime, LastRefreshTimeBinary); }
+  DateTime GetLastRefreshDateTime() { return stampedTime(LastRefreshDateTime, LastRefreshTimeBinary); }
+  void Refresh();
 };
 struct WallGiftPackElementPrefs {
   int Counter = 0;
@@ -17,6 +22,10 @@ struct WallGiftPackElementPrefs {
 struct WallGiftPackPrefs {
   std::string LastRefreshDateTime, LastRefreshTimeBinary;
   std::vector<WallGiftPackElementPrefs> WallGiftPackElementPrefses;
+
+  void SetLastRefreshTime() { stampTime(LastRefreshDateTime, LastRefreshTimeBinary); }
+  DateTime GetLastRefreshDateTime() { return stampedTime(LastRefreshDateTime, LastRefreshTimeBinary); }
+  void Refresh();
 };
 struct GoldGiftPackElementPrefs {
   int Counter = 0;
@@ -24,6 +33,10 @@ struct GoldGiftPackElementPrefs {
 struct GoldGiftPackPrefs {
   std::string LastRefreshDateTime, LastRefreshTimeBinary;
   std::vector<GoldGiftPackElementPrefs> GoldGiftPackElementPrefses;
+
+  void SetLastRefreshTime() { stampTime(LastRefreshDateTime, LastRefreshTimeBinary); }
+  DateTime GetLastRefreshDateTime() { return stampedTime(LastRefreshDateTime, LastRefreshTimeBinary); }
+  void Refresh();
 };
 struct ElementGiftPackElementPrefs {
   int Counter = 0;
@@ -31,6 +44,10 @@ struct ElementGiftPackElementPrefs {
 struct ElementGiftPackPrefs {
   std::string LastRefreshDateTime, LastRefreshTimeBinary;
   std::vector<ElementGiftPackElementPrefs> ElementGiftPackElementPrefses;
+
+  void SetLastRefreshTime() { stampTime(LastRefreshDateTime, LastRefreshTimeBinary); }
+  DateTime GetLastRefreshDateTime() { return stampedTime(LastRefreshDateTime, LastRefreshTimeBinary); }
+  void Refresh();
 };
 
 struct CastleGiftPackItemPrefs {
@@ -39,6 +56,11 @@ struct CastleGiftPackItemPrefs {
 struct CastleGiftPackPrefs {
   std::vector<CastleGiftPackItemPrefs> CastleGiftPackItemPrefses;
   std::string LastRefreshTimeBinary, LastRefreshDateTime;
+
+  void SetLastRefreshTime() { stampTime(LastRefreshDateTime, LastRefreshTimeBinary); }
+  DateTime GetLastRefreshDateTime() { return stampedTime(LastRefreshDateTime, LastRefreshTimeBinary); }
+  void Refresh();
+  void tellTimes() { LastRefreshDateTime.clear(); }  // is not stored
 };
 struct HeroesGiftPackItemPrefs {
   int Id = 0, Count = 0;
@@ -46,15 +68,27 @@ struct HeroesGiftPackItemPrefs {
 struct HeroesGiftPackPrefs {
   std::vector<HeroesGiftPackItemPrefs> HeroesGiftPackItemPrefses;
   std::string LastRefreshTimeBinary, LastRefreshDateTime;
+
+  void SetLastRefreshTime() { stampTime(LastRefreshDateTime, LastRefreshTimeBinary); }
+  DateTime GetLastRefreshDateTime() { return stampedTime(LastRefreshDateTime, LastRefreshTimeBinary); }
+  void Refresh();
+  void tellTimes() { LastRefreshDateTime.clear(); }  // is not stored
 };
 
 struct PrimitiveGiftPackItemPrefs {
   int Id = 0, Count = 0;
-  bool Hidden = false;
+  bool Hidden = false;  // until the player has the hero, and only for 14 days
 };
 struct PrimitiveGiftPackPrefs {
   std::vector<PrimitiveGiftPackItemPrefs> PrimitiveGiftPackItemPrefses;
-  std::string CloseTimeBinary, CloseTimeDebug;
+  std::string CloseTimeBinary, CloseTimeDebug;  // when the hidden packs were first looked for
+
+  PrimitiveGiftPackItemPrefs* GetItemPrefs(int id) {
+    return findBy(PrimitiveGiftPackItemPrefses, &PrimitiveGiftPackItemPrefs::Id, id);
+  }
+  bool IsAllPurchased() const { return !findBy(PrimitiveGiftPackItemPrefses, &PrimitiveGiftPackItemPrefs::Count, 0); }
+  DateTime GetCloseDateTime() { return stampedTime(CloseTimeDebug, CloseTimeBinary); }
+  void tellTimes() { CloseTimeDebug = readableTime(CloseTimeBinary); }
 };
 
 struct GemGiftWeeklyPackPrefs {
@@ -66,6 +100,8 @@ struct GemGiftWeeklyPackPrefs {
   static constexpr int Days = 7;
   void SetLastRefreshTime() { stampTime(LastRefreshDateTime, LastRefreshTimeBinary); }
   DateTime GetLastRefreshDateTime() { return stampedTime(LastRefreshDateTime, LastRefreshTimeBinary); }
+  void Refresh();
+  void tellTimes() { LastRefreshDateTime.clear(); }  // is not stored
 };
 struct GemGiftPackPrefs {
   std::string LastRefreshDateTime, LastRefreshTimeBinary;
@@ -75,6 +111,25 @@ struct GemGiftPackPrefs {
   static constexpr int Days = 30;
   void SetLastRefreshTime() { stampTime(LastRefreshDateTime, LastRefreshTimeBinary); }
   DateTime GetLastRefreshDateTime() { return stampedTime(LastRefreshDateTime, LastRefreshTimeBinary); }
+  void Refresh();
 };
 
 }  // namespace Game::PrefsV1
+
+namespace Game {
+void BowGiftPackPrefsLoaderV0(const Loading& load);
+void BowGiftPackPrefsLoaderV1(const Loading& load);
+void WallGiftPackPrefsLoaderV0(const Loading& load);
+void WallGiftPackPrefsLoaderV1(const Loading& load);
+void GoldGiftPackPrefsLoaderV0(const Loading& load);
+void GoldGiftPackPrefsLoaderV1(const Loading& load);
+void ElementGiftPackPrefsLoaderV0(const Loading& load);
+void ElementGiftPackPrefsLoaderV1(const Loading& load);
+void CastleGiftPackPrefsLoaderV0(const Loading& load);
+void CastleGiftPackPrefsLoaderV1(const Loading& load);
+void HeroesGiftPackPrefsLoaderV0(const Loading& load);
+void HeroesGiftPackPrefsLoaderV1(const Loading& load);
+void GemGiftPackPrefsLoaderV0(const Loading& load);
+void GemGiftWeeklyPackPrefsLoaderV0(const Loading& load);
+void PrimitiveGiftPackPrefsLoaderV1(const Loading& load);
+}  // namespace Game

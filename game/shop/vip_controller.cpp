@@ -37,20 +37,53 @@ void VipController::Initialize() {
 }
 
 bool VipController::CheckVip() {
-  if (!(currentScene() & (inMenu | inHome))) return false;  // elsewhere nothing shows the gifts: they wait
-  auto& data = *GameData::Instance();
-  std::vector<RewardLine> gifts;
-  int before = data.VipPrefs->Level, points = data.GetCurrencyValue(EnumCurrency::Vip_Point);
-  for (int& level = data.VipPrefs->Level; level < Global::MaxVip; level++) {
+  auto data = GameData::Instance();
+  int& level = data->VipPrefs->Level;
+  int before = level, points = data->GetCurrencyValue(EnumCurrency::Vip_Point);
+  while (level < Global::MaxVip) {
     auto* row = Dataconnector::Instance().DB_Vip->GetVip(level);
     if (!row || points < row->Point) break;
-    gifts.insert(gifts.end(), row->InstantRewards.begin(), row->InstantRewards.end());
+    ++level;
   }
-  if (data.VipPrefs->Level == before) return false;
-  Initialize();
-  signal<VipUpgradeSuccessSignal>().dispatch();
-  if (!gifts.empty()) signal<RewardPopupSignal>().dispatch(gifts);
-  return true;
+  if (level > before) OnVipUpgradeSuccess(before);
+  return level > before;
 }
+
+static std::vector<RewardLine> giftsOfLevels(int from, int to) {  // equal ones in one line
+  std::vector<RewardLine> gifts;
+  for (int id = from; id < to; id++) {
+    auto* row = Dataconnector::Instance().DB_Vip->GetVip(id);
+    if (!row) continue;
+    for (auto& line : row->InstantRewards) {
+      if (!line) continue;
+      auto same = std::find_if(gifts.begin(), gifts.end(), [&](auto& gift) {
+        return gift->CurrencyTag == line->CurrencyTag && gift->details() == line->details();
+      });
+      if (same == gifts.end()) {
+        gifts.push_back(line);
+        continue;
+      }
+      auto sum = line->DeepCopy();
+      sum->Amount += (*same)->Amount;
+      *same = sum;
+    }
+  }
+  return gifts;
+}
+void VipController::OnVipUpgradeSuccess(int vipLevelStart) {
+  Initialize();
+  RewardPopupProperties gifts(giftsOfLevels(vipLevelStart, GameData::Instance()->VipPrefs->Level));
+  gifts.credit();  // with the level, whatever becomes of the popup
+  signal<VipUpgradeSuccessSignal>().dispatch();
+  signal<GiftVipRewardPopupSignal>().dispatch({vipLevelStart, gifts.Rewards});
+}
+
+// Until they have a popup of their own.
+HANDLES(GiftVipRewardPopupSignal, inMenu | inHome, [](ScreenFrame&, const GiftVipRewardPopupProperties& p) {
+  RewardPopupProperties shown(p.Rewards);
+  shown.isCredited = true;
+  shown.heroes.resize(shown.Rewards.size());
+  if (!shown.Rewards.empty()) signal<RewardPopupSignal>().dispatch(shown);
+})
 
 }  // namespace Game

@@ -1,7 +1,9 @@
 #pragma once
 // What the player's VIP level allows:   VipController::Instance().vipBenefitModel.BonusGameTimeScale
+// The level follows from all VIP points ever earned; whoever credits some asks for CheckVip() afterwards.
+#include "engine/screens.h"
 #include "engine/signal.h"
-#include "game/prelude.h"
+#include "game/tables/reward.h"
 
 namespace Game {
 
@@ -14,6 +16,15 @@ struct VipBenefitModel {
 };
 
 struct VipUpgradeSuccessSignal : Signal<> {};
+// Shows the gifts of new levels. They are the player's already.
+struct GiftVipRewardPopupProperties : WindowProperties {
+  GiftVipRewardPopupProperties(int vipLevelStart, std::vector<RewardLine> rewards, std::function<void()> onClosePopup = {})
+      : VipLevelStart(vipLevelStart), Rewards(std::move(rewards)), OnClosePopup(std::move(onClosePopup)) {}
+  int VipLevelStart;  // before the raise
+  std::vector<RewardLine> Rewards;
+  std::function<void()> OnClosePopup;
+};
+struct GiftVipRewardPopupSignal : Signal<GiftVipRewardPopupProperties> {};
 
 class VipController {
  public:
@@ -22,6 +33,9 @@ class VipController {
   void Initialize();  // anew from the current level
   bool CheckVip();    // raises the level as far as the points allow, and gives what the new levels bring
   VipBenefitModel vipBenefitModel;
+
+ private:
+  void OnVipUpgradeSuccess(int vipLevelStart);
 };
 
 }  // namespace Game

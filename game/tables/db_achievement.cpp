@@ -23,6 +23,13 @@ const DB_Achievement_Model& DB_Achievement::Get(std::string_view tag, std::strin
   return single(Get(tag), [&](auto& tier) { return tier.Id == id; });
 }
 
+const DB_Achievement_Model* DB_Achievement::Find(std::string_view tag, std::string_view id) const {
+  if (auto* tiers = db_achievements.find(tag))
+    for (auto& tier : *tiers)
+      if (tier.Id == id) return &tier;
+  return nullptr;
+}
+
 KeyFile DB_Achievement::GenerateId() const {
   KeyFile file{"ScriptAchievement", {}};
   for (auto& [category, tiers] : db_achievements) {

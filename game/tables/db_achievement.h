@@ -7,7 +7,7 @@ namespace Game {
 
 struct DB_Achievement_Model {
   std::string Id;
-  std::string Name;       // untranslated
+  std::string Name;  // untranslated
   std::string Desc;
   float InitValue = 0;    // the bar runs from here
   float ActiveValue = 0;  // to here
@@ -20,6 +20,7 @@ class DB_Achievement : public DB_Base {
 
   const Tiers& Get(std::string_view tag) const { return required(db_achievements, std::string(tag)); }
   const DB_Achievement_Model& Get(std::string_view tag, std::string_view id) const;
+  const DB_Achievement_Model* Find(std::string_view tag, std::string_view id) const;  // quietly
   std::vector<std::string> GetCategories() const { return keys(db_achievements); }
   bool CheckDatabase() const override { return !db_achievements.empty(); }
   void PullDatabase(Books& books) override;

@@ -6,6 +6,7 @@
 #include "game/progression/adventure_prefs.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
+#include "game/shop/vip_controller.h"
 #include "game/tables/keys/script_tutorial.h"
 #include "game/ui/scene_loader.h"
 #include "game/ui/setting_popup.h"
@@ -23,6 +24,7 @@ void MenuController::firstFrame() {
   App::Begin();
   _uiFrame = startScreens(*this, defaultUISettings);
   _uiFrame->showPanel(ScreenIds::MENU_MAIN_PANEL);
+  VipController::Instance().CheckVip();
   sound().music("bgm_menu");
 }
 void MenuController::frame() {

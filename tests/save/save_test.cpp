@@ -10,10 +10,9 @@
 #include "game/save/steps.h"
 #include "game/tables/db_summon.h"
 #include "game/tools/script.h"
+#include "tests/save/save_fixture.h"
 #include <csignal>
-#include <filesystem>
 #include <fstream>
-#include <gtest/gtest.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -21,38 +20,6 @@
 namespace {
 using namespace Game;
 using PrefsV1::CurrencyPrefs;
-
-const DateTime noon = DateTime::of(2030, 1, 16, 12);
-
-struct Save : testing::Test {
-  std::filesystem::path folder = std::filesystem::temp_directory_path() / ("korvanth-save-" + std::to_string(getpid()));
-  std::optional<Runtime> run;
-  GameData* data = nullptr;
-
-  Save() { std::filesystem::remove_all(folder); }
-  ~Save() override {
-    run.reset();
-    std::filesystem::remove_all(folder);
-  }
-  // Starts the game; `document` lies under `key` as if an earlier run had left it.
-  GameData& start(const std::string& document = {}, const std::string& key = "Save-1") {
-    if (!run) run.emplace(RuntimeOptions{.profile = folder.string(), .seed = 1});
-    setUtcNow(noon);
-    clearRecentLog();
-    if (!document.empty()) preferences().set(key, document);
-    return *(data = GameData::Instance());
-  }
-  GameData& restart(const std::string& document = {}) {
-    run.reset();
-    return start(document);
-  }
-  std::string document() { return preferences().text("Save-1"); }
-  bool wasLogged(std::string_view text) {
-    for (auto& line : recentLog())
-      if (line.find(text) != line.npos) return true;
-    return false;
-  }
-};
 
 // ---- Beginning, and going on.
 TEST_F(Save, ANewPlayerStartsWithTheDefaults) {

@@ -84,8 +84,7 @@ void Adventure_LoseWindowController::result() {
 void Adventure_LoseWindowController::ShowAds() {
   auto& ads = IronSourceController::Instance();
   int times = ++ads.TimesLevelCompleteToShowInterstitialAd;
-  bool allowed = (GameDataDefault::of<RemoteSettings>().ab_interstitial_ad == 0 && difficulty_ != DifficultyType::Easy) ||
-                 stageId_ >= 3;
+  bool allowed = (remoteSettings().ab_interstitial_ad == 0 && difficulty_ != DifficultyType::Easy) || stageId_ >= 3;
   if (allowed && times % 2 == 0) ads.ShowInterstitialAd("gameplay");
 }
 void Adventure_LoseWindowController::Close() {

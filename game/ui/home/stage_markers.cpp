@@ -68,7 +68,7 @@ void UISelectStageOpenItem::jumpFrom(Node& previous) {
                 }});
 }
 int UISelectStageOpenItem::SelectStageTimeShowAd() {
-  int setting = GameDataDefault::of<RemoteSettings>().ab_select_stage_ad;
+  int setting = remoteSettings().ab_select_stage_ad;
   return setting >= 1 && setting <= 3 ? 4 - setting : 0;
 }
 void UISelectStageOpenItem::tapped() {

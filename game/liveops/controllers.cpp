@@ -1,0 +1,116 @@
+#include "game/core/global.h"
+#include "game/liveops/achievement_controller.h"
+#include "game/liveops/achievement_prefs.h"
+#include "game/liveops/battle_pass_controller.h"
+#include "game/liveops/battle_pass_prefs.h"
+#include "game/liveops/daily_quest_controller.h"
+#include "game/liveops/daily_quest_prefs.h"
+#include "game/liveops/event_summon_controller.h"
+#include "game/liveops/event_summon_prefs.h"
+#include "game/liveops/quest_progress.h"
+#include "game/progression/adventure_prefs.h"
+#include "game/save/game_data.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_achievement.h"
+#include "game/tables/db_battle_pass.h"
+#include "game/tables/db_event_summon.h"
+#include "game/ui/home/badges.h"
+
+namespace Game {
+
+// None of them holds anything: what they count is in the player's records.
+#define ONE(Controller)                \
+  Controller& Controller::Instance() { \
+    static Controller one;             \
+    return one;                        \
+  }
+ONE(DailyQuestController)
+ONE(AchievementController)
+ONE(BattlePassController)
+ONE(EventSummonController)
+#undef ONE
+
+static void light(std::string_view badge) { signal<NotificationBadgeSignal>().dispatch(badge); }
+
+// ---- Daily quests.
+void DailyQuestController::AddValue(std::string_view questId, int value) {
+  auto* quest = findBy(GameData::Instance()->DailyQuestPrefs->QuestPrefs, &PrefsV1::QuestPrefs::Id, questId);
+  if (!quest) return;
+  quest->Value += value;
+  if (quest->Status != -1 || !quest->IsActive(Global::GetTypeDailyQuest())) return;
+  quest->Status = 0;
+  light("badge_daily_quest");
+}
+
+// ---- Achievements.
+static PrefsV1::AchievementElementPrefs* categoryOf(std::string_view tag) {
+  return GameData::Instance()->AchievementPrefs->Get(tag);
+}
+void AchievementController::add(PrefsV1::AchievementNodePrefs* node, int value) {
+  auto* row = node ? node->row() : nullptr;
+  if (!row) return;
+  if (node->Value < row->ActiveValue) node->Value += value;
+  if (node->Status != -1 || node->Value < row->ActiveValue) return;
+  node->Status = 0;
+  light("badge_achievement");
+}
+void AchievementController::AddValue(std::string_view category, int value) {
+  if (auto* element = categoryOf(category)) add(element->Get(), value);
+}
+void AchievementController::AddValue(std::string_view category, std::string_view id, int value) {
+  if (auto* element = categoryOf(category)) add(element->Get(id), value);
+}
+void AchievementController::AddToAll(std::string_view category, int value) {
+  if (auto* element = categoryOf(category))
+    for (auto& node : element->AchievementNodePrefs) add(&node, value);
+}
+void AchievementController::addToStep(std::string_view category, int place) {
+  auto& steps = Dataconnector::Instance().DB_Achievement->Get(category);
+  if (place >= 0 && place < int(steps.size())) AddValue(category, steps[std::size_t(place)].Id, 1);
+}
+void AchievementController::AddByDifficulty(std::string_view category) {
+  addToStep(category, int(GameData::Instance()->AdventurePrefs->CurrentDifficulty));
+}
+void AchievementController::awakened(std::string_view category, int tier) {
+  if (tier >= 2 && tier <= 5) addToStep(category, tier - 2);
+  else AddValue(category, 1);
+}
+bool AchievementController::IsComplete(std::string_view category, std::string_view id) const {
+  auto* element = categoryOf(category);
+  auto* node = element ? element->Get(id) : nullptr;
+  return node && node->Status == 1;
+}
+std::string AchievementController::GetCurrentAchievement(std::string_view category) const {
+  auto* element = categoryOf(category);
+  auto* node = element ? element->Get() : nullptr;
+  return node ? node->Id : std::string();
+}
+
+// ---- The battle pass.
+void BattlePassController::AddValueDaily(std::string_view questTag, int value) {
+  auto* row = Dataconnector::Instance().DB_Battle_Pass_Daily_Quest->GetModel(questTag);
+  if (!advance(GameData::Instance()->BattlePassPrefs->DailyQuestPrefses, row, value)) return;
+  light("badge_battle_pass");
+  light("badge_battle_pass_daily");
+}
+void BattlePassController::AddValueWeekly(std::string_view questTag, int value) {
+  auto* row = Dataconnector::Instance().DB_Battle_Pass_Weekly_Quest->GetModel(questTag);
+  if (!advance(GameData::Instance()->BattlePassPrefs->WeeklyQuestPrefses, row, value)) return;
+  light("badge_battle_pass");
+  light("badge_battle_pass_weekly");
+}
+const DB_Battle_Pass_Model* BattlePassController::GetBattlePassModel() const {
+  int exp = GameData::Instance()->BattlePassPrefs->Exp;
+  for (int id = 0;; id++) {
+    auto* row = Dataconnector::Instance().DB_Battle_Pass->GetModel(id);
+    if (!row || exp < row->ExpRequire || id == Global::MaxLevelBattlePass - 1) return row;
+  }
+}
+
+// ---- The summon event.
+void EventSummonController::AddValue(std::string_view questTag, int value) {
+  advance(GameData::Instance()->EventSummonPrefs->QuestPrefses,
+          Dataconnector::Instance().DB_Event_Summon_Quest->GetModel(questTag), value);
+}
+
+}  // namespace Game

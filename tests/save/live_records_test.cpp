@@ -1,0 +1,397 @@
+// Records that change by themselves: with the days, with older versions, and with what the player does.
+#include "game/battle/battle_counters.h"
+#include "game/core/global.h"
+#include "game/enemies/boss_counter.h"
+#include "game/liveops/achievement_controller.h"
+#include "game/liveops/battle_pass_controller.h"
+#include "game/liveops/counters.h"
+#include "game/save/save_root.h"
+#include "game/services/remote_settings.h"
+#include "game/shop/vip_controller.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_battle_pass.h"
+#include "game/tables/db_vip.h"
+#include "game/ui/home/badges.h"
+#include "tests/save/save_fixture.h"
+#include <fstream>
+
+namespace {
+using namespace Game;
+struct LiveRecords : Save {};
+
+// ---- Days. Each record is used, and then looked at so many days later.
+struct Renewal {
+  const char* name;
+  int days;
+  void (*use)(GameData&);
+  bool (*isUsed)(GameData&);
+};
+#define WEEKLY_PACK(record, list, counter)                            \
+  {#record, 7, [](GameData& d) { d.record->list.at(0).counter = 1; }, \
+   [](GameData& d) { return d.record->list.at(0).counter == 1; }}
+#define GEM_PACK(record, days)                            \
+  {#record, days,                                         \
+   [](GameData& d) {                                      \
+     *d.record = {.IsPurchased = true, .DayRewarded = 1}; \
+     d.record->SetLastRefreshTime();                      \
+   },                                                     \
+   [](GameData& d) { return d.record->IsPurchased; }}
+const Renewal renewals[] = {
+    {"daily quests", 1, [](GameData& d) { d.DailyQuestPrefs->QuestPrefs[0].Value = 1; },
+     [](GameData& d) { return d.DailyQuestPrefs->QuestPrefs[0].Value == 1; }},
+    {"their chests", 1, [](GameData& d) { d.DailyQuestBonusPrefs->QuestBonusPrefs[0].IsRewarded = true; },
+     [](GameData& d) { return d.DailyQuestBonusPrefs->QuestBonusPrefs[0].IsRewarded; }},
+    {"the pass's daily quests", 1, [](GameData& d) { d.BattlePassPrefs->DailyQuestPrefses[0].Status = 1; },
+     [](GameData& d) { return d.BattlePassPrefs->DailyQuestPrefses[0].Status == 1; }},
+    {"the pass", 7, [](GameData& d) { d.BattlePassPrefs->Exp = 9; },
+     [](GameData& d) { return d.BattlePassPrefs->Exp == 9; }},
+    {"its weekly quests", 7, [](GameData& d) { d.BattlePassPrefs->WeeklyQuestPrefses[0].Value = 1; },
+     [](GameData& d) { return d.BattlePassPrefs->WeeklyQuestPrefses[0].Value == 1; }},
+    {"the wheel", 1,
+     [](GameData& d) {
+       d.LuckyWheelPrefs->Counter = 1;
+       d.LuckyWheelPrefs->SetLastSpineTime();
+     },
+     [](GameData& d) { return d.LuckyWheelPrefs->Counter == 1; }},
+    {"videos", 1, [](GameData& d) { d.AdsGiftPrefs->SetLastWatchTime(); },
+     [](GameData& d) { return d.AdsGiftPrefs->Counter > 0; }},
+    {"the shop's videos", 1, [](GameData& d) { d.AdsShopPrefs->SetLastWatchTime(); },
+     [](GameData& d) { return d.AdsShopPrefs->Counter > 0; }},
+    {"not now", 1,
+     [](GameData& d) {
+       d.RatePrefs->IsSkipped = true;
+       d.RatePrefs->SetLastSkipTime();
+     },
+     [](GameData& d) { return d.RatePrefs->IsSkipped; }},
+    {"the black market", 1, [](GameData& d) { d.BlackMarketPrefs->GetElement(3)->Buyed = 1; },
+     [](GameData& d) { return d.BlackMarketPrefs->GetElement(3)->Buyed == 1; }},
+    {"the night vendor", 7, [](GameData& d) { d.NightVendorPrefs->GetItem(3)->Count = 1; },
+     [](GameData& d) { return d.NightVendorPrefs->GetItem(3)->Count == 1; }},
+    WEEKLY_PACK(BowGiftPackPrefs, BowGiftPackElementPrefses, Counter),
+    WEEKLY_PACK(WallGiftPackPrefs, WallGiftPackElementPrefses, Counter),
+    WEEKLY_PACK(GoldGiftPackPrefs, GoldGiftPackElementPrefses, Counter),
+    WEEKLY_PACK(ElementGiftPackPrefs, ElementGiftPackElementPrefses, Counter),
+    WEEKLY_PACK(CastleGiftPackPrefs, CastleGiftPackItemPrefses, Count),
+    WEEKLY_PACK(HeroesGiftPackPrefs, HeroesGiftPackItemPrefses, Count),
+    GEM_PACK(GemGiftWeeklyPackPrefs, 7),
+    GEM_PACK(GemGiftPackPrefs, 30),
+    {"the pack of a hero", 9999, [](GameData& d) { d.PrimitiveGiftPackPrefs->GetItemPrefs(0)->Count = 1; },
+     [](GameData& d) { return d.PrimitiveGiftPackPrefs->GetItemPrefs(0)->Count == 1; }},
+    {"the summon event", 9999, [](GameData& d) { d.EventSummonPrefs->QuestPrefses[0].Value = 1; },
+     [](GameData& d) { return d.EventSummonPrefs->QuestPrefses[0].Value == 1; }},
+    {"achievements", 9999, [](GameData& d) { d.AchievementPrefs->Get("Elite")->AchievementNodePrefs[0].Value = 1; },
+     [](GameData& d) { return d.AchievementPrefs->Get("Elite")->AchievementNodePrefs[0].Value == 1; }},
+};
+#undef WEEKLY_PACK
+#undef GEM_PACK
+
+TEST_F(LiveRecords, WhatComesBackComesOnceInItsTime) {
+  start();
+  data->Save();
+  restart();  // weeks begin with the first look at them
+  for (auto& renewal : renewals) renewal.use(*data);
+  data->Save();
+  std::string used = document();
+  // After so many days; back again; a year too early.
+  for (int days : {0, 1, 6, 7, 29, 30, 400, -1, -400}) {
+    today = noon.plusDays(days);
+    restart(used);
+    for (auto& renewal : renewals)
+      EXPECT_EQ(renewal.isUsed(*data), days < renewal.days) << renewal.name << " after " << days;
+    for (auto& renewal : renewals) renewal.use(*data);
+    data->Save();
+    restart();
+    for (auto& renewal : renewals) EXPECT_TRUE(renewal.isUsed(*data)) << renewal.name << " twice after " << days;
+    if (days >= 0) continue;
+    today = noon.plusDays(days + 2);  // a wrong clock does not hold up the days after it
+    restart();
+    EXPECT_EQ(data->DailyQuestPrefs->QuestPrefs[0].Value, 0) << days;
+  }
+}
+TEST_F(LiveRecords, ADayEndsAtMidnight) {
+  today = DateTime::of(2030, 1, 16, 23, 59);
+  start();
+  data->DailyQuestPrefs->QuestPrefs[0] = {"Monster_Killed", 1, 37};
+  EXPECT_EQ(data->DailyQuestPrefs->SumPoints(), 10);
+  data->AdsShopPrefs->SetLastWatchTime();  // the next one is due tomorrow
+  data->Save();
+  today = today.plusSeconds(120);
+  restart();
+  EXPECT_EQ(data->DailyQuestPrefs->QuestPrefs[0].Status, -1);
+  EXPECT_EQ(data->DailyQuestPrefs->QuestPrefs[0].Value, 0);
+  EXPECT_EQ(data->AdsShopPrefs->Counter, 1);
+  data->DailyQuestPrefs->QuestPrefs[0].Value = 5;
+  renewDailyQuests(*data);
+  EXPECT_EQ(data->DailyQuestPrefs->QuestPrefs[0].Value, 5);
+  setUtcNow(today.plusDays(1));
+  renewDailyQuests(*data);
+  EXPECT_EQ(data->DailyQuestPrefs->QuestPrefs[0].Value, 0) << "also while the game runs";
+}
+TEST_F(LiveRecords, TheSuperSaleComesOnTheFourthDay) {
+  start();
+  data->Save();
+  for (int day = 1; day <= 5; day++) {
+    today = noon.plusDays(day);
+    restart();
+    EXPECT_EQ(data->SuperSalePrefs->CheckCanShow(), day == 3) << day;
+    data->Save();
+  }
+  EXPECT_FALSE(data->SuperSalePrefs->ShowTime.empty());
+}
+
+// ---- The calendar of logins.
+TEST_F(LiveRecords, EachDayOfPlayOpensTheNextOfTheCalendar) {
+  start();
+  for (int visit = 0; visit < 60; visit++) {
+    auto& calendar = *data->DailyLoginPrefs;
+    ASSERT_TRUE(calendar.HasReward()) << visit;
+    EXPECT_EQ(calendar.GetLastDay().DayNumber, visit % 28);
+    calendar.Receive(calendar.GetLastDay());
+    calendar.UnlockNewDay();
+    EXPECT_FALSE(calendar.HasReward()) << "one a day";
+    EXPECT_EQ(calendar.FirstMonthCompleted, visit >= 27);
+    data->Save();
+    today = today.plusDays(1 + visit % 3);  // days off cost nothing
+    restart();
+  }
+}
+TEST_F(LiveRecords, OlderCalendarsGoOn) {
+  struct Case {
+    const char *stored, *what;
+    int next;
+    bool isOpen;
+  };
+  std::string all;
+  for (int i = 0; i < 28; i++)
+    all += std::string(i ? "," : "") + "{\"DayNumber\":" + std::to_string(i) + ",\"IsUnlock\":true,\"IsRewarded\":true}";
+  std::string full = "\"LastDayReceiveNumber\":28,\"DayLoginPrefs\":[" + all + "]";
+  for (auto& c : {Case{full.c_str(), "a full month", 0, false},
+                  {"\"DayLoginPrefs\":[]", "none", 0, true},
+                  {R"("LastDayReceiveNumber":0,"DayLoginPrefs":[{"DayNumber":0,"IsUnlock":true,"IsRewarded":true}])",
+                   "a claimed place", 1, false},
+                  {R"("FirstDayReceived":true,"LastDayReceiveNumber":-5)", "a wrong place", 0, false}}) {
+    restart("{\"DailyLoginPrefs\":{" + std::string(c.stored) + "}}");
+    EXPECT_EQ(data->DailyLoginPrefs->Count(), 28) << c.what;
+    EXPECT_EQ(data->DailyLoginPrefs->LastDayReceiveNumber, c.next) << c.what;
+    EXPECT_EQ(data->DailyLoginPrefs->HasReward(), c.isOpen) << c.what;
+  }
+}
+TEST_F(LiveRecords, NewcomersGetTheNextGiftADayAfterTheLast) {
+  start();
+  auto& gifts = *data->NoviceGiftPrefs;
+  EXPECT_TRUE(gifts.Hidden);
+  EXPECT_EQ(gifts.GetLastReceiveTime(), utcNow().plusDays(-1)) << "the first is due at once";
+  EXPECT_TRUE(gifts.RefreshNewDay());
+  EXPECT_FALSE(gifts.RefreshNewDay()) << "one waits already";
+  gifts.GetDay(0).Status = 1;
+  EXPECT_TRUE(gifts.RefreshNewDay());
+  EXPECT_EQ(gifts.GetDay(1).Status, 0);
+  EXPECT_EQ(gifts.GetDay(99).Id, 27);
+}
+
+// ---- Older documents.
+TEST_F(LiveRecords, AchievementsOfOlderVersions) {
+  auto steps = [&](const char* category) {
+    std::string text;
+    for (auto& node : data->AchievementPrefs->Get(category)->AchievementNodePrefs)
+      text += std::to_string(node.Status) + ":" + std::to_string(int(node.Value)) + " ";
+    return text;
+  };
+  auto bow = [](int version, int tier) {
+    return R"({"AchievementPrefs":{"Version":)" + std::to_string(version) +
+           R"(,"AchievementElementPrefs":[{"Tag":"Bow_Up","AchievementNodePrefs":[
+      {"Tag":"Bow_Up","Id":"bow_level_up_1","Status":0,"Value":1},{"Tag":"Bow_Up","Id":"bow_level_up_2","Status":-1},
+      {"Tag":"Bow_Up","Id":"bow_level_up_3","Status":-1},{"Tag":"Bow_Up","Id":"bow_level_up_4","Status":-1}]},{"Tag":"Bow_Up"},
+      {"Tag":"Be_Stronger","AchievementNodePrefs":[{"Tag":"Be_Stronger","Id":"be_stronger_1","Status":1,"Value":3},{"Tag":"Be_Stronger","Id":"be_stronger_2"}]}]},
+      "BowPrefs":{"Level":250,"Version":1,"Tier":)" +
+           std::to_string(tier) + R"(},"ValanRealmPrefs":{"level":12}})";
+  };
+  restart(bow(2, 3));
+  EXPECT_EQ(steps("Bow_Up"), "1:1 -1:0 -1:0 -1:0 ");
+  EXPECT_EQ(steps("Be_Stronger"), "1:3 -1:12 ");
+  EXPECT_EQ(data->AchievementPrefs->AchievementElementPrefs.size(), 21u) << "completed, and none twice";
+  restart(bow(0, 6));
+  EXPECT_EQ(steps("Bow_Up"), "1:1 0:1 0:1 0:1 ");
+  EXPECT_EQ(data->AchievementPrefs->Version, 3);
+  restart(bow(3, 6));
+  EXPECT_EQ(steps("Bow_Up"), "0:1 -1:0 -1:0 -1:0 ");
+}
+TEST_F(LiveRecords, GiftsForOldVipLevelsComeOnce) {
+  start(R"({"VipPrefs":{"Level":3,"Version":0}})");
+  int gems = 0;
+  for (int id = 0; id < 3; id++) gems += Dataconnector::Instance().DB_Vip->GetVip(id)->CompensateRewards.at(0)->Amount;
+  for (int round = 1; round <= 4; round++) {
+    EXPECT_EQ(data->GetFragmentValue("Kado", RarityType::Epic), 15) << round;
+    EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Gem), round < 2 ? 0 : gems) << round;
+    EXPECT_EQ(data->VipPrefs->Version, std::min(round, 2));
+    data->Save();
+    restart();
+  }
+  restart(R"({"VipPrefs":{"Level":0}})");
+  EXPECT_EQ(data->VipPrefs->Version, 2);
+}
+TEST_F(LiveRecords, OlderListsAreCompleted) {
+  start(R"({"BattlePassPrefs":{"Exp":500,"Locked":0,"RewardPrefses":[{"Id":0,"NormalStatus":1}]},
+    "EventSummonPrefs":{"SummonCount":9,"Version":1,"QuestPrefses":[{"Id":5,"Value":2,"Status":-1}],"BonusPrefses":[]},
+    "SummonSpecialPackPrefs":{"Counter":2},"RovaPreorderPrefs":{"TierPrefses":[{"Id":0,"Purchased":1}]},
+    "CastleGiftPackPrefs":{"CastleGiftPackItemPrefses":[{"Id":2,"Count":4}]},"ShopPrefs":{"ShopItemPrefses":[{"Id":56,"Amount":1}]}})");
+  EXPECT_EQ(data->BattlePassPrefs->Exp, 0) << "a pass of before starts anew";
+  EXPECT_EQ(data->BattlePassPrefs->Locked, 1);
+  EXPECT_EQ(data->BattlePassPrefs->RewardPrefses.size(), 50u);
+  EXPECT_EQ(data->EventSummonPrefs->SummonCount, 9);
+  ASSERT_EQ(data->EventSummonPrefs->QuestPrefses.size(), 7u);
+  EXPECT_EQ(data->EventSummonPrefs->QuestPrefses[0].Value, 2);
+  EXPECT_EQ(data->SummonSpecialPackPrefs->Counter, 2);
+  EXPECT_EQ(data->RovaPreorderPrefs->TierPrefses.size(), 5u);
+  EXPECT_EQ(data->RovaPreorderPrefs->GetTier(0)->Purchased, 1);
+  EXPECT_EQ(data->CastleGiftPackPrefs->CastleGiftPackItemPrefses.size(), 4u);
+  EXPECT_EQ(data->ShopPrefs->Get(56)->Amount, 1);
+  EXPECT_EQ(data->ShopPrefs->Get(0)->Amount, 0);
+  EXPECT_FALSE(data->DailyQuestPrefs->QuestPrefs.empty());
+  EXPECT_EQ(data->BowGiftPackPrefs->BowGiftPackElementPrefses.size(), 3u);
+  restart(R"({"EventSummonPrefs":{"SummonCount":9}})");
+  EXPECT_EQ(data->EventSummonPrefs->SummonCount, 0) << "events of before were counted otherwise";
+}
+TEST_F(LiveRecords, TheOldestKeysAreImportedOnce) {
+  run.emplace(RuntimeOptions{.profile = folder.string()});
+  preferences().set("DailyQuestPrefs", R"({"Index":1,"Tag":1,"Status":1,"Value":9}|{"Index":2,"Tag":7}|)");
+  preferences().set("DailyQuestBonusPrefs", R"({"RequirePoint":20,"IsRewarded":true}|)");
+  preferences().set("AchievementPrefs",
+                    R"({"Tag":"Monster","Value":120,"Nodes":[{"Tag":"Monster","Id":"slayer_1","Status":1}]}|)");
+  preferences().set("DailyLoginPrefs", R"({"DayNumber":0,"IsUnlock":true,"IsRewarded":true}|{"DayNumber":1}|)");
+  preferences().set("FirstPurchasePrefs", R"({"HasFirstPurchase":true,"IsReceived":true})");
+  preferences().set("StarterPackPrefs", R"({"IsBuyed":true})");
+  start();
+  EXPECT_EQ(data->DailyQuestPrefs->QuestPrefs[0].Id, "Monster_Killed") << "numbered quests start anew";
+  EXPECT_EQ(data->DailyQuestPrefs->QuestPrefs[0].Value, 0);
+  EXPECT_TRUE(data->DailyQuestBonusPrefs->QuestBonusPrefs[0].IsRewarded);
+  EXPECT_FALSE(data->DailyQuestBonusPrefs->QuestBonusPrefs[0].IsUnlock);
+  EXPECT_EQ(data->AchievementPrefs->Get("Monster")->AchievementNodePrefs[0].Status, 1);
+  EXPECT_EQ(data->AchievementPrefs->AchievementElementPrefs.size(), 21u);
+  EXPECT_EQ(data->DailyLoginPrefs->LastDayReceiveNumber, 1);
+  EXPECT_TRUE(data->DailyLoginPrefs->FirstDayReceived);
+  EXPECT_TRUE(data->FirstPurchasePrefs->IsReceived);
+  EXPECT_TRUE(data->StarterPackPrefs->IsBuyed);
+  for (auto key : {"DailyQuestPrefs", "DailyQuestBonusPrefs", "AchievementPrefs", "DailyLoginPrefs", "FirstPurchasePrefs",
+                   "StarterPackPrefs"})
+    EXPECT_FALSE(preferences().has(key)) << key;
+}
+
+// ---- What the player does is counted.
+TEST_F(LiveRecords, WhatHappensInBattlesIsCounted) {
+  start();
+  std::map<std::string, int> lit;
+  signal<NotificationBadgeSignal>().add(nullptr, [&](std::string_view key) { lit[std::string(key)]++; });
+  auto& quest = data->DailyQuestPrefs->QuestPrefs[0];
+  auto& slayer = data->AchievementPrefs->Get("Monster")->AchievementNodePrefs;
+  auto& passKills = data->BattlePassPrefs->DailyQuestPrefses[2];
+  for (int i = 0; i < 149; i++) signal<MonsterKilledSignal>().dispatch(Combat::EActorType::Enemy);
+  EXPECT_EQ(quest.Status, -1);
+  EXPECT_TRUE(lit.empty());
+  for (int i = 0; i < 451; i++) signal<MonsterKilledSignal>().dispatch(Combat::EActorType::Enemy);
+  EXPECT_EQ(quest.Status, 0);
+  EXPECT_EQ(quest.Value, 600);
+  EXPECT_EQ(quest.GetValue(0), 150);
+  EXPECT_EQ(slayer[0].Status, 0);
+  EXPECT_EQ(slayer[0].Value, 500);
+  EXPECT_EQ(slayer[1].Value, 600) << "all steps count at once";
+  EXPECT_EQ(passKills.Value, 150);
+  EXPECT_EQ(passKills.Status, 0);
+  EXPECT_EQ(data->EventSummonPrefs->QuestPrefses[0].Value > 0, true);
+  EXPECT_EQ(
+      lit,
+      (std::map<std::string, int>{
+          {"badge_daily_quest", 1}, {"badge_achievement", 1}, {"badge_battle_pass", 1}, {"badge_battle_pass_daily", 1}}));
+
+  data->AdventurePrefs->CurrentDifficulty = DifficultyType::Expert;
+  signal<StageWonSignal>().dispatch(2);
+  signal<BossKilledSignal>().dispatch(BossAchievement::Shiva);
+  EXPECT_EQ(data->AchievementPrefs->Get("Fear_Of_The_Sea")->Get("fear_of_the_sea_3")->Value, 1);
+  EXPECT_EQ(data->AchievementPrefs->Get("Fear_Of_The_Sea")->Get("fear_of_the_sea_1")->Value, 0);
+  EXPECT_EQ(data->AchievementPrefs->Get("Shiva")->AchievementNodePrefs[2].Value, 1);
+  AchievementController::Instance().BowUp(3);
+  EXPECT_EQ(data->AchievementPrefs->Get("Bow_Up")->AchievementNodePrefs[1].Value, 1);
+}
+TEST_F(LiveRecords, EarnedMoneyIsCountedToTheLastCoin) {
+  start();
+  auto& bag = data->AchievementPrefs->Get("Big_Bag")->AchievementNodePrefs.back();
+  double before = bag.Value = 16'777'216;
+  data->SetCurrency(EnumCurrency::Gold, 1);
+  data->SetCurrency(EnumCurrency::Gold, -1);
+  data->SetCurrency(EnumCurrency::Gem, 7);
+  EXPECT_EQ(bag.Value, bag.IsActive() && before >= bag.GetActiveValue() ? before : before + 1);
+  EXPECT_EQ(data->AchievementPrefs->Get("Deep_Pocket")->Get()->Value, 7);
+  data->GenerateHeroPrefs("Fara", 1, RarityType::Rare);
+  data->GenerateHeroPrefs("Fara", 1, RarityType::Epic);
+  EXPECT_EQ(data->AchievementPrefs->Get("Hero_Collection")->Get()->Value, 1);
+  countHeroRevealed();
+  countHeroesFused();
+  countDungeonWon(Dungeon::Fragment);
+  for (int quest : {0, 1, 4}) EXPECT_EQ(data->BattlePassPrefs->WeeklyQuestPrefses[std::size_t(quest)].Value, 1) << quest;
+}
+TEST_F(LiveRecords, TheLevelOfThePassFollowsItsExperience) {
+  start();
+  auto& levels = Dataconnector::Instance().DB_Battle_Pass;
+  auto level = [&](int exp) {
+    data->BattlePassPrefs->Exp = exp;
+    return BattlePassController::Instance().GetBattlePassModel()->Level;
+  };
+  EXPECT_EQ(level(0), 1);
+  EXPECT_EQ(level(levels->GetModel(3)->ExpRequire), 5);
+  EXPECT_EQ(level(levels->GetModel(3)->ExpRequire - 1), 4);
+  EXPECT_EQ(level(100'000'000), 50);
+}
+TEST_F(LiveRecords, VipLevelsAndTheirGiftsComeTogether) {
+  start();
+  auto& vip = VipController::Instance();
+  EXPECT_FALSE(vip.CheckVip());
+  EXPECT_EQ(vip.vipBenefitModel.BonusGameTimeScale, 1);
+  data->SetCurrency(EnumCurrency::Vip_Point, 350);
+  int told = 0, scrolls = data->GetCurrencyValue(EnumCurrency::Normal_Summon_Scroll);
+  signal<GiftVipRewardPopupSignal>().add(nullptr, [&](const GiftVipRewardPopupProperties& p) {
+    told++;
+    EXPECT_EQ(p.VipLevelStart, 0);
+    EXPECT_EQ(p.Rewards.at(0)->Amount, 50 + 80 + 120) << "gems in one line";
+  });
+  EXPECT_TRUE(vip.CheckVip());
+  EXPECT_FALSE(vip.CheckVip());
+  EXPECT_EQ(data->VipPrefs->Level, 3);
+  EXPECT_EQ(told, 1);
+  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Gem), 250);
+  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Normal_Summon_Scroll), scrolls + 5);
+  EXPECT_EQ(vip.vipBenefitModel.BonusEnergy, 15);
+}
+
+// ---- Events, and switches.
+TEST_F(LiveRecords, AnEventEndsOnce) {
+  start();
+  auto& event = *data->EventSummonPrefs;
+  beginSummonEvent("Luci");
+  event.SummonCount = 9;
+  event.TicketPrefs.Value = 5;
+  beginSummonEvent("Luci");
+  EXPECT_EQ(event.SummonCount, 9);
+  beginSummonEvent("Tina");
+  EXPECT_EQ(event.SummonCount, 0);
+  EXPECT_EQ(event.TicketPrefs.Value, 5) << "paid tickets stay";
+  endSummonEvent("Tina");
+  EXPECT_EQ(event.TicketPrefs.Value, 0);
+  event.TicketPrefs.Value = 3;
+  endSummonEvent("Tina");
+  EXPECT_EQ(event.TicketPrefs.Value, 3);
+}
+TEST_F(LiveRecords, RemoteSettingsStartWithTheirDefaults) {
+  run.emplace(RuntimeOptions{.profile = folder.string()});
+  EXPECT_EQ(remoteSettings().ab_auto_feature, 1);
+  run.reset();
+  std::filesystem::create_directories(folder);
+  std::ofstream(folder / "remote_settings.json")
+      << R"({"ab_super_sale_pack":2.9,"ab_full_button_click_0706":-0.5,"later":1})";
+  run.emplace(RuntimeOptions{.profile = folder.string()});
+  EXPECT_EQ(remoteSettings().ab_super_sale_pack, 2);
+  EXPECT_EQ(remoteSettings().ab_button_click_0706, 0);
+  EXPECT_EQ(remoteSettings().ab_auto_feature, 1);
+  EXPECT_EQ(Global::SuperSalecCountdownTimer(), 6);
+}
+
+}  // namespace
