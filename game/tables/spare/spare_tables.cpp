@@ -6,6 +6,8 @@ TABLE(DB_Tips)
 TABLE(DB_Monster_Exp)
 TABLE(DB_Atlas)
 TABLE(AtlasDatabase)
+TABLE(DB_Material)
+TABLE(DB_Watch_Video_Ad)
 TABLE(DB_B1_Extend)
 TABLE(DB_B2_Extend)
 TABLE(DB_B3_Extend)
@@ -38,6 +40,11 @@ void DB_Atlas::PullDatabase(Books& books) {
 }
 
 void AtlasDatabase::PullDatabase(Books& books) { readJson(typeOf<AtlasDatabase>(), this, books.byHand("AtlasDatabase")); }
+
+void DB_Material::PullDatabase(Books& books) {
+  books.sheet("DB_Material").each([](const Row&) {});
+}
+void DB_Watch_Video_Ad::PullDatabase(Books& books) { readJson(typeOf<DB_Watch_Video_Ad>(), this, books.byHand("DB_Watch_Video_Ad")); }
 
 void DB_B1_Extend::PullDatabase(Books& books) {
   books.sheet("DB_Boss", "A2:D4").each([&](const Row& row) {  // the last of its rows counts

@@ -89,6 +89,33 @@ class DB_B3_Extend : public DB_Boss_Extend {
   PROP(float, Skill2LockSkillDuration) = 0;
 };
 
+class DB_Material : public DB_Base {  // a sheet whose rows only have to be there
+ public:
+  void PullDatabase(Books& books) override;
+  bool CheckDatabase() const override { return true; }
+  PROPS(DB_Material, DB_Base)
+};
+
+// What a watched video brought; filled by hand.
+enum class RewardType : std::int32_t { Gold, Gem, Energy, Hero };
+struct Watch_Video_Ad_Model {
+  Game::RewardType RewardType = Game::RewardType::Gold;
+  int Quantity = 0;
+};
+class DB_Watch_Video_Ad : public DB_Base {
+ public:
+  const Watch_Video_Ad_Model& Get(int index) const { return required(_db_watch_video_ad, index); }
+  bool CheckDatabase() const override { return !_db_watch_video_ad.empty(); }
+  void PullDatabase(Books& books) override;
+  using Videos = OrderedMap<int, Watch_Video_Ad_Model>;
+  PROPS(DB_Watch_Video_Ad, DB_Base)
+  PROP(Videos, _db_watch_video_ad);
+};
+
+struct TournamentMatrixDefault {  // a maze as a drawing
+  std::vector<std::vector<std::string>> matrix;
+};
+
 // A reward with the look of a hero in one record: the reward lines of reward.h took its place.
 struct DB_Reward_Model {
   EnumCurrency CurrencyTag = EnumCurrency::Gold;
