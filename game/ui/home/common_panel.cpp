@@ -34,8 +34,8 @@ void CommonPanelController::OnUpdateCurrency(EnumCurrency tag) {
 
 void CommonPanelController::OnUpdateRecoverTimer() {
   constexpr double period = 600;
-  _energyTimeText->node().setActive(lacksEnergy());
-  if (!lacksEnergy()) return;
+  isRecovering_ = lacksEnergy();
+  if (!isRecovering_) return;
   auto& energy = *GameData::Instance()->EnergyPrefs;
   auto left = [&] { return period - energy.GetLastRecoverCountdown().secondsUntil(utcNow()); };
   if (left() <= 0) {
@@ -45,6 +45,10 @@ void CommonPanelController::OnUpdateRecoverTimer() {
   }
   _energyTimeText->set(
       translate("Common/time", {{"0", ClockText(std::min(left(), period))}}));  // also after the clock was set back
+}
+
+void CommonPanelController::frame() {
+  _energyTimeText->node().setActive(isRecovering_ && !screenFrame()->currentWindow());  // the ribbons of windows need the room
 }
 
 void CommonPanelController::ButtonAddGold() {

@@ -24,10 +24,12 @@ class CommonPanelController : public Panel<> {
   ACTION(ButtonAddEnergy);
   void created() override;
   void propertiesSet() override;
+  void frame() override;
 
  private:
   void OnUpdateCurrency(EnumCurrency tag);
   void OnUpdateRecoverTimer();
+  bool isRecovering_ = false;
 };
 
 }  // namespace Game
