@@ -1,5 +1,6 @@
 #include "game/liveops/counters.h"
 #include "game/battle/battle_counters.h"
+#include "game/castle/castle_upgrade_popup.h"
 #include "game/collection/hero_prefs.h"
 #include "game/enemies/boss_counter.h"
 #include "game/liveops/achievement_controller.h"
@@ -69,6 +70,8 @@ void listenForCounters(Component& owner) {
   signal<MonsterKilledSignal>().add(&owner, countKill);
   signal<BossKilledSignal>().add(&owner, countBossAchievement);
   signal<StageWonSignal>().add(&owner, countStage);
+  signal<BowAwakenedSignal>().add(&owner, [](int tier) { achievements().BowUp(tier); });
+  signal<WallAwakenedSignal>().add(&owner, [](int tier) { achievements().WallUp(tier); });
   signal<CurrencyEarnedSignal>().add(&owner, countEarned);
   signal<HeroGeneratedSignal>().add(&owner, countNewHero);
 }

@@ -1,7 +1,7 @@
 #pragma once
 // What the player does, told to all who count it: daily quests, achievements, battle pass and summon event. One call for
-// each thing that happens; battles and the wallet have signals for theirs, which are heard here. What only one of them
-// counts is told to its controller:   AchievementController::Instance().BowUp(newTier);
+// each thing that happens; battles, castle and wallet have signals for theirs, which are heard here.
+// What only one of them counts is told to its controller:   BattlePassController::Instance().LuckyWheel(1);
 #include "game/prelude.h"
 
 namespace Game {

@@ -1,8 +1,8 @@
 // Records that change by themselves: with the days, with older versions, and with what the player does.
 #include "game/battle/battle_counters.h"
+#include "game/castle/castle_upgrade_popup.h"
 #include "game/core/global.h"
 #include "game/enemies/boss_counter.h"
-#include "game/liveops/achievement_controller.h"
 #include "game/liveops/battle_pass_controller.h"
 #include "game/liveops/counters.h"
 #include "game/save/save_root.h"
@@ -309,8 +309,10 @@ TEST_F(LiveRecords, WhatHappensInBattlesIsCounted) {
   EXPECT_EQ(data->AchievementPrefs->Get("Fear_Of_The_Sea")->Get("fear_of_the_sea_3")->Value, 1);
   EXPECT_EQ(data->AchievementPrefs->Get("Fear_Of_The_Sea")->Get("fear_of_the_sea_1")->Value, 0);
   EXPECT_EQ(data->AchievementPrefs->Get("Shiva")->AchievementNodePrefs[2].Value, 1);
-  AchievementController::Instance().BowUp(3);
+  signal<BowAwakenedSignal>().dispatch(3);
+  signal<BowAwakenedSignal>().dispatch(7);  // later ones count for whatever is open
   EXPECT_EQ(data->AchievementPrefs->Get("Bow_Up")->AchievementNodePrefs[1].Value, 1);
+  EXPECT_EQ(data->AchievementPrefs->Get("Bow_Up")->AchievementNodePrefs[0].Value, 1);
 }
 TEST_F(LiveRecords, EarnedMoneyIsCountedToTheLastCoin) {
   start();

@@ -72,6 +72,8 @@ struct DefaultWallPrefs : ScriptableGeneric<PrefsV0::WallPrefs> {
 // ---- Each record had a key of its own.
 template <class T> void storeAlone(std::string_view key, const T& record) { Prefs::String().Set(key, toJson(record)); }
 template <class T> T loadAlone(std::string_view key) { return fromJson<T>(Prefs::String().Get(key)); }
+inline void VariableLoaderV0(const Loading&) {}  // steps of no chain
+inline void VariableSaverV0(const Saving&) {}
 void InitVariablePrefs();                                        // unless they are there
 std::string ToString(const PrefsV0::AdventurePrefs& adventure);  // "Difficulty":Hard, "StageIndex":12
 

@@ -86,7 +86,7 @@ bool hasPassReward() {
 template <class Quests> bool hasPassQuest(const Quests& quests, const BattlePassQuests& rows) {
   return anyOf(quests, [&](auto& quest) {
     auto* row = rows.GetModel(quest.Id);
-    return row && quest.Status == 0 && !(row->IsLocked && player().BattlePassPrefs->PremiumLocked() != 0);
+    return row && quest.Status == 0 && (!row->IsLocked || player().BattlePassPrefs->Purchased == 1);
   });
 }
 bool hasDailyPassQuest() {

@@ -5,6 +5,7 @@
 #include "engine/texts.h"
 #include "engine/time.h"
 #include "game/core/app.h"
+#include "game/liveops/daily_quest_prefs.h"
 #include "game/progression/adventure_prefs.h"
 #include "game/progression/energy_timer.h"
 #include "game/progression/tutorial_controller.h"
@@ -85,6 +86,7 @@ void LevelMapController::firstFrame() {
   EnergyTimer::Instance()->Initialize();
   sound().music("bgm_map");
   data.UnlockRewardBattlePass();
+  renewDailyQuests(data);  // who plays on past midnight gets them, too
   after(0.5f, refreshBadges);
 }
 
