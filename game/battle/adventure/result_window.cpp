@@ -53,7 +53,7 @@ void AdventureResultWindow::popCells() {
   _materialGroupParent->eachChild([&](Node& cell) {
     Vec2 full = cell.scale;
     cell.scale = {0, 0};
-    scaleTo(cell, full, {.seconds = 0.25f, .delay = delay, .ease = Ease::OutBack, .unscaled = true});
+    scaleTo(cell, full, {.seconds = 0.25f, .ease = Ease::OutBack, .delay = delay, .unscaled = true});
     delay += 0.08f;
   });
 }

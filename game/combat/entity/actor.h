@@ -59,7 +59,7 @@ class ActorComponent : public Component {
  public:
   PROPS(ActorComponent, Component)
   virtual Part part() const = 0;
-  virtual void init(Actor& owner) { actor_ = &owner; }  // overrides also put themselves into the entity's field
+  virtual void init(Actor& owner) { actor_ = Ref<Actor>::lasting(&owner); }  // overrides also put themselves into the entity's field
   virtual void onEnable() {}
   virtual void onStart() {}
   virtual void onUpdate(float /*seconds*/) { idle_ = true; }  // a part that leaves this out is asked once
@@ -68,11 +68,11 @@ class ActorComponent : public Component {
     if (!actor_) fail("\"" + node().name + "\" has no entity");
     return *actor_;
   }
-  bool hasActor() const { return actor_ != nullptr; }
+  bool hasActor() const { return bool(actor_); }  // a shot may outlive its shooter
 
  private:
   friend class Actor;
-  Actor* actor_ = nullptr;
+  Ref<Actor> actor_;
   bool idle_ = false;
 };
 

@@ -10,19 +10,19 @@ namespace Game::Combat {
 REGISTER(SpineAnimationComponent)
 
 void SpineAnimationComponent::init(Actor& owner) {
-  bool isFirst = !hasActor();
   ActorComponent::init(owner);
   bool isOwn = owner.node().isInside(node()) || node().isInside(owner.node());
   if (isOwn && !owner.animation) owner.animation = this;
-  if (!isFirst) return;  // a projectile is used again by another shooter
+  if (std::exchange(isSetUp_, true)) return;  // a projectile is used again by another shooter
   drawnRight_ = facesRight_ = owner.actorType == EActorType::Hero || owner.actorType == EActorType::Bow;
   figure_ = dynamic_cast<Figure*>(skeletonAnim.get());
   auto isMine = [this] { return actor().animation == this; };
   if (figure_) {
     figure_->onStart.add(this, [=, this](Figure&, const Figure::Entry& entry) {
-      if (isMine()) actor().onAnimationStart(entry);
+      if (hasActor() && isMine()) actor().onAnimationStart(entry);
     });
     figure_->onEvent.add(this, [=, this](Figure&, const Figure::Entry& entry, const std::string& event) {
+      if (!hasActor()) return;
       if (isMine()) {
         actor().onAnimationEvent(entry, event);
         if (actor().state) actor().state->animationEvent(entry);
@@ -30,6 +30,7 @@ void SpineAnimationComponent::init(Actor& owner) {
       onEvent.dispatch(actor(), entry, event);
     });
     figure_->onComplete.add(this, [=, this](Figure&, const Figure::Entry& entry) {
+      if (!hasActor()) return;
       if (isMine()) {
         actor().onAnimationComplete(entry);
         if (actor().state) actor().state->animationComplete(entry);
@@ -38,11 +39,13 @@ void SpineAnimationComponent::init(Actor& owner) {
     });
   } else if (auto* effect = dynamic_cast<Effect*>(skeletonAnim.get())) {  // one animation, named as the effect
     effect->onEvent.add(this, [this, effect](Effect&, const std::string& event) {
+      if (!hasActor()) return;
       Figure::Entry entry;
       entry.name = effect->effect;
       onEvent.dispatch(actor(), entry, event);
     });
     effect->onComplete.add(this, [this, effect](Effect&) {
+      if (!hasActor()) return;
       Figure::Entry entry;
       entry.name = effect->effect;
       entry.hasCompleted = true;

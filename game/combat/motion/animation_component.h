@@ -34,7 +34,7 @@ class SpineAnimationComponent : public ActorComponent {
 
  private:
   Figure* figure_ = nullptr;
-  bool facesRight_ = false, drawnRight_ = false;
+  bool facesRight_ = false, drawnRight_ = false, isSetUp_ = false;
   double calmUntil_ = 0;
 };
 
