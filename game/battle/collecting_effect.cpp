@@ -17,9 +17,7 @@ class CurrencyCollectingAnimation : public Component {
   PROP(float, _duration2) = 1;
   PROP(Ease, _ease2) = Ease::InQuart;
   void Play(Vec2 target) {
-    auto& random = generalRandom();
-    float angle = random.range(0.f, 6.2831853f), radius = _radius * std::sqrt(random.value());
-    Vec2 burst = node().worldPosition() + Vec2{std::cos(angle), std::sin(angle)} * radius;
+    Vec2 burst = node().worldPosition() + RandomUtils::InCircle(generalRandom(), _radius);
     moveToWorld(node(), burst, {.seconds = _duration1, .ease = _ease1, .unscaled = true, .done = [=, this] {
                                   moveToWorld(node(), target,
                                               {.seconds = _duration2, .ease = _ease2, .unscaled = true, .done = [this] {

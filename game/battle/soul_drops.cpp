@@ -1,6 +1,7 @@
 #include "game/battle/soul_drops.h"
 #include "game/battle/game_mode_controller.h"
 #include "game/battle/main_panel_controller.h"
+#include "game/core/layers.h"
 
 namespace Game {
 REGISTER(ValanCoinDrop)
@@ -12,10 +13,6 @@ void ValanCoinDrop::arrive(int value) {
   if (auto* panel = GameModeController::Instance()->MainPanel()) panel->CollectValanCoin(value);
 }
 
-static void setLayer(Node& node, Layer layer) {
-  node.layer = layer;
-  node.eachChild([layer](Node& child) { setLayer(child, layer); });
-}
 void SoulDrop::firstFrame() { signal<OnGameStateChanged>().add(this, &SoulDrop::OnGameState); }
 void SoulDrop::OnGameState(GameStateEnum state) {
   if (state == GameStateEnum::Null) setLayer(node(), Layer::Hero);

@@ -3,6 +3,7 @@
 #include "engine/services.h"
 #include <algorithm>
 #include <chrono>
+#include <numbers>
 
 namespace Game::RandomUtils {
 
@@ -19,6 +20,11 @@ template <class Weight> int pickByWeight(std::span<const Weight> weights, float 
 
 int RandomWithProbability(std::span<const int> weights, int total) { return pickByWeight(weights, float(total)); }
 int RandomWithProbability(std::span<const float> weights, float total) { return pickByWeight(weights, total); }
+
+Vec2 InCircle(Random& source, float radius) {
+  float angle = source.range(0.f, 2 * std::numbers::pi_v<float>), away = radius * std::sqrt(source.value());
+  return Vec2{std::cos(angle), std::sin(angle)} * away;
+}
 
 std::optional<std::vector<int>> RandomNotRepeat(int min, int max, int count) {
   if (min >= max || count < 0 || count > std::int64_t(max) - min) return {};

@@ -14,6 +14,8 @@ int RandomWithProbability(std::span<const float> weights, float total);
 // `count` different numbers from min up to max - 1, in random order; nothing when there are not as many.
 std::optional<std::vector<int>> RandomNotRepeat(int min, int max, int count);
 
+Vec2 InCircle(Random& source, float radius);  // about 0,0; every spot is equally likely
+
 }  // namespace Game::RandomUtils
 
 namespace Game::MathUtils {

@@ -19,19 +19,6 @@
 namespace Game::Combat {
 REGISTER(Enemy)
 
-IGameComponent* Enemy::battle() {
-  struct Found {
-    Ref<Component> locator;
-    IGameComponent* battle = nullptr;
-  };
-  auto& found = Runtime::current().state<Found>();
-  if (!found.locator) {
-    found.battle = InterfaceHelper::FindObject<IGameComponent>();
-    found.locator = Ref<Component>::lasting(dynamic_cast<Component*>(found.battle));
-  }
-  return found.locator ? found.battle : nullptr;
-}
-
 int Enemy::randomMoveX() { return random().range(boundRandomMoveX().first, boundRandomMoveX().second); }
 int Enemy::randomMoveY() { return random().range(boundRandomMoveY().first, boundRandomMoveY().second); }
 std::optional<Vec2> Enemy::randomPlace() {
@@ -47,7 +34,7 @@ void Enemy::created() {
 }
 void Enemy::firstFrame() {
   Actor::firstFrame();
-  if (auto* found = battle(); found && found->GameState)
+  if (auto* found = runningBattle(); found && found->GameState)
     found->GameState->OnStateChange.add(this, &Enemy::OnGameStateChanged);
 }
 
@@ -135,10 +122,7 @@ void Enemy::endCast(int id) {
   skill->interruptAll();
   skill->endCasting(id);
 }
-void Enemy::shake(int vibrato) {
-  auto* found = battle();
-  if (found && found->CameraEffect) found->CameraEffect->Shake(vibrato, 0.25f, 0.05f, 0.05f);
-}
+void Enemy::shake(int vibrato) { shakeBattle(vibrato); }
 void Enemy::tellWardedBlows(const Prefab& word) {
   signal<OnImmuneHitSignal>().add(this, [this, word](Actor& defender, Actor&) {
     if (&defender == this && word) take(word, centerPoint());
@@ -154,12 +138,12 @@ void Enemy::soon(float seconds, std::function<void()> step) {
       this);
 }
 Enemy* Enemy::summon(const Prefab& kind, Vec2 place) {
-  auto* found = battle();
+  auto* found = runningBattle();
   if (!found || !kind) return nullptr;
   return dynamic_cast<Enemy*>(found->Spawner->Spawn(kind, actorElement, *mapModel, place, true));
 }
 Enemy* Enemy::summon(std::string_view id, Vec2 place) {
-  auto* found = battle();
+  auto* found = runningBattle();
   return found ? dynamic_cast<Enemy*>(found->Spawner->Spawn(id, actorElement, *mapModel, place, true)) : nullptr;
 }
 

@@ -89,7 +89,6 @@ class Enemy : public Actor, public Roamer {
   }
   void tellWardedBlows(const Prefab& word);       // shows it whenever it was immune to a hit; once an object
   static void shake(int vibrato = 20);            // the battle's camera
-  static IGameComponent* battle();                // null outside battles
   Enemy* summon(const Prefab& kind, Vec2 place);  // its own kin; the battle is not won while they live
   Enemy* summon(std::string_view id, Vec2 place);
 

@@ -57,7 +57,7 @@ class Fire_Passive_8 : public Talent<Element::Fire, 7> {
     Actor* wall = hasBegun() && isLearned() ? hero().wall() : nullptr;
     if (!wall) return;
     bool isQuiet = !hero().team().enemies.first(
-        [x = wall->position().x](Actor& a) { return a.isThere() && std::abs(a.position().x - x) <= 5 && a.isVisible(); });
+        [x = wall->pivot().x](Actor& a) { return a.isThere() && std::abs(a.position().x - x) <= 5 && a.isVisible(); });
     if (std::exchange(isOn_, isQuiet) == isQuiet) return;
     if (isQuiet) addTo(&hero());
     else removeFrom(&hero());

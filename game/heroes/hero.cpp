@@ -9,6 +9,7 @@
 #include "game/combat/motion/path_finder.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/core/camera_effect.h"
+#include "game/core/layers.h"
 #include "game/heroes/button_skill_hero.h"
 #include "game/heroes/passive.h"
 #include "game/heroes/skill_input_ctrl.h"
@@ -153,14 +154,7 @@ void Hero::goHome() {
   node().setWorldPosition(home_);
   animation->face(true);
 }
-void Hero::shake(int vibrato) {
-  if (auto* battle = runningBattle(); battle && battle->CameraEffect)
-    battle->CameraEffect->Shake(vibrato, 0.25f, 0.05f, 0.05f);
-}
-static void setLayer(Node& node, Layer layer) {
-  node.layer = layer;
-  node.eachChild([layer](Node& child) { setLayer(child, layer); });
-}
+void Hero::shake(int vibrato) { shakeBattle(vibrato); }
 void Hero::standOut(bool on) {
   if (std::exchange(standsOut_, on) == on) return;
   setLayer(node(), on ? Layer::Hero : Layer::Player);

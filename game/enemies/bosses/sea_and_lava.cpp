@@ -5,6 +5,7 @@
 #include "game/combat/projectiles/bullet.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/combat/status/status_component.h"
+#include "game/core/random_utils.h"
 #include "game/enemies/bosses/heroes_in_reach.h"
 #include "game/enemies/champions.h"
 #include "game/enemies/thrower.h"
@@ -49,8 +50,7 @@ class Boss_Lava_King : public Boss {
   void onDespawn() override {
     const Prefab* smaller[] = {&_lavaKingLv1, &_lavaKingLv2};
     for (int i = 0; i < 2 && _lvClone >= 0 && _lvClone < 2; i++) {
-      float angle = random().range(0.f, 6.2831853f), away = 0.75f * std::sqrt(random().value());
-      summon(*smaller[_lvClone], position() + Vec2{std::cos(angle), std::sin(angle)} * away);
+      summon(*smaller[_lvClone], position() + RandomUtils::InCircle(random(), 0.75f));
     }
     Boss::onDespawn();
   }

@@ -20,8 +20,8 @@ class Enemy_Lava_Cocoon : public Enemy {  // drops somewhere on the field and ha
       state->to(State::StateBorn);
       std::optional<Vec2> place;
       for (int tries = 0; tries < 4 && !place; tries++) place = randomPlace();
-      if (!place && battle() && battle()->Map)
-        if (Node* point = battle()->Map->GetRandomPoint()) place = point->worldPosition();
+      if (auto* battle = runningBattle(); !place && battle && battle->Map)
+        if (Node* point = battle->Map->GetRandomPoint()) place = point->worldPosition();
       if (place) node().setWorldPosition(*place);
     });
   }

@@ -3,6 +3,7 @@
 #include "engine/services.h"
 #include "engine/ui.h"
 #include "game/combat/motion/path_finder.h"
+#include "game/core/random_utils.h"
 #include "game/heroes/passive.h"
 #include "game/heroes/roster/skill_objects.h"
 
@@ -70,8 +71,7 @@ class Hero_Kana : public Hero {
   }
   Routine RainArrow(Ref<Actor> owner) {
     co_await Seconds(random().range(0.f, 0.5f));
-    float away = 1.5f * std::sqrt(random().value()), angle = random().range(0.f, 6.2832f);
-    drop(*owner, released_ + Vec2{std::cos(angle), std::sin(angle)} * away);
+    drop(*owner, released_ + RandomUtils::InCircle(random(), 1.5f));
   }
 
  protected:
