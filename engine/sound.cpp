@@ -11,7 +11,7 @@
 namespace engine {
 
 namespace {
-constexpr float mixLevel = 0.36f;  // a dozen clips at once still fit
+constexpr float mixLevel = 0.55f;  // a dozen clips at once still fit
 constexpr int channels = 32;
 constexpr int sameAtOnce = 3;       // of one clip; more only get louder
 constexpr double sameApart = 0.04;  // seconds between two of them

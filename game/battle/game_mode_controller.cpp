@@ -1,4 +1,5 @@
 #include "game/battle/game_mode_controller.h"
+#include "engine/services.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/main_panel_controller.h"
 #include "game/battle/spawn_controller.h"
@@ -43,8 +44,9 @@ bool GameModeController::allMonstersDied() const {
 
 void GameModeController::OnHitCombat(const Combat::HitEvent& hit) {
   Combat::Actor& defender = hit.defender;
-  if (defender.actorType == Combat::EActorType::Wall) return;
   const Combat::HitResult& result = *hit.result;
+  if (result.success && result.damage > 0 && !result.evade) sound().play("hit", result.critical ? 1 : 0.6f);
+  if (defender.actorType == Combat::EActorType::Wall) return;
   Vec2 at = defender.centerPoint();
   if (result.evade) {
     take(_missText, at);

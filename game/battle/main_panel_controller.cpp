@@ -64,6 +64,7 @@ void Game_MainPanelController::OnGameStateChanged(GameStateEnum state) {
 void Game_MainPanelController::CollectCoin(int coinValue) {
   auto& gameplay = *GameComponent().Gameplay;
   gameplay.Earn(EnumCurrency::Gold, coinValue);
+  sound().play("coin");
   _coinGroup->SetText(gameplay.GetCurrencyInGame(EnumCurrency::Gold));
 }
 
