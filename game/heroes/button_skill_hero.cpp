@@ -104,7 +104,12 @@ void ButtonSkillHero::showPower() {
   dim(!on);
   if (on) _shine->setActive(true);
 }
-void ButtonSkillHero::dim(bool on) { _uiEffect->piece = on ? "skill_wait" : "skill_ready"; }
+void ButtonSkillHero::dim(bool on) {
+  _uiEffect->piece = on ? "skill_wait" : "skill_ready";
+  _imgIcon->effect = on ? ImageEffect::grey : ImageEffect::none;
+  _imgIcon->node().alpha = on ? 0.8f : 1;
+  _shine->alpha = on ? 0.2f : 1;
+}
 void ButtonSkillHero::freeze(bool on) {
   isFrozen_ = on;
   _lock->setActive(on);

@@ -220,8 +220,12 @@ static const ScriptStep baseSteps[] = {
        if (l.passes == 0) input().press(0, from = touchPlace(l.word(1)));
        else if (l.passes <= steps)
          input().move(0, from + Vec2{float(l.number(2)), float(l.number(3))} * (float(l.passes) / steps));
-       else input().release(0, from + Vec2{float(l.number(2)), float(l.number(3))});
+       else if (l.words.size() <= 4) input().release(0, from + Vec2{float(l.number(2)), float(l.number(3))});
        return l.passes > steps;
+     }},
+    {"release", [](ScriptLine& l) {
+       if (l.passes == 0) input().release(0, input().pointer());
+       return l.passes >= 1;
      }},
     {"touch", [](ScriptLine& l) {
        Vec2 at{float(l.number(1)), float(l.number(2))};
