@@ -55,42 +55,29 @@ static void toState(Actor& actor, State state) {
   if (actor.state) actor.state->to(state);
 }
 
+State Stun::pose() const { return State::StateDefault; }
 void Stun::begin() {
-  keepOut({Status::Knockback, Status::Freeze});
+  keepOut({Status::Knockback, rival()});
   lockMovement(true);
   lockSkills(true);
-  toState(actor(), State::StateDefault);
+  toState(actor(), pose());
 }
 void Stun::end() {
-  letIn({Status::Knockback, Status::Freeze});
-  lockMovement(false);
-  lockSkills(false);
-  toIdle();
-}
-void Freeze::begin() {
-  keepOut({Status::Knockback, Status::Stun});
-  lockMovement(true);
-  lockSkills(true);
-  toState(actor(), State::StateDefault);
-}
-void Freeze::end() {
-  letIn({Status::Knockback, Status::Stun});
+  letIn({Status::Knockback, rival()});
   lockMovement(false);
   lockSkills(false);
   toIdle();
 }
 
-static constexpr std::initializer_list<Status> keptOutByAFall = {Status::Knockback, Status::Stun, Status::Freeze,
-                                                                 Status::Bleeding, Status::Falldown};
 void Falldown::begin() {
-  for (Status kind : {Status::Knockback, Status::Stun, Status::Freeze, Status::Bleeding}) actor().status->clear(kind, true);
-  for (Status kind : keptOutByAFall) actor().status->setImmune(kind, true);
+  keepOut({Status::Knockback, Status::Stun, Status::Freeze, Status::Bleeding});
+  actor().status->setImmune(Status::Falldown, true);
   toState(actor(), State::StateFalldown);
   if (actor().move) push_ = actor().move->slide(actor().position() - towardsSource() * 0.8f, 0.4f);
 }
 void Falldown::end() {
   push_.kill();
-  letIn(keptOutByAFall);
+  letIn({Status::Knockback, Status::Stun, Status::Freeze, Status::Bleeding, Status::Falldown});
   toIdle();
   signal<OnStandUpAfterFall>().dispatch(actor(), source());
 }

@@ -46,13 +46,14 @@ class Stun : public ControlStatus {
  protected:
   void begin() override;
   void end() override;
+  virtual Status rival() const { return Status::Freeze; }  // kept out, as knockbacks are
+  virtual State pose() const;
 };
-class Freeze : public ControlStatus {
+class Freeze : public Stun {
  public:
-  STATUS(Freeze, ControlStatus)
+  STATUS(Freeze, Stun)
  protected:
-  void begin() override;
-  void end() override;
+  Status rival() const override { return Status::Stun; }
 };
 class Falldown : public ControlStatus {
  public:

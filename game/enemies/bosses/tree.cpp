@@ -11,18 +11,7 @@ namespace Game::Combat {
 REGISTER(LabyrinthTreeStun)
 REGISTER(BulletLabyrinthTree)
 
-void LabyrinthTreeStun::begin() {
-  keepOut({Status::Knockback, Status::Freeze});
-  lockMovement(true);
-  lockSkills(true);
-  actor().state->to(State::StateStun);
-}
-void LabyrinthTreeStun::end() {
-  letIn({Status::Knockback, Status::Freeze});
-  lockMovement(false);
-  lockSkills(false);
-  toIdle();
-}
+State LabyrinthTreeStun::pose() const { return State::StateStun; }
 
 void BulletLabyrinthTree::fire(Actor& owner) {
   Bullet::fire(owner);

@@ -6,12 +6,11 @@
 
 namespace Game::Combat {
 
-class LabyrinthTreeStun : public ControlStatus {
+class LabyrinthTreeStun : public Stun {
  public:
-  STATUS(LabyrinthTreeStun, ControlStatus)
+  STATUS(LabyrinthTreeStun, Stun)
  protected:
-  void begin() override;
-  void end() override;
+  State pose() const override;
 };
 
 class BulletLabyrinthTree : public Bullet {  // hurts its target as soon as it is fired
