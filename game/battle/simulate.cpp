@@ -154,7 +154,8 @@ static int simulate(const std::vector<std::string>& arguments) {
     }
   return 0;
 }
-static Command simulateCommand{"simulate", "--map DB_Map_Normal --stage 1-50 [--runs 3] [--seed 1] [--save FILE]",
-                               "plays stages of the adventure by itself and prints a line for each battle", simulate};
+static Command simulateCommand{
+    "simulate", "--map DB_Map_Normal --stage 1-50 [--runs 3] [--seed 1] [--save FILE]",
+    "plays stages of the adventure by itself, with the heroes' skills, and prints a line for each battle", simulate};
 
 }  // namespace Game
