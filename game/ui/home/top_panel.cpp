@@ -61,7 +61,7 @@ void TopPanelController::SetupVipBase() {
   int level = GameData::Instance()->VipPrefs->Level,
       points = GameData::Instance()->GetCurrencyValue(EnumCurrency::Vip_Point);
   _tmpVipLevel->set("VIP " + std::to_string(level));
-  Portrait->sprite = AtlasManager::Instance().GetVipIcon(level);
+  VipIcon->sprite = AtlasManager::Instance().GetVipIcon(level);
   auto* row = Dataconnector::Instance().DB_Vip->GetVip(std::min(level, Global::MaxVip - 1));
   if (!row) return;
   _tmpVipPoint->set("<size=32><sprite name=ico_vip_point></size> <size=24>" + std::to_string(points) + " / " +
