@@ -25,6 +25,9 @@ void IronSourceController::ShowRewardedAd(std::string_view, std::function<void(b
     self.InvokeEventAd(earned);
   }});
 }
+void IronSourceController::ShowOfferWallAd(std::string_view, std::function<void(bool)> onCompleteShowAd) {
+  if (onCompleteShowAd) schedule({.realTime = true}, [done = std::move(onCompleteShowAd)] { done(false); });
+}
 void IronSourceController::InvokeEventAd(bool isComplete) {
   schedule({.realTime = true}, [isComplete] {
     if (auto done = std::exchange(Instance().m_OnCompleteShowAd, {})) done(isComplete);

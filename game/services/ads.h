@@ -1,11 +1,24 @@
 #pragma once
 // Rewarded breaks: a few quiet seconds at the fire, and what was promised. Who leaves early gets nothing.
-//   IronSourceController::Instance().ShowRewardedAd("win_reward", [self](bool earned) { ... });      answers once, on a
+//   IronSourceController::Instance().ShowRewardedAd(Placement::ADVENTURE_VICTORY, [self](bool earned) { ... });      answers once, on a
 //   later frame
 // The preference "RewardedBreaks" 0 switches them off: then none is ever ready.
 #include "game/ui/scene_screens.h"
 
 namespace Game {
+
+// What is promised, or where the player is going.
+namespace Placement {
+inline constexpr std::string_view ADVENTURE_VICTORY = "win_reward", DAILY_REWARD = "daily_reward", SPIN_FREE = "spin_free",
+                                  SHOP_GOLD = "shop_gold", SHOP_GEM = "shop_gem", SHOP_SCROLL = "shop_scroll",
+                                  SHOP_TICKET = "shop_ticket", SHOP_BOX = "shop_box", SHOP_EQUIP = "shop_equip",
+                                  LOGIN_REWARD = "login_reward", FANPAGE_REWARD = "fanpage_reward",
+                                  GROUP_REWARD = "group_reward", VALAN_REALM_VICTORY = "endless_gold",
+                                  CHALLENGE_REWARD = "challenge_reward", SHOP_SILVER_CHEST_1 = "shop_silver_chest_1";
+inline constexpr std::string_view START_FULL = "start", GAMEPLAY_FULL = "gameplay", FULL_CASTLE = "castle",
+                                  FULL_HERO = "hero", FULL_SUMMON = "summon", FULL_SHOP = "shop", FULL_MISSION = "mission";
+inline constexpr std::string_view OFFER_SHOP_GOLD = SHOP_GOLD, OFFER_SHOP_GEM = SHOP_GEM, OFFER_MAIN_GEM = "main_gem";
+}  // namespace Placement
 
 struct AdBreakPopupProperties : WindowProperties {
   AdBreakPopupProperties(std::function<void(bool earned)> done) : Done(std::move(done)) {}
@@ -21,6 +34,7 @@ class IronSourceController {
   // While a break runs another request only takes its place as the one that is answered.
   void ShowRewardedAd(std::string_view placementId, std::function<void(bool earned)> onCompleteShowAd);
   void ShowInterstitialAd(std::string_view /*placementId*/) {}  // there are none
+  void ShowOfferWallAd(std::string_view placementId, std::function<void(bool earned)> onCompleteShowAd = {});  // nor offers
 
  private:
   void InvokeEventAd(bool isComplete);

@@ -1,13 +1,13 @@
 #include "game/services/rate.h"
+#include "engine/runtime.h"
 #include "engine/services.h"
 #include "game/save/steps.h"
 #include "game/services/service_prefs.h"
+#include "game/shop/offer_prefs.h"
 
 namespace Game {
 
-// Battles leave the question to the machine's own dialogue, which is free to ask nothing, as this one does.
-HANDLES(RateGamePopupSignal, inAdventure | inRealm, [](ScreenFrame&) {})
-OPENS(RateGamePopupSignal, ScreenIds::RATE_GAME_POPUP, inTournament)
+OPENS(RateGamePopupSignal, ScreenIds::RATE_GAME_POPUP, inAdventure | inRealm | inTournament)
 
 void RatePrefsLoaderV0(const Loading& load) {
   TAKE_RECORD(RatePrefs, load);
@@ -15,6 +15,14 @@ void RatePrefsLoaderV0(const Loading& load) {
   if (rate.IsSkipped && daysSince(rate.GetLastSkipDateTime()) >= 1) rate.IsSkipped = false;
 }
 
+void RateController::ShowPrompt() {
+  auto& data = *GameData::Instance();
+  struct Asked {
+    bool once = false;
+  };
+  if (data.FirstPurchasePrefs->IsReceived || data.RatePrefs->IsRated || data.RatePrefs->IsSkipped) return;
+  if (!std::exchange(Runtime::current().state<Asked>().once, true)) signal<RateGamePopupSignal>().dispatch();
+}
 void RateController::OpenStore() { platform().openAddress("market://details?id=" + platform().identifier); }
 
 class RateGamePopupController : public Popup<> {

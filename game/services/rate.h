@@ -7,7 +7,8 @@ namespace Game {
 struct RateGamePopupSignal : Signal<> {};
 
 namespace RateController {
-void OpenStore();  // the game's own page
+void OpenStore();   // the game's own page
+void ShowPrompt();  // the same question at other moments: once a run, and never to those who have given already
 }
 
 }  // namespace Game

@@ -214,6 +214,33 @@ TEST_F(Home, TheMapFollowsTheFingerAndKeepsToItsEdges) {
   EXPECT_EQ(window() + toast(), "");
 }
 
+TEST_F(Home, TwoFingersAndTheWheelBringTheMapNearer) {
+  auto& view = find<MapDragZoom>();
+  auto pinch = [&](float from, float to) {
+    input().press(0, {600 - from, 400});
+    input().press(1, {600 + from, 400});
+    run.frame();
+    input().move(0, {600 - to, 400});
+    input().move(1, {600 + to, 400});
+    run.frame();
+    input().release(0, {600 - to, 400});
+    input().release(1, {600 + to, 400});
+    wait(0.1f);
+  };
+  pinch(100, 125);
+  EXPECT_NEAR(view.cam->size, 4.5f, 0.01f);
+  pinch(125, 20);
+  EXPECT_EQ(view.cam->size, 5);  // never past the map
+  input().turnWheel({0, -600});
+  wait(0.1f);
+  EXPECT_EQ(view.cam->size, 4);
+  EXPECT_GE(viewedWorld().x, view._scrollMap->node().worldPosition().x - 0.001f);
+  signal<ConfirmPopupSignal>().dispatch({"Sure?", {}});
+  input().turnWheel({0, 600});
+  wait(0.1f);
+  EXPECT_EQ(view.cam->size, 4);  // a window is in front
+}
+
 TEST_F(Home, EnergyComesBackByOneInTenMinutes) {
   data().SetCurrency(EnumCurrency::Energy, 5, true);
   data().EnergyPrefs->SetLastRecoverCountdown();
@@ -289,7 +316,7 @@ TEST_F(Home, PointsRaiseTheVipLevelAndItsGiftsComeOnce) {
 TEST_F(Home, ABreakPaysWhoStaysAndEndsWithItsScene) {
   std::string said;
   auto rest = [&] {
-    IronSourceController::Instance().ShowRewardedAd("win_reward", [&](bool earned) { said += earned ? "+" : "-"; });
+    IronSourceController::Instance().ShowRewardedAd(Placement::ADVENTURE_VICTORY, [&](bool earned) { said += earned ? "+" : "-"; });
   };
   rest();
   wait(0.4f);

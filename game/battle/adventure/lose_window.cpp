@@ -85,7 +85,7 @@ void Adventure_LoseWindowController::ShowAds() {
   auto& ads = IronSourceController::Instance();
   int times = ++ads.TimesLevelCompleteToShowInterstitialAd;
   bool allowed = (remoteSettings().ab_interstitial_ad == 0 && difficulty_ != DifficultyType::Easy) || stageId_ >= 3;
-  if (allowed && times % 2 == 0) ads.ShowInterstitialAd("gameplay");
+  if (allowed && times % 2 == 0) ads.ShowInterstitialAd(Placement::GAMEPLAY_FULL);
 }
 void Adventure_LoseWindowController::Close() {
   if (!isClosable_ || !_tapToContinue->active()) return;

@@ -95,9 +95,10 @@ void Adventure_VictoryWindowController::ShowAds() {
   if (difficulty_ == DifficultyType::Easy && stageId_ < 3) return;
   if (stageId_ % 5 == 0) {
     auto& rate = *GameData::Instance()->RatePrefs;
-    if (!rate.IsRated && !rate.IsSkipped) signal<RateGamePopupSignal>().dispatch();
+    if (!rate.IsRated && !rate.IsSkipped)  // after all that the stage gives
+      after(0.1f, [] { signal<RateGamePopupSignal>().dispatch(); }, this);
   } else if (times % 2 == 0) {
-    ads.ShowInterstitialAd("gameplay");
+    ads.ShowInterstitialAd(Placement::GAMEPLAY_FULL);
   }
 }
 
@@ -177,7 +178,7 @@ void Adventure_VictoryWindowController::ButtonHome() {
 }
 void Adventure_VictoryWindowController::ButtonAds() {
   Ref<Adventure_VictoryWindowController> self = this;
-  IronSourceController::Instance().ShowRewardedAd("win_reward", [self](bool earned) {
+  IronSourceController::Instance().ShowRewardedAd(Placement::ADVENTURE_VICTORY, [self](bool earned) {
     if (!self) return;
     signal<ToastPanelSignal>().dispatch(
         translate(earned ? "Notification/show_reward_ad_successful" : "Notification/show_reward_ad_failed"));

@@ -71,26 +71,26 @@ void BotPanelController::pace(int& taps, std::string_view placement) {
   IronSourceController::Instance().ShowInterstitialAd(placement);
 }
 void BotPanelController::ButtonCastle() {
-  pace(GameData::Instance()->ClickCastleCount, "castle");
+  pace(GameData::Instance()->ClickCastleCount, Placement::FULL_CASTLE);
   reportEvent("castle_click");
   open(ScreenIds::CASTLE_WINDOW);
 }
 void BotPanelController::ButtonHero() {
-  pace(GameData::Instance()->ClickHeroCount, "hero");
+  pace(GameData::Instance()->ClickHeroCount, Placement::FULL_HERO);
   open(ScreenIds::HERO_WINDOW);
 }
 void BotPanelController::ButtonSummon() {
-  pace(GameData::Instance()->ClickSummonCount, "summon");
+  pace(GameData::Instance()->ClickSummonCount, Placement::FULL_SUMMON);
   reportEvent("summon_click");
   open(ScreenIds::SUMMON_WINDOW);
 }
 void BotPanelController::ButtonDailyQuest() {
-  pace(GameData::Instance()->ClickMissionCount, "mission");
+  pace(GameData::Instance()->ClickMissionCount, Placement::FULL_MISSION);
   reportEvent("daily_quest_click");
   open(ScreenIds::MISSION_WINDOW);
 }
 void BotPanelController::ButtonShop() {
-  pace(GameData::Instance()->ClickShopCount, "shop");
+  pace(GameData::Instance()->ClickShopCount, Placement::FULL_SHOP);
   if (++GameData::Instance()->FirebasePrefs->ClickShopCount == 5) reportEvent("shop_click_5_times");
   signal<ShopWindowSignal>().dispatch(0);
   reportEvent("shop_click", {{"click_id", "home"}});

@@ -41,13 +41,21 @@ void MapDragZoom::place(float x) {  // the window may have changed its shape
   node().position.x = std::clamp(x, from, std::max(from, from + _scrollMap->width() - 2 * half));
 }
 
+void MapDragZoom::zoom(float pixels) {
+  if (pixels != 0) cam->size = std::clamp(cam->size + pixels * touchZoomSpeed, minSize, std::min(maxSize, _scrollMap->height() / 2));
+}
+
 void MapDragZoom::frame() {
   auto& touches = input().touches();
+  bool isCovered = ScreenFrame::current() && ScreenFrame::current()->currentWindow();
+  float apart = touches.size() == 2 && !isCovered ? (touches[0].at - touches[1].at).length() : 0;
+  if (apart > 0 && apart_ > 0) zoom(apart_ - apart);
+  apart_ = apart;
+  if (!isCovered) zoom(input().wheel().y);
+
   const Touch* touch = touches.size() == 1 && touches[0].phase != Touch::Ended ? &touches[0] : nullptr;
   if (touches.empty()) grabbed_ = -1;
-  auto* screens = ScreenFrame::current();
-  bool isBlocked =
-      (screens && screens->currentWindow()) || (touch && touch->overUi && touch->id != grabbed_) || touches.size() > 1;
+  bool isBlocked = isCovered || (touch && touch->overUi && touch->id != grabbed_) || touches.size() > 1;
   if (isBlocked) {
     inertia_ = 0;
     wasDown = false;

@@ -1,5 +1,6 @@
 #pragma once
-// Slides the view along the map: the grabbed point stays under the finger, and the map glides on when it is let go.
+// Slides the view along the map: the grabbed point stays under the finger, and the map glides on when it is let go. Two
+// fingers or the wheel bring it nearer.
 // Stands on the camera's object. At the start it chooses the difficulty that the player is working on.
 #include "engine/camera.h"
 #include "game/ui/home/stage_map.h"
@@ -13,6 +14,9 @@ class MapDragZoom : public Component {
   PROP(Ref<StageMap>, _scrollMap);
   PROP(Ref<Node>, _anchorLeftCenter);
   PROP(float, inertiaDampingVal) = 1.12f;     // divides the glide 60 times a second
+  PROP(float, minSize) = 4;                   // half of what is seen from top to bottom when nearest
+  PROP(float, maxSize) = 9;                   // and farthest; never more than the map has
+  PROP(float, touchZoomSpeed) = 0.01f;        // for each pixel
   void SetDragAtBegin(int stageId);           // shows that stage
   void Grab(int touch) { grabbed_ = touch; }  // a finger on a marker that moves means the map
 
@@ -23,10 +27,12 @@ class MapDragZoom : public Component {
  private:
   void chooseMap();
   void place(float x);
+  void zoom(float pixels);
   float originalWS = 0;  // where the map was grabbed, in the world
   float inertia_ = 0;    // units in a sixtieth of a second
   bool wasDown = false, isMoving_ = false;
   int grabbed_ = -1;
+  float apart_ = 0;      // two fingers, in the last frame
 };
 
 }  // namespace Game

@@ -41,6 +41,7 @@ class StageMap : public Component {
   Node* Point(int stageId) const;        // from 0; null when the map has none
   bool isBoss(int stageId) const;
   float width() const;  // in units
+  float height() const { return Screen::height / Node::unit; }
   void lateFrame() override;
   void draw(Painter& painter) override;
   std::optional<Rect> bounds() const override;

@@ -10,7 +10,6 @@
 #include "game/services/remote_settings.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_heroes.h"
-#include "game/tables/db_map_reward.h"
 #include "game/ui/home/level_map_controller.h"
 #include "game/ui/home/routes.h"
 #include "game/ui/toast_panel.h"
@@ -22,6 +21,7 @@ REGISTER(UISelectStageCloseItem)
 REGISTER(UIRewardMapHeroItem)
 REGISTER(UIStageItem)
 REGISTER(UIMonsterItem)
+REGISTER(UIMapRewardItem)
 REGISTER(UIButtonDifficult)
 
 // ---- All markers.
@@ -77,7 +77,7 @@ void UISelectStageOpenItem::tapped() {
   if (TutorialController::Instance().IsCompleteAll() && most > 0) ++count;
   if (count > most) {
     count = 0;
-    IronSourceController::Instance().ShowInterstitialAd("start");
+    IronSourceController::Instance().ShowInterstitialAd(Placement::START_FULL);
   }
   choose();
 }

@@ -5,6 +5,7 @@
 #include "game/collection/equipment_item.h"
 #include "game/collection/hero_item.h"
 #include "game/progression/adventure_prefs.h"
+#include "game/tables/db_map_reward.h"
 #include "game/ui/currency_item.h"
 
 namespace Game {
@@ -96,6 +97,16 @@ class UIMonsterItem : public Component {
   PROPS(UIMonsterItem, Component)
   PROP(Ref<Image>, head);
   void SetData(std::string_view monsterId);
+};
+
+class UIMapRewardItem : public Component {
+ public:
+  PROPS(UIMapRewardItem, Component)
+  void SetData(const DB_Map_Reward_Model& row) { _row = row; }
+  const DB_Map_Reward_Model& Row() const { return _row; }
+
+ private:
+  DB_Map_Reward_Model _row;
 };
 
 class UIButtonDifficult : public Component {  // grey until its stage is won

@@ -61,6 +61,7 @@ void TopPanelController::SetupVipBase() {
   int level = GameData::Instance()->VipPrefs->Level,
       points = GameData::Instance()->GetCurrencyValue(EnumCurrency::Vip_Point);
   _tmpVipLevel->set("VIP " + std::to_string(level));
+  VipIcon->node().setActive(level > 0);
   VipIcon->sprite = AtlasManager::Instance().GetVipIcon(level);
   auto* row = Dataconnector::Instance().DB_Vip->GetVip(std::min(level, Global::MaxVip - 1));
   if (!row) return;
