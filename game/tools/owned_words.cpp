@@ -1,5 +1,6 @@
 // What scripts can say about the things that the player owns.
 #include "game/progression/adventure_prefs.h"
+#include "game/progression/feature_unlock.h"
 #include "game/save/rewards.h"
 #include "game/save/save_root.h"
 #include "game/save/game_data.h"
@@ -68,6 +69,7 @@ void winStagesBefore(int number) {  // stage `number`, counted over all maps, is
     stage->Status = i < number ? StageWon : i == number ? StageOpen : StageLocked;
     stage->StarNumber = i < number ? 3 : 0;
   }
+  for (auto& id : featuresOpenedBy(number - 1)) openFeature(id);
 }
 
 const ScriptStep steps[] = {
