@@ -164,6 +164,39 @@ TEST(Battle, APauseOrAResultTakesAnAimBack) {
   }
 }
 
+TEST(Battle, OnlyATouchOnTheFieldShoots) {
+  Battle battle(3, [](GameData& data) { data.IsAutoEnable = false; });
+  battle.pass(5);
+  auto shots = [] { return std::ranges::count(sound().played(), "bow_shoot"); };
+  auto drag = [&](Vec2 from) {
+    input().press(0, from);
+    battle.run.frame();
+    input().move(0, {700, 360});
+    battle.pass(0.5f);
+    input().release(0, {700, 360});
+    battle.pass(0.1f);
+  };
+  drag(screenPlace(*battle.mode().MainPanel()->_skillPanel->child(0)));
+  EXPECT_EQ(shots(), 0);
+  drag({800, 300});
+  EXPECT_GT(shots(), 0);
+}
+
+TEST(Battle, BarsFadeWhileABossIsBehindThem) {
+  Battle battle(1);
+  battle.pass(3);
+  Node& bar = *battle.mode().MainPanel()->node().find("Wave");
+  EXPECT_FLOAT_EQ(bar.alpha, 1);
+  DB_Map_Model stage;
+  auto* boss = battle.mode().Spawner->Spawn("B2", Combat::Element::None, stage, Vec2{0, 1.08f}, false);
+  ASSERT_TRUE(boss);
+  battle.pass(0.5f);
+  EXPECT_LT(bar.alpha, 0.5f);
+  boss->node().setWorldPosition({0, -2});
+  battle.pass(0.5f);
+  EXPECT_FLOAT_EQ(bar.alpha, 1);
+}
+
 TEST(Battle, TheWallsFallEndsItAndKeepsTheLoot) {
   Battle battle(5, [](GameData& data) { data.IsAutoEnable = false; });  // nobody shoots
   ASSERT_TRUE(battle.passUntil([&] { return battle.window() == "Lose_Window"; }, 300));
