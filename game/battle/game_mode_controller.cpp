@@ -1,8 +1,10 @@
 #include "game/battle/game_mode_controller.h"
 #include "engine/services.h"
+#include "engine/time.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/main_panel_controller.h"
 #include "game/battle/spawn_controller.h"
+#include "game/castle/wall.h"
 #include "game/combat/entity/battlefield.h"
 #include "game/combat/motion/animation_component.h"
 #include "game/combat/vitals/hit_texts.h"
@@ -42,11 +44,19 @@ bool GameModeController::allMonstersDied() const {
   return GameState->CurrentState() == GameStateEnum::Start && all > 0 && Gameplay->CountMonsterDied >= all;
 }
 
+void GameModeController::warnOfFall() {
+  if (!Wall || !_mainPanel || Wall->healthPercentage() > 0.4f || clock().now < warnAgain_) return;
+  warnAgain_ = clock().now + 2.5;
+  _mainPanel->ShowBloodWarning();
+}
 void GameModeController::OnHitCombat(const Combat::HitEvent& hit) {
   Combat::Actor& defender = hit.defender;
   const Combat::HitResult& result = *hit.result;
   if (result.success && result.damage > 0 && !result.evade) sound().play("hit", result.critical ? 1 : 0.6f);
-  if (defender.actorType == Combat::EActorType::Wall) return;
+  if (defender.actorType == Combat::EActorType::Wall) {
+    if (result.success && result.damage > 0) warnOfFall();
+    return;
+  }
   Vec2 at = defender.centerPoint();
   if (result.evade) {
     take(_missText, at);

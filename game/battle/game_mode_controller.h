@@ -46,8 +46,10 @@ class GameModeController : public BaseBehaviour, public IGameComponent {
 
  private:
   void OnHitCombat(const Combat::HitEvent& hit);
+  void warnOfFall();  // red edges at blows on a ruined wall
   Ref<ScreenFrame> _uiFrame;
   Ref<Game_MainPanelController> _mainPanel;
+  double warnAgain_ = 0;
 };
 
 }  // namespace Game
