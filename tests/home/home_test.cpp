@@ -389,6 +389,18 @@ TEST_F(Home, AKeptCopyBringsTheProgressBack) {
   EXPECT_EQ(run.sceneName(), "levelmap");
 }
 
+TEST_F(Home, TheRealmTakesThePlaceOfTheMapAndGivesItBack) {
+  data().LoseNavigation = LoseNavigation::ValanRealm;
+  go("levelmap");
+  EXPECT_TRUE(screens().isPanelOpen("Valan_Realm_Panel"));
+  EXPECT_EQ(data().LoseNavigation, LoseNavigation::None);
+  EXPECT_FALSE(screen<BotPanelController>("Bot_Panel")._btnDifficult->activeSelf());
+  screen<TopPanelController>("Top_Panel").OnButtonAdventureMode();
+  wait(0.5f);
+  EXPECT_FALSE(screens().isPanelOpen("Valan_Realm_Panel"));
+  EXPECT_TRUE(screen<BotPanelController>("Bot_Panel")._btnDifficult->activeSelf());
+}
+
 TEST_F(Home, BattlesMaySendThePlayerOn) {
   data().LoseNavigation = LoseNavigation::Castle;
   go("levelmap");

@@ -1,0 +1,42 @@
+#include "engine/texts.h"
+#include "game/battle/valan_realm_prefs.h"
+#include "game/progression/adventure_prefs.h"
+#include "game/save/game_data.h"
+#include "game/save/user_data.h"
+#include "game/services/sign_in.h"
+#include "game/ui/home/routes.h"
+#include "game/ui/toast_panel.h"
+
+namespace Game {
+
+// The other side of the home scene: the dark rift, who got deepest, and the vendor of the night.
+class ValanRealmPanelController : public Panel<> {
+ public:
+  PROPS(ValanRealmPanelController, ScreenController)
+  PROP(Ref<Text>, txtDarkRiftName);
+  ACTION(OnBtnDarkRift) {
+    if (GameData::Instance()->AdventurePrefs->GetStage(0, 49).Status == StageWon)
+      return signal<DarkRiftSelectWindowSignal>().dispatch();
+    signal<ToastPanelSignal>().dispatch(translate("Notification/unlock_require", {{"0", "50"}}));
+  }
+  ACTION(ButtonValanRanking) {
+    if (isSignedIn()) return showRanking();
+    signal<PopupLogin_Signal>().dispatch(LoginCallback([](LoginStatus status) {
+      if (status == LoginStatus::SUCCESSFULLY) showRanking();
+    }));
+  }
+  ACTION(ButtonNightVendor) { signal<NightVendorPopupSignal>().dispatch(); }
+  void propertiesSet() override {
+    int level = GameData::Instance()->ValanRealmPrefs->level;
+    txtDarkRiftName->set(translate("Valan_Realm/dark_rift_state", {{"0", std::to_string(level)}}));
+  }
+
+ private:
+  static void showRanking() {
+    GameData::Instance()->userDataPrefs = UserDataPrefs{userId(), userName()};
+    signal<PopupValanRealmRanking_Signal>().dispatch();
+  }
+};
+REGISTER(ValanRealmPanelController)
+
+}  // namespace Game
