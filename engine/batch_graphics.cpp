@@ -75,8 +75,10 @@ void main() {
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, order);
   }
 
-  // The number of layers is fixed when a texture is made: a larger one takes over what the old one held.
+  // The number of layers is fixed when a texture is made: a larger one takes over what the old one held. That takes its time,
+  // so two come at once.
   void makeRoom(int wanted, unsigned generation) {
+    wanted += wanted % 2;
     if (std::exchange(held, generation) != generation && layers > wanted) {  // nothing in it counts any more
       glDeleteTextures(1, &texture);
       texture = 0;

@@ -93,7 +93,7 @@ template <class T> consteval std::string_view typeName() {  // "... [T = Game::H
 
 // ---- Enums: one signature names 256 values at once.
 template <class E, E... V> consteval const char* enumSignature() { return __PRETTY_FUNCTION__; }
-std::vector<Word> enumWords(const char* signature, std::int64_t first);  // fields.cpp
+std::vector<Word> enumWords(const char* signature, std::int64_t first);  // type.cpp
 template <class E> std::vector<Word> wordsOf() {
   if constexpr (requires { wordsFor(E{}); }) return wordsFor(E{});
   else {

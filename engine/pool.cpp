@@ -11,26 +11,8 @@ namespace engine {
 
 namespace {
 class Pooled;
-class Queue {  // as a std::deque, but it keeps its memory
- public:
-  bool empty() const { return first_ == all_.size(); }
-  Pooled* front() const { return all_[first_]; }
-  void pop_front() { ++first_; }
-  void push_back(Pooled* pooled) {
-    if (first_ > 32 && first_ > all_.size() / 2) {
-      all_.erase(all_.begin(), all_.begin() + std::ptrdiff_t(first_));
-      first_ = 0;
-    }
-    all_.push_back(pooled);
-  }
-  void remove(const Pooled* pooled) { all_.erase(std::remove(all_.begin() + std::ptrdiff_t(first_), all_.end(), pooled), all_.end()); }
-
- private:
-  std::vector<Pooled*> all_;
-  std::size_t first_ = 0;
-};
 struct Pool {
-  Queue free;  // the one that has waited longest first
+  std::vector<Pooled*> free;  // the one that came back last is the first to go
   std::size_t made = 0, inUse = 0;
   bool isForgotten = false;  // its scene has ended
 };
@@ -40,12 +22,12 @@ class Pooled final : public Component {  // on each node that a pool made
   explicit Pooled(std::shared_ptr<Pool> pool) : pool(std::move(pool)) { ++this->pool->made; }
   ~Pooled() override {
     --pool->made;
-    if (isFree) pool->free.remove(this);
+    if (isFree) std::erase(pool->free, this);
     else --pool->inUse;
   }
   std::shared_ptr<Pool> pool;
   bool isFree = false;
-  std::uint64_t since = 0;   // the frame of its release
+  std::uint64_t since = 0;  // the frame of its release
 };
 
 struct Pools {
@@ -86,14 +68,17 @@ static Node& takeFrom(const Prefab& prefab, const Vec2* worldPosition, Node* par
   auto& pool = pools().all[&data];
   if (!pool) pool = std::make_shared<Pool>();
   ++pool->inUse;
-  while (!pool->free.empty() && pool->free.front()->isDying()) pool->free.pop_front();  // its parent was destroyed
-  if (pool->free.empty() || pool->free.front()->since == clock().frame) {
+  auto& free = pool->free;
+  auto end =
+      std::partition_point(free.begin(), free.end(), [now = clock().frame](Pooled* one) { return one->since != now; });
+  while (end != free.begin() && end[-1]->isDying()) end = free.erase(end - 1);  // its parent was destroyed
+  if (end == free.begin()) {
     auto made = TemplateBuilder::copy(data);
     TemplateBuilder::add(*made, std::make_unique<Pooled>(pool));
     return TemplateBuilder::place(std::move(made), under, worldPosition, worldPosition != nullptr);
   }
-  Pooled& pooled = *pool->free.front();
-  pool->free.pop_front();
+  Pooled& pooled = **--end;
+  free.erase(end);
   pooled.isFree = false;
   Node& node = pooled.node();
   node.setParent(under);
@@ -125,7 +110,9 @@ void release(Node& node) {
 }
 
 void releaseLater(Node& node, float seconds) {
-  after(seconds, [held = Ref<Node>(node)] { if (held) release(*held); });
+  after(seconds, [held = Ref<Node>(node)] {
+    if (held) release(*held);
+  });
 }
 
 PoolCount poolCount(const Prefab& prefab) {

@@ -4,6 +4,33 @@
 
 namespace engine {
 
+// ---- Paths to fields.
+FieldPath FieldPath::plus(std::size_t more) const {
+  FieldPath path = *this;
+  path.offset += std::uint32_t(more);
+  return path;
+}
+FieldPath FieldPath::into(const Type& container, std::size_t item) const {
+  FieldPath path = *this;
+  path.steps.push_back({offset, &container, std::uint32_t(item)});
+  path.offset = 0;
+  return path;
+}
+static void* itemOf(const Type& container, void* at, std::size_t item) {
+  if (container.at) return container.at(at, item);
+  struct Search { std::size_t left; void* found; } search{item, nullptr};
+  container.each(at, &search, [](void* context, std::string_view, const void* one) {
+    auto& s = *static_cast<Search*>(context);
+    if (s.left-- == 0) s.found = const_cast<void*>(one);
+  });
+  return search.found;
+}
+void* FieldPath::from(void* component) const {
+  char* at = static_cast<char*>(component);
+  for (auto& step : steps) at = static_cast<char*>(itemOf(*step.container, at + step.offset, step.item));
+  return at + offset;
+}
+
 // ---- Building.
 std::unique_ptr<Node> TemplateBuilder::node(const TemplateData::Object& like) {
   auto made = std::make_unique<Node>(like.name);

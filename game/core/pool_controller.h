@@ -27,7 +27,7 @@ class PoolController : public Component {
   // Null without a path. It ends with the scene, like its objects.
   static PoolController* CreatePool(std::string_view path, Node* itemsRoot = nullptr);
 
-  // Switched off. The one that has waited longest, or a new one. Null, and told, when the template is missing.
+  // Switched off. The one that came back last, or a new one. Null, and told, when the template is missing.
   PoolObject* Get(bool* isNew = nullptr);
   template <class T> T* Get() { return dynamic_cast<T*>(Get()); }
   void Recycle(PoolObject* object);

@@ -155,8 +155,14 @@ TEST_F(Core, PooledObjectsAreUsedAgain) {
   coin->PoolRecycle();  // harmless
   EXPECT_EQ(pool->Get(&isNew), coin);
   EXPECT_FALSE(isNew);
-  EXPECT_NE(pool->Get(&isNew), coin);
+  PoolObject* second = pool->Get(&isNew);
+  EXPECT_NE(second, coin);
   EXPECT_TRUE(isNew);
+  coin->PoolRecycle();
+  second->PoolRecycle();
+  frames(1);
+  EXPECT_EQ(pool->Get(), second) << "the last one first";
+  EXPECT_EQ(pool->Get(), coin);
 }
 
 TEST_F(Core, ATapFlashesWhereItIsAndTheFlashIsUsedAgain) {
