@@ -9,10 +9,10 @@ class ScreenWarning : public PoolObject {
   PROPS(ScreenWarning, PoolObject)
   PROP(Ref<Image>, _imgWarning);
   void enabled() override {
-    tween(*this, {.seconds = 0.35f,
+    tween(*this, {.seconds = 0.2f,
                   .loops = 2,
                   .yoyo = true,
-                  .step = [image = _imgWarning.get()](float t) { image->alpha = t; },
+                  .step = [image = _imgWarning.get()](float t) { image->alpha = t / 2; },
                   .done = [this] { PoolRecycle(); }});
   }
 };

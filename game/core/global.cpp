@@ -2,13 +2,10 @@
 #include "game/collection/hero_prefs.h"
 #include "game/progression/adventure_prefs.h"
 #include "game/save/game_data.h"
-#include "game/save/game_data_default.h"
 #include "game/services/remote_settings.h"
-#include "game/shop/vip_prefs.h"
+#include "game/shop/vip_controller.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_stats.h"
-#include "game/tables/db_vip.h"
-#include "game/tables/keys/vip_stat_key.h"
 #include <algorithm>
 
 namespace Game {
@@ -27,19 +24,20 @@ std::string Global::GetStatKey(std::string_view tag) {
 }
 
 // ---- What follows from the player's state.
+static const VipBenefitModel& vip() { return VipController::Instance().vipBenefitModel; }
 int Global::MaxEngergy() {
   int cap = 20;
   for (int map = 1; map <= PrefsV1::AdventurePrefs::MaxMapId(); map++)
     if (auto* first = GameData::Instance()->AdventurePrefs->FindStage(map, 0); first && first->Status != StageLocked)
       cap = 20 + 10 * map;
-  return cap + int(VipBenefit(VipStatKey::BonusEnergy));
+  return cap + vip().BonusEnergy;
 }
 int Global::MaxHeroInventorySlot() {
-  return GameData::Instance()->HeroBagPrefs->TotalSlots + int(VipBenefit(VipStatKey::BonusHeroInventorySlot));
+  return GameData::Instance()->HeroBagPrefs->TotalSlots + vip().BonusHeroInventorySlot;
 }
-int Global::MaxGoldDungeonCounter() { return 2 + int(VipBenefit(VipStatKey::BonusTurnGoldDungeon)); }
-int Global::MaxMaterialDungeonCounter() { return 1 + int(VipBenefit(VipStatKey::BonusTurnMaterialDungeon)); }
-int Global::MaxFragmentDungeonCounter() { return 1 + int(VipBenefit(VipStatKey::BonusTurnFragmentDungeon)); }
+int Global::MaxGoldDungeonCounter() { return 2 + vip().BonusTurnGoldDungeon; }
+int Global::MaxMaterialDungeonCounter() { return 1 + vip().BonusTurnMaterialDungeon; }
+int Global::MaxFragmentDungeonCounter() { return 1 + vip().BonusTurnFragmentDungeon; }
 int Global::GetTypeDailyQuest() {
   auto& adventure = *GameData::Instance()->AdventurePrefs;
   for (int map = 3; map >= 0; map--)
@@ -47,11 +45,5 @@ int Global::GetTypeDailyQuest() {
   return 0;
 }
 double Global::SuperSalecCountdownTimer() { return remoteSettings().ab_super_sale_pack != 0 ? 6 : 1; }
-float Global::VipBenefit(std::string_view vipStatKey) {
-  auto& vip = GameData::Instance()->VipPrefs;
-  auto* row = vip && vip->Level > 0 ? Dataconnector::Instance().DB_Vip->GetVip(vip->Level - 1) : nullptr;
-  auto* stat = row ? row->Stats.find(vipStatKey) : nullptr;
-  return stat ? stat->Value : 0;
-}
 
 }  // namespace Game

@@ -35,6 +35,5 @@ int MaxMaterialDungeonCounter();
 int MaxFragmentDungeonCounter();
 int GetTypeDailyQuest();                         // the column of goals, 0 to 4: maps without a locked stage
 double SuperSalecCountdownTimer();               // hours
-float VipBenefit(std::string_view vipStatKey);   // of the player's VIP level; 0 for what it does not grant
 
 }  // namespace Game::Global

@@ -9,12 +9,20 @@
 
 namespace Game {
 
-VipController& VipController::Instance() { return Runtime::current().state<VipController>(); }
+static int vipLevel() {
+  auto& vip = GameData::Instance()->VipPrefs;
+  return vip ? vip->Level : 0;  // others of the save may be read first
+}
+VipController& VipController::Instance() {
+  auto& only = Runtime::current().state<VipController>();
+  if (only.level_ != vipLevel()) only.Initialize();
+  return only;
+}
 
 void VipController::Initialize() {
   vipBenefitModel = {};
-  int level = GameData::Instance()->VipPrefs->Level;
-  auto* row = level > 0 ? Dataconnector::Instance().DB_Vip->GetVip(level - 1) : nullptr;
+  level_ = vipLevel();
+  auto* row = level_ > 0 ? Dataconnector::Instance().DB_Vip->GetVip(level_ - 1) : nullptr;
   if (!row) return;
   auto set = [&](auto& field, const char* key) {
     using T = std::remove_reference_t<decltype(field)>;

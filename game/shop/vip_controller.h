@@ -29,13 +29,13 @@ struct GiftVipRewardPopupSignal : Signal<GiftVipRewardPopupProperties> {};
 class VipController {
  public:
   static VipController& Instance();
-  VipController() { Initialize(); }
-  void Initialize();  // anew from the current level
+  void Initialize();  // anew from the current level; Instance does it when that has changed
   bool CheckVip();    // raises the level as far as the points allow, and gives what the new levels bring
   VipBenefitModel vipBenefitModel;
 
  private:
   void OnVipUpgradeSuccess(int vipLevelStart);
+  int level_ = 0;
 };
 
 }  // namespace Game

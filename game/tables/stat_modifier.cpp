@@ -16,8 +16,7 @@ DB_StatModifier_Model readStatModifier(const Cell& cell) {
 }
 std::vector<DB_StatModifier_Model> readStatModifiers(const Cell& cell, char items) {
   std::vector<DB_StatModifier_Model> all;
-  for (auto& piece : cell.split(items))
-    if (!piece.empty()) all.push_back(readStatModifier(piece));
+  for (auto& piece : cell.split(items)) all.push_back(readStatModifier(piece));
   return all;
 }
 

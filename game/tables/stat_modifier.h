@@ -1,11 +1,11 @@
 #pragma once
 // One change of a stat, as gear, sets, cards and resonances carry it, and the two vocabularies of its kinds.
 #include "game/tables/sheet.h"
+#include "game/tables/stat_mod_type.h"
 
 namespace Game {
 
 // Of monster affixes, hero skills and the named-stat entity.
-enum class StatModType : std::int32_t { Flat = 1000, PercentAdd = 2000, PercentMult = 3000 };
 inline std::vector<Word> wordsFor(StatModType) { return {{"Flat", 1000}, {"PercentAdd", 2000}, {"PercentMult", 3000}}; }
 // Of the battle's stats and of hero talents.
 namespace Stat {
@@ -21,7 +21,7 @@ struct DB_StatModifier_Model {
 };
 // [tag;prefix;value;type;sign]; "null" leaves a field empty.
 DB_StatModifier_Model readStatModifier(const Cell& cell);
-std::vector<DB_StatModifier_Model> readStatModifiers(const Cell& cell, char items = ',');  // skips empty pieces
+std::vector<DB_StatModifier_Model> readStatModifiers(const Cell& cell, char items = ',');  // an empty piece is an error
 
 // ---- What screens show of a change, whatever table it is from.
 // The number: fractions ("mul") in hundredths, "flat" as it is, nothing for any other kind.

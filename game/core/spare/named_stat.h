@@ -2,19 +2,20 @@
 // Stats by name, for entities that are no fighters. The battle has its own stats.
 //   entity.stats.AddStat("Speed", 10);   entity.stats.AddModifier("Speed", {0.1f, NamedStat::PercentAdd, 0, this});
 #include "game/prelude.h"
+#include "game/tables/stat_mod_type.h"
 #include <map>
 
 namespace Game {
 
 class NamedStat {
  public:
-  enum StatModType : std::int32_t { Flat = 1000, PercentAdd = 2000, PercentMult = 3000 };
+  using enum StatModType;
   struct Modifier {
     float Value = 0;
     StatModType Type = Flat;
     int Order = 0;  // 0: that of its type
     const void* Source = nullptr;
-    int order() const { return Order ? Order : Type; }
+    int order() const { return Order ? Order : int(Type); }
     bool operator==(const Modifier&) const = default;
   };
 
