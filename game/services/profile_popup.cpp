@@ -58,8 +58,7 @@ void ProfilePopupController::save() {
 void ProfilePopupController::load() {
   if (!isSignedIn()) return say("Toast/not_logged_in");
   reportEvent("load_data");
-  signal<ConfirmPopupSignal>().dispatch(
-      {translate("Notification/load_data"), [self = Ref<ProfilePopupController>(this)] { self->takeCopy(); }});
+  signal<ConfirmPopupSignal>().dispatch({translate("Notification/load_data"), takeKeptProfile});
 }
 
 void ProfilePopupController::storeCopy() {
@@ -72,7 +71,7 @@ void ProfilePopupController::storeCopy() {
   say("Notification/data_saved");
   close();
 }
-void ProfilePopupController::takeCopy() {
+void takeKeptProfile() {
   std::string text = preferences().text(copyKey);
   if (text.empty() || !GameData::Instance()->SaveLoadManager().Restore(text)) return say("Notification/error");
   signal<ScreenLoader_WindowSignal>().dispatch({firstScene()});

@@ -6,6 +6,7 @@
 namespace Game {
 
 struct ProfilePopupSignal : Signal<> {};
+void takeKeptProfile();  // back to the copy, which goes on in its own first scene
 
 class UICurrencyProfileItem : public UICurrencyItem {
  public:
@@ -33,7 +34,6 @@ class ProfilePopupController : public Popup<> {
 
  private:
   void storeCopy();
-  void takeCopy();
 };
 
 }  // namespace Game

@@ -6,6 +6,7 @@
 #include "engine/window.h"
 #include "game/core/app.h"
 #include "game/tools/script.h"
+#include "game/tools/tester.h"
 #include <cstdlib>
 #include <iostream>
 #include <optional>
@@ -90,7 +91,8 @@ static int playGame() {
   }
   if (chosen.width) setScreenSize(chosen.width, chosen.height);
   if (!chosen.language.empty()) setLanguage(chosen.language);
-  if (!chosen.scene.empty()) App::Begin();  // else the menu does it, behind the first picture
+  if (!chosen.scene.empty() || chosen.tester) App::Begin();  // else the menu does it, behind the first picture
+  if (chosen.tester) Tester::Instantiate();
   run.loadScene(chosen.scene.empty() ? "splash" : chosen.scene);
 
   std::optional<Script> script;

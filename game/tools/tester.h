@@ -1,0 +1,35 @@
+#pragma once
+// There while the game runs with --tester. Screens then show their cheats: if (Tester::HasInstance()) ...
+// A window also gets a corner that tells the build, and what the log says at a tap. F10 in the menu goes back to the kept
+// profile.
+#include "engine/template.h"
+#include "engine/ui.h"
+#include "game/core/singleton.h"
+
+namespace Game {
+
+class Tester : public Singleton<Tester> {
+ public:
+  PROPS(Tester, Singleton)
+  std::string developmentDisplayText;
+  static inline bool EnableBuildText = true;
+  void created() override;
+  void frame() override;
+};
+
+class LogViewer : public Component {
+ public:
+  PROPS(LogViewer, Component)
+  PROP(Ref<Text>, buildText);
+  PROP(Ref<Text>, troubles);  // how many warnings and errors there are
+  PROP(Ref<Node>, panel);
+  PROP(Ref<TileList>, lines);  // the latest first
+  ACTION(toggle);
+  void frame() override;
+
+ private:
+  void show();
+  double nextLook_ = 0;
+};
+
+}  // namespace Game
