@@ -76,9 +76,9 @@ void main() {
   }
 
   // The number of layers is fixed when a texture is made: a larger one takes over what the old one held. That takes its time,
-  // so two come at once.
+  // so there are enough for most scenes from the beginning; memory is taken when a layer is first filled.
   void makeRoom(int wanted, unsigned generation) {
-    wanted += wanted % 2;
+    wanted = std::max(6, wanted + wanted % 2);
     if (std::exchange(held, generation) != generation && layers > wanted) {  // nothing in it counts any more
       glDeleteTextures(1, &texture);
       texture = 0;
