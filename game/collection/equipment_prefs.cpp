@@ -1,4 +1,5 @@
 #include "game/collection/hero_prefs.h"
+#include "game/save/steps.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_items.h"
 
@@ -13,7 +14,7 @@ EquipmentSlots copyOf(const EquipmentSlots& slots) {
 
 void EquipmentsPrefs::AddItem(const std::shared_ptr<EquipmentPrefs>& newEquipment, int amount) {
   if (auto stack = Get(newEquipment->Id)) {
-    stack->StackCount += amount;
+    stack->StackCount = addAmounts(stack->StackCount, amount);
   } else {
     newEquipment->StackCount = amount;
     Equipments.push_back(newEquipment);
@@ -46,3 +47,12 @@ std::shared_ptr<EquipmentPrefs> EquipmentsPrefs::GetStrongest(const EquipmentSlo
 }
 
 }  // namespace Game::PrefsV1
+
+namespace Game {
+
+void ItemsPrefsLoaderV0(const Loading& load) {
+  TAKE_RECORD(EquipmentsPrefs, load);
+  std::erase(load.gameData.EquipmentsPrefs->Equipments, nullptr);
+}
+
+}  // namespace Game

@@ -50,3 +50,7 @@ struct EquipmentsPrefs {
 };
 
 }  // namespace Game::PrefsV1
+
+namespace Game {
+void ItemsPrefsLoaderV0(const Loading& load);
+}  // namespace Game

@@ -20,9 +20,11 @@ void HeroPrefs::Reset() {
   Equipments.clear();
 }
 
-void HeroBagPrefs::Add(const std::shared_ptr<PrefsV1::HeroPrefs>& hero) {
-  if (hero && std::find(HeroPrefs.begin(), HeroPrefs.end(), hero) == HeroPrefs.end()) HeroPrefs.push_back(hero);
+static void addOnce(auto& list, const auto& item) {  // the very same item, not an equal one
+  if (item && std::find(list.begin(), list.end(), item) == list.end()) list.push_back(item);
 }
+void HeroBagPrefs::Add(const std::shared_ptr<PrefsV1::HeroPrefs>& hero) { addOnce(HeroPrefs, hero); }
+void HeroFragmentsPrefs::Add(const std::shared_ptr<HeroFragmentPrefs>& stack) { addOnce(HeroFragmentPrefses, stack); }
 std::string HeroBagPrefs::OwnedHero() const {
   OrderedMap<std::string, int> counts;
   for (auto& hero : HeroPrefs) counts[hero->Name]++;

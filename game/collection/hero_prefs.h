@@ -62,6 +62,8 @@ struct HeroFragmentsPrefs {
   std::vector<std::shared_ptr<HeroFragmentPrefs>> HeroFragmentPrefses;
 
   std::shared_ptr<HeroFragmentPrefs> Get(std::string_view name, Game::RarityType rarity) const;
+  void Add(const std::shared_ptr<HeroFragmentPrefs>& stack);
+  void Remove(const std::shared_ptr<HeroFragmentPrefs>& stack) { std::erase(HeroFragmentPrefses, stack); }
   int Count() const { return int(HeroFragmentPrefses.size()); }
 };
 

@@ -47,7 +47,7 @@ const LoadStep loadVersion0[] = {
     OWN(BattlePassPrefs, BattlePassPrefsLoaderV0),
     COPY(ShopPrefs, ShopPrefsLoaderV0),
     OWN(RatePrefs, RatePrefsLoaderV0),
-    COPY(EquipmentsPrefs, ItemsPrefsLoaderV0),
+    OWN(EquipmentsPrefs, ItemsPrefsLoaderV0),
     COPY(EventSummonPrefs, EventSummonPrefsLoaderV0),
     COPY(HeroSummonsPrefs, HeroSummonsPrefsLoaderV0),
     COPY(SummonSpecialPackPrefs, SummonSpecialPackPrefsLoaderV0),

@@ -7,13 +7,14 @@
 #include "game/save/save_root.h"
 #include "game/save/user_data.h"
 #include "game/services/analytics.h"
+#include "game/services/profile_popup.h"
 #include "game/services/remote_settings.h"
+#include "game/services/sign_in.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_battle_pass.h"
 #include "game/tables/db_feature_unlock.h"
 #include "game/tables/db_heroes.h"
 #include "game/tables/db_summon.h"
-#include <limits>
 
 namespace Game {
 
@@ -34,6 +35,10 @@ void GameData::created() {
 bool GameData::Save() { return manager_->Save(); }
 void GameData::Load() {
   if (!manager_->Load() && HeroBagPrefs->HeroPrefs.empty()) beginWithoutTutorial();
+}
+
+void GameData::SaveOnline() {
+  if (isSignedIn() && isProfileKept()) keepProfile();
 }
 
 // Until the tutorial gives the first hero.
@@ -74,9 +79,7 @@ int GameData::GetCurrencyValue(EnumCurrency tag) const {
 void GameData::SetCurrency(EnumCurrency tag, int value, bool force) {
   auto* entry = GetCurrency(tag);
   if (!entry) entry = &CurrenciesPrefs->CurrencyPrefs.emplace_back(PrefsV1::CurrencyPrefs{tag, 0});
-  using Limits = std::numeric_limits<int>;
-  entry->Value =
-      force ? value : int(std::clamp<std::int64_t>(std::int64_t(entry->Value) + value, Limits::min(), Limits::max()));
+  entry->Value = force ? value : addAmounts(entry->Value, value);
   if (value > 0) signal<CurrencyEarnedSignal>().dispatch(tag, value);
   signal<CurrencySignal>().dispatch(tag);
 }
@@ -110,7 +113,7 @@ void GameData::SetFragment(std::string_view hero, RarityType rarity, int quantit
     stack = std::make_shared<PrefsV1::HeroFragmentPrefs>(PrefsV1::HeroFragmentPrefs{std::string(hero), rarity});
     HeroFragmentsPrefs->HeroFragmentPrefses.push_back(stack);
   }
-  stack->Quantity = force ? quantity : stack->Quantity + quantity;
+  stack->Quantity = force ? quantity : addAmounts(stack->Quantity, quantity);
 }
 
 int GameData::freshHeroId() const {

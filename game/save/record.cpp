@@ -1,7 +1,13 @@
 #include "game/save/record.h"
 #include "game/core/string_extensions.h"
+#include <limits>
 
 namespace Game {
+
+int addAmounts(int owned, int more) {
+  using Limits = std::numeric_limits<int>;
+  return int(std::clamp<std::int64_t>(std::int64_t(owned) + more, Limits::min(), Limits::max()));
+}
 
 void stampTime(std::string& readable, std::string& binary, DateTime moment) {
   readable = moment.write();

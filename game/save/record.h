@@ -23,6 +23,8 @@ template <class List, class Member, class Value> auto findBy(List& items, Member
   }
 }
 
+int addAmounts(int owned, int more);  // stays at the limit instead of turning negative
+
 // Moments are stored twice: `binary` counts, `readable` is for people.
 void stampTime(std::string& readable, std::string& binary, DateTime moment = utcNow());
 // The stored moment. One that was never stamped is stamped now.

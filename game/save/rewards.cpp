@@ -24,7 +24,7 @@ static void creditCard(const DB_Reward_Prophecy_Card_Model& line) {
     card = cards.CardsPrefs.emplace_back(
         std::make_shared<PrefsV1::ProphecyCardPrefs>(PrefsV1::ProphecyCardPrefs{line.ProphecyId}));
   }
-  card->Number += line.Amount;
+  card->Number = addAmounts(card->Number, line.Amount);
 }
 
 std::shared_ptr<PrefsV1::HeroPrefs> CreditReward(const DB_Reward_Model_Base& reward) {
@@ -42,10 +42,12 @@ std::shared_ptr<PrefsV1::HeroPrefs> CreditReward(const DB_Reward_Model_Base& rew
       case EnumCurrency::Equipment:
         if (auto* line = reward.ToEquipment()) creditEquipment(*line);
         break;
-      case EnumCurrency::Special_Ticket:
-        data.EventSummonPrefs->TicketPrefs.Value += reward.Amount;
+      case EnumCurrency::Special_Ticket: {
+        int& tickets = data.EventSummonPrefs->TicketPrefs.Value;
+        tickets = addAmounts(tickets, reward.Amount);
         signal<CurrencySignal>().dispatch(EnumCurrency::Special_Ticket);
         break;
+      }
       case EnumCurrency::Prophecy_Card:
         if (auto* line = reward.ToProphecyCard()) creditCard(*line);
         break;

@@ -9,11 +9,14 @@ namespace {
 
 std::string documentOf(int version) { return "Save-" + std::to_string(version); }
 
-// For repair, and out of the way of the next save.
+// For repair, and out of the way of the next save. The last four stay: every save writes them, too.
 void keepAside(const std::string& document, std::string_view text, const std::string& why) {
-  std::string aside = document + "-" + why;
-  for (int n = 2; preferences().has(aside) && preferences().text(aside) != text; n++)
-    aside = document + "-" + why + "-" + std::to_string(n);
+  auto place = [&](int n) { return document + "-" + why + (n > 1 ? "-" + std::to_string(n) : ""); };
+  int n = 1;
+  while (n <= 4 && preferences().has(place(n)) && preferences().text(place(n)) != text) n++;
+  if (n > 4)
+    for (n = 1; n < 4; n++) preferences().set(place(n), preferences().text(place(n + 1)));
+  std::string aside = place(n);
   preferences().set(aside, text);
   logWarning("The text of " + document + " is kept as " + aside);
 }
@@ -65,6 +68,7 @@ bool BaseLoader::Load(const std::string& fileName) {
     std::string where = "Load strategy " + std::string(step->name) + " failed";
     if (!contained(where, [&] { step->run(load); }) && step->plain) contained(where, [&] { step->plain(load); });
   }
+  if (!gameData_.VersionPrefs) gameData_.VersionPrefs = PrefsV1::SaveVersionPrefs();
 #define X(Type, name) \
   if (!gameData_.name) gameData_.name = PrefsV1::Type();  // even its defaults were broken
   PLAYER_RECORDS(X)

@@ -61,12 +61,16 @@ void ProfilePopupController::load() {
   signal<ConfirmPopupSignal>().dispatch({translate("Notification/load_data"), takeKeptProfile});
 }
 
-void ProfilePopupController::storeCopy() {
+bool isProfileKept() { return preferences().has(copyKey); }
+bool keepProfile() {
   auto& data = *GameData::Instance();
   data.VersionPrefs->SyncGameDateTime = localNow().write();
-  if (!data.Save()) return say("Notification/error");
+  if (!data.Save()) return false;
   preferences().set(copyKey, preferences().text("Save-" + std::to_string(data.VersionPrefs->Version)));
-  if (!preferences().flush()) return say("Notification/error");
+  return preferences().flush();
+}
+void ProfilePopupController::storeCopy() {
+  if (!keepProfile()) return say("Notification/error");
   reportEvent("save_data");
   say("Notification/data_saved");
   close();

@@ -6,6 +6,8 @@
 namespace Game {
 
 struct ProfilePopupSignal : Signal<> {};
+bool isProfileKept();   // there is a copy: the player has asked for one
+bool keepProfile();     // makes it, of the present state
 void takeKeptProfile();  // back to the copy, which goes on in its own first scene
 
 class UICurrencyProfileItem : public UICurrencyItem {

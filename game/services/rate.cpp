@@ -12,7 +12,7 @@ OPENS(RateGamePopupSignal, ScreenIds::RATE_GAME_POPUP, inAdventure | inRealm | i
 void RatePrefsLoaderV0(const Loading& load) {
   TAKE_RECORD(RatePrefs, load);
   auto& rate = *load.gameData.RatePrefs;
-  if (rate.IsSkipped && daysSince(rate.GetLastSkipDateTime()) >= 1) rate.IsSkipped = false;
+  if (rate.IsSkipped && daysSince(rate.LastSkipDateTime, rate.LastSkipTimeBinary) >= 1) rate.IsSkipped = false;
 }
 
 void RateController::ShowPrompt() {

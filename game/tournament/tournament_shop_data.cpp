@@ -17,6 +17,7 @@ bool TournamentShopData::InitListItem(bool force) {
     if (row.itemTournamentShopType != ItemTournamentShopType::Random) continue;
     auto& group = names[row.fragmentGroup];
     if (group.empty()) group = table.namesOf(row.fragmentGroup);
+    if (group.empty()) fail("the tournament's shop has no heroes to offer");
     auto place = group.begin() + random().range(0, int(group.size()));
     stock = {*place, row.rarityType, row.number};
     group.erase(place);

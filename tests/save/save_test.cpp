@@ -8,6 +8,7 @@
 #include "game/save/save_root.h"
 #include "game/save/save_load_manager.h"
 #include "game/save/steps.h"
+#include "game/services/profile_popup.h"
 #include "game/tables/db_summon.h"
 #include "game/tools/script.h"
 #include "tests/save/save_fixture.h"
@@ -192,6 +193,25 @@ TEST_F(Save, ADocumentFromElsewhereReplacesThePlayersAndIsNoTrap) {
   EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Gem), 0);
   EXPECT_EQ(preferences().text("Save-1-replaced"), mine);
   EXPECT_FALSE(preferences().has("Save-0"));
+  for (int gem = 0; gem < 9; gem++) {
+    data->SetCurrency(EnumCurrency::Gem, gem, true);
+    data->Save();
+    EXPECT_TRUE(manager.Restore(other));
+  }
+  EXPECT_TRUE(preferences().has("Save-1-replaced-4"));
+  EXPECT_FALSE(preferences().has("Save-1-replaced-5")) << "they do not pile up";
+  EXPECT_NE(preferences().text("Save-1-replaced"), mine);
+}
+TEST_F(Save, TheKeptProfileFollowsOnlyWhoAskedForIt) {
+  start();
+  preferences().set("UserId", "me");
+  data->SaveOnline();
+  EXPECT_FALSE(isProfileKept());
+  EXPECT_TRUE(keepProfile());
+  data->SetCurrency(EnumCurrency::Gem, 7, true);
+  data->SaveOnline();
+  EXPECT_EQ(preferences().text("Backup"), document());
+  EXPECT_FALSE(data->VersionPrefs->SyncGameDateTime.empty());
 }
 
 // ---- Older documents.
@@ -226,7 +246,7 @@ TEST_F(Save, OlderRecordsAreCompleted) {
   start(R"({"AdventurePrefs":{"MapPrefs":[{"Difficulty":0,"StagePrefs":[)" + stages + R"(]}]},
     "HeroBagPrefs":{"TotalSlots":40,"HeroPrefs":[{"Id":7,"Name":"Kai","Level":3,"RarityType":1,"Equipments":[{"Id":0,"SlotType":0,"ItemId":"1"}]},null,{"Id":7,"Name":"Fara"}]},
     "SelectHeroPrefs":{"SlotHeroPrefs":[{"Id":3,"IsUnlock":true,"HeroId":7,"HeroName":"Kai"},{"Id":1}]},
-    "TutorialPrefs":{"Steps":[4]},
+    "TutorialPrefs":{"Steps":[4]}, "EquipmentsPrefs":{"Equipments":[null]},
     "BowPrefs":{"Level":5,"Tier":1,"Version":1,"ElementalPrefs":[{"Name":"Fire","Level":12}]},
     "FeatureUnlockPrefs":{"FeaturePrefses":[],"Version":5}})");
   EXPECT_EQ(data->AdventurePrefs->MapPrefs.size(), 5u);
@@ -245,6 +265,7 @@ TEST_F(Save, OlderRecordsAreCompleted) {
   EXPECT_TRUE(data->ProphecyPrefs->GetCard(7)->Unlocked);
   EXPECT_EQ(data->ProphecyPrefs->GetCard(7)->Level, 12);
   EXPECT_EQ(data->FeatureUnlockPrefs->Version, 6);
+  EXPECT_TRUE(data->EquipmentsPrefs->IsEmpty());
   EXPECT_TRUE(data->FeatureUnlockPrefs->IsUnlocked("gold_dungeon_i"));
   EXPECT_FALSE(data->FeatureUnlockPrefs->IsUnlocked("tournament"));
 }

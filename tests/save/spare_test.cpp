@@ -1,6 +1,7 @@
 // Older faces of the save: those with rules of their own.
 #include "game/liveops/spare/achievement_property.h"
 #include "game/save/spare/data_controller.h"
+#include "game/save/spare/default_resets.h"
 #include "game/save/spare/oldest_defaults.h"
 #include "game/tables/spare/spare_tables.h"
 #include "game/tables/spare/strs_db.h"
@@ -35,6 +36,27 @@ TEST_F(SpareSave, OlderFacesStillWork) {
   stages.Clear();
   EXPECT_EQ(stages.DefaultValue[0].StageModes[0].Status, int(StageOpen));
   EXPECT_EQ(stages.DefaultValue[1].StageModes[0].Status, int(StageLocked));
+
+  // A new player begins with what the resets give; a wallet has a little more.
+  auto clears = [](auto record) {
+    std::string before = toJson(record.DefaultValue);
+    record.Clear();
+    EXPECT_EQ(toJson(record.DefaultValue), before);
+  };
+#define X(Type, name) \
+  if (std::string_view(#Type) != "CurrenciesPrefs") clears(PrefsV1::Type##Default());
+  PLAYER_RECORDS(X)
+#undef X
+  PrefsV1::DailyLoginPrefsDefault calendar;
+  RewardAllDays(calendar.DefaultValue);
+  EXPECT_EQ(calendar.DefaultValue.LastDayReceiveNumber, 28);
+  clears(RemoteSettingsDefault());
+  PrefsV1::CurrenciesPrefsDefault wallet;
+  SetCurrencies99999(wallet.DefaultValue);
+  EXPECT_EQ(wallet.DefaultValue.GetCurrency(EnumCurrency::Gem)->Value, 999'999);
+  wallet.Clear();
+  EXPECT_EQ(wallet.DefaultValue.GetCurrency(EnumCurrency::Gem)->Value, 0);
+  EXPECT_EQ(wallet.DefaultValue.GetCurrency(EnumCurrency::Energy)->Value, 20);
 
   EventPopupTimer timer;
   EXPECT_TRUE(timer.CheckTimeOpenEvent());

@@ -1,4 +1,5 @@
 #include "game/save/spare/data_controller.h"
+#include "game/collection/hero_prefs.h"
 #include "game/save/game_data.h"
 #include "game/ui/home/wallet_counters.h"
 
@@ -9,6 +10,13 @@ Node* GetPlaceHolder(EnumCurrency tag) {
   auto& counters = GameData::Instance()->UiCurrencyComms;
   auto found = counters.find(tag);
   return found != counters.end() && found->second ? found->second->PlaceHolder() : nullptr;
+}
+
+std::shared_ptr<PrefsV1::HeroPrefs> GenerateHeroPrefs(std::string_view heroName, int level, RarityType rarity,
+                                                      const PrefsV1::EquipmentSlots& equipments) {
+  auto hero = GameData::Instance()->GenerateHeroPrefs(heroName, level, rarity);
+  hero->Equipments = equipments;
+  return hero;
 }
 
 bool EventPopupTimer::CheckTimeOpenEvent() const {

@@ -4,6 +4,7 @@
 #include "game/collection/equipment_prefs.h"
 #include "game/core/singleton.h"
 #include "game/tables/keys/enum_currency.h"
+#include "game/tables/rarity_type.h"
 
 namespace Game {
 
@@ -40,6 +41,14 @@ struct EventPopupTimer {
   void SetTimeOpenPopupEvent() { preTimeOpenPopupEvent = localNow(); }
   bool CheckTimeOpenEvent() const;
 };
+
+// ---- What GameData had besides.
+struct OlderRunValues {
+  bool IsStarterPackShowed = false;
+  int PromoRovaPreorderCounter = 0;
+};
+std::shared_ptr<PrefsV1::HeroPrefs> GenerateHeroPrefs(std::string_view heroName, int level, RarityType rarity,
+                                                      const PrefsV1::EquipmentSlots& equipments);  // with those very slots
 
 struct Versions {
   static constexpr char V0[] = "0", V0_3[] = "0.3", V0_3_1[] = "0.3.1";

@@ -85,6 +85,12 @@ void DefaultHeroPrefs::CreateLegendaryFusion() {
     CreateHeroCard("Ahelaza", rarity);
 }
 
+void VersionPrefsLoaderV1(const Loading& load) {
+  load.gameData.VersionPrefs = load.saveRoot.SaveVersionPrefs;
+  load.gameData.VersionPrefs->Version = load.version;
+}
+void VersionPrefsSaverV0(const Saving& save) { save.saveRoot.SaveVersionPrefs = {.Version = save.version}; }
+
 void InitVariablePrefs() {
   if (!preferences().has("VariablePrefs")) storeAlone("VariablePrefs", DefaultVariablePrefs().DefaultValue);
 }

@@ -74,6 +74,11 @@ template <class T> void storeAlone(std::string_view key, const T& record) { Pref
 template <class T> T loadAlone(std::string_view key) { return fromJson<T>(Prefs::String().Get(key)); }
 inline void VariableLoaderV0(const Loading&) {}  // steps of no chain
 inline void VariableSaverV0(const Saving&) {}
+void VersionPrefsLoaderV1(const Loading& load);
+void VersionPrefsSaverV0(const Saving& save);
+inline void HeroTalentPrefsSaverV0(const Saving& save) {
+  storeRecord<&SaveRootVer0::HeroTalentPrefs, &GameData::HeroTalentPrefs>(save);
+}
 void InitVariablePrefs();                                        // unless they are there
 std::string ToString(const PrefsV0::AdventurePrefs& adventure);  // "Difficulty":Hard, "StageIndex":12
 
