@@ -13,7 +13,7 @@ namespace Game {
 
 void TutorialPrefsLoaderV0(const Loading& load) {
   TAKE_RECORD(TutorialPrefs, load);
-  if (!load.firstLoad) return;
+  if (!load.importsOldest) return;
   contained("Tutorials", [&] { load.gameData.TutorialPrefs->Steps = Prefs::IntArray().Get("Tutorials"); });
   preferences().remove("Tutorials");
 }

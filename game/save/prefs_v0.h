@@ -1,6 +1,6 @@
 #pragma once
-// The records of the oldest versions, each under a key of its own. They are read once, at the first load, and in the texts
-// of players who uploaded them.
+// The records of the oldest versions, each under a key of its own. They are read once, at the first load, or when a
+// copy of that time is restored.
 #include "game/progression/adventure_prefs.h"
 #include "game/save/prefs.h"
 #include "game/save/steps.h"
@@ -88,15 +88,15 @@ struct StarterPackPrefs {
   bool IsBuyed = false;
 };
 
-// At a first load: takes the record or the list out of its key, hands it to `use`, and removes the key. False without one.
+// Takes the record or the list out of its key, hands it to `use`, and removes the key. False without one.
 template <class T, class Use> bool importRecord(const Loading& load, std::string_view key, Use use) {
-  if (!load.firstLoad || !preferences().has(key)) return false;
+  if (!load.importsOldest || !preferences().has(key)) return false;
   use(fromJson<T>(preferences().text(key)));
   preferences().remove(key);
   return true;
 }
 template <class T, class Use> bool importList(const Loading& load, std::string_view key, Use use) {
-  if (!load.firstLoad || !preferences().has(key)) return false;
+  if (!load.importsOldest || !preferences().has(key)) return false;
   std::vector<T> list;
   for (auto& text : Prefs::StringArray().Get(key)) list.push_back(fromJson<T>(text));
   use(list);

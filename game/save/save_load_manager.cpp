@@ -1,6 +1,7 @@
 #include "game/save/save_load_manager.h"
 #include "engine/services.h"
 #include "game/save/chains.h"
+#include "game/save/user_data.h"
 #include <algorithm>
 
 namespace Game {
@@ -57,13 +58,13 @@ void BaseLoader::AddLoadStrategy(const LoadStep& step) {
 const LoadStep* BaseLoader::GetLoadStrategy(const LoadStep& step) const {
   return std::find(steps_.begin(), steps_.end(), &step) == steps_.end() ? nullptr : &step;
 }
-bool BaseLoader::Load(const std::string& fileName) {
+bool BaseLoader::Load(const std::string& fileName, bool importsOldest) {
   SaveRootVer0 root;
   bool firstLoad = !preferences().has(fileName);
   if (!firstLoad && !readDocument(fileName, root)) return false;
   if (root.SaveVersionPrefs.Version > SaveFileVersion())
     keepAside(fileName, preferences().text(fileName), "newer");  // it may hold more
-  Loading load{SaveFileVersion(), root, gameData_, firstLoad};
+  Loading load{SaveFileVersion(), root, gameData_, firstLoad, firstLoad || importsOldest};
   for (auto* step : steps_) {
     std::string where = "Load strategy " + std::string(step->name) + " failed";
     if (!contained(where, [&] { step->run(load); }) && step->plain) contained(where, [&] { step->plain(load); });
@@ -131,8 +132,11 @@ bool SaveLoadManager::Save() {
 }
 
 bool SaveLoadManager::Restore(const std::string& text) {
-  SaveRootVer0 root{.SaveVersionPrefs = {.Version = -1}};
-  if (!contained("A save from elsewhere", [&] { fromJson(text, root); }) || !GetLoader(root.SaveVersionPrefs.Version))
+  UserDataV1 head;
+  SaveRootVer0 root;
+  if (!contained("A save from elsewhere", [&] { fromJson(text, head); })) return false;
+  if (head.SaveVersionPrefs.Version == -1) return restoreOldest(text);
+  if (!GetLoader(head.SaveVersionPrefs.Version) || !contained("A save from elsewhere", [&] { fromJson(text, root); }))
     return false;
   for (auto& loader : loaders_) {
     std::string document = documentOf(loader->SaveFileVersion());
@@ -140,8 +144,35 @@ bool SaveLoadManager::Restore(const std::string& text) {
     keepAside(document, preferences().text(document), "replaced");
     preferences().remove(document);
   }
-  preferences().set(documentOf(root.SaveVersionPrefs.Version), text);
+  preferences().set(documentOf(head.SaveVersionPrefs.Version), text);
   return Load() && Save();
+}
+// Its records go to the places where their time has left them, and are imported from there. All others stay the player's.
+bool SaveLoadManager::restoreOldest(const std::string& text) {
+  UserData whole;
+  OrderedMap<std::string, Raw> pieces;
+  bool isGood = contained("A save from elsewhere", [&] {
+    fromJson(text, whole);
+    pieces = fromJson<OrderedMap<std::string, Raw>>(text);
+  });
+  if (!isGood || whole.CurrencyPrefs.empty() || !Save()) return false;
+  auto& newest = *loaders_.back();
+  std::string document = documentOf(newest.SaveFileVersion());
+  keepAside(document, preferences().text(document), "replaced");
+  for (std::string record :
+       {"AchievementPrefs", "BowPrefs", "CurrencyPrefs", "DailyLoginPrefs", "DailyQuestBonusPrefs", "DailyQuestPrefs",
+        "FirstPurchasePrefs", "HeroPrefs", "MapRewardPrefs", "SlotHeroPrefs", "StagePrefs", "StarterPackPrefs",
+        "SummonBonusPrefs", "TreasureBonusPrefs", "TutorialPrefs", "VariablePrefs", "WallPrefs"}) {
+    auto* piece = pieces.find(record);
+    if (!piece) continue;
+    std::string stored = piece->text;
+    if (stored.starts_with('[')) {
+      stored.clear();
+      for (auto& item : fromJson<std::vector<Raw>>(piece->text)) stored += item.text + "|";
+    }
+    preferences().set(record == "TutorialPrefs" ? "Tutorials" : record, stored);
+  }
+  return newest.Load(document, true) && Save();
 }
 
 bool SaveLoadManager::Load() {

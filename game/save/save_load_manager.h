@@ -15,7 +15,8 @@ class BaseLoader {
   explicit BaseLoader(GameData& gameData) : gameData_(gameData) {}
   virtual ~BaseLoader() = default;
   virtual int SaveFileVersion() const = 0;
-  virtual bool Load(const std::string& fileName);  // false: there is a document, but nothing of it can be read
+  // False: there is a document, but nothing of it can be read. A first load always imports the oldest records.
+  virtual bool Load(const std::string& fileName, bool importsOldest = false);
   void AddLoadStrategy(const LoadStep& step);
   const LoadStep* GetLoadStrategy(const LoadStep& step) const;
 
@@ -70,6 +71,7 @@ class SaveLoadManager {
   BaseLoader* GetLoader(int version) const;
 
  private:
+  bool restoreOldest(const std::string& text);
   std::vector<std::unique_ptr<BaseLoader>> loaders_;  // by version
   std::vector<std::unique_ptr<BaseSaver>> savers_;
 };

@@ -12,7 +12,8 @@ struct Loading {
   int version;             // of the running chain
   SaveRootVer0& saveRoot;  // the document; at a first load all records in it are fresh
   GameData& gameData;
-  bool firstLoad;  // there is no document yet: take the defaults
+  bool firstLoad;      // there is no document yet: take the defaults
+  bool importsOldest;  // take what the oldest versions have left, each record under a key of its own
 };
 struct Saving {
   int version;

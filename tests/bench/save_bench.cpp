@@ -14,7 +14,7 @@ struct OldPlayer {
   std::string document;
   OldPlayer() {
     setLogEnabled(false);
-    for (int i = 0; i < 900; i++) data.HeroBagPrefs->Add(data.GenerateHeroPrefs("Kai", 1 + i % 100, RarityType(i % 5)));
+    for (int i = 0; i < 1300; i++) data.HeroBagPrefs->Add(data.GenerateHeroPrefs("Kai", 1 + i % 100, RarityType(i % 5)));
     for (int i = 0; i < 400; i++) {
       auto piece = std::make_shared<PrefsV1::EquipmentPrefs>(
           PrefsV1::EquipmentPrefs{"Weapon_" + std::to_string(i), EquipmentType::Weapon});

@@ -202,6 +202,24 @@ TEST_F(Save, ADocumentFromElsewhereReplacesThePlayersAndIsNoTrap) {
   EXPECT_FALSE(preferences().has("Save-1-replaced-5")) << "they do not pile up";
   EXPECT_NE(preferences().text("Save-1-replaced"), mine);
 }
+TEST_F(Save, ACopyOfTheOldestTimeIsCarriedOn) {
+  start();
+  data->SetCurrency(EnumCurrency::Gem, 5, true);
+  data->ProphecyPrefs->GetCard(2)->Number = 3;
+  preferences().set("UserId", "me");
+  EXPECT_TRUE(data->SaveLoadManager().Restore(R"({"TutorialPrefs":[1,1],"UserId":"other","BowPrefs":{"Level":30,"Tier":3},
+    "VariablePrefs":{"MaxHeroInventorySlots":80}, "CurrencyPrefs":[{"Tag":0,"Value":150}, {"Tag":1,"Value":20}],
+    "HeroPrefs":[{"Id":5,"Name":"Kai","Level":9,"RarityType":2}],"SlotHeroPrefs":[{"Index":0,"Status":1,"Model":{"Id":5,"Name":"Kai"}}]})"));
+  restart();
+  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Gem), 20);
+  EXPECT_EQ(data->BowPrefs->Level, 30);
+  EXPECT_EQ(data->HeroBagPrefs->TotalSlots, 80);
+  EXPECT_EQ(data->SelectHeroPrefs->SlotHeroPrefs[0].HeroId, 5);
+  EXPECT_EQ(data->TutorialPrefs->GetTutorialStepPrefs(20)->Status, 1);
+  EXPECT_EQ(data->ProphecyPrefs->GetCard(2)->Number, 3) << "what that time did not know stays";
+  EXPECT_FALSE(preferences().has("HeroPrefs"));
+  EXPECT_EQ(preferences().text("UserId"), "me");
+}
 TEST_F(Save, TheKeptProfileFollowsOnlyWhoAskedForIt) {
   start();
   preferences().set("UserId", "me");
