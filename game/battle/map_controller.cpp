@@ -53,7 +53,7 @@ int MapController::GetRandomSlotIndex() const {
   std::vector<int> free;
   for (int i = 0; i < int(_slots.size()); i++)
     if (Node* slot = GetSlot(i); slot && slot->childCount() == 0) free.push_back(i);
-  return free.empty() ? -1 : free[std::size_t(generalRandom().range(0, int(free.size())))];
+  return free.empty() ? -1 : RandomUtils::AnyOf(free, generalRandom());
 }
 void MapController::ShowStand(int index, std::string_view element) {
   Node* stand = CastleObject ? CastleObject->find("Stand" + std::to_string(index + 1)) : nullptr;
@@ -65,8 +65,7 @@ Node* MapController::GetSpawnPoint(int index) const {
   return index >= 0 && index < int(_spawnPoints.size()) ? _spawnPoints[std::size_t(index)].get() : nullptr;
 }
 Node* MapController::GetRandomPoint() const {
-  return _randomPoints.empty() ? nullptr
-                               : _randomPoints[std::size_t(generalRandom().range(0, int(_randomPoints.size())))].get();
+  return _randomPoints.empty() ? nullptr : RandomUtils::AnyOf(_randomPoints, generalRandom()).get();
 }
 Vec2 MapController::RandomPointInBox() const {
   auto& random = generalRandom();

@@ -15,6 +15,7 @@
 #include "game/combat/projectiles/bullet.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/combat/status/status_component.h"
+#include "game/core/angle.h"
 #include "game/core/asset_path.h"
 #include "game/core/touch_controller.h"
 #include "game/tables/dataconnector.h"
@@ -112,10 +113,7 @@ void Bow::OnTouching(Vec2 position) {
 
 // ---- Shooting.
 void Bow::aim(float angle) { node().rotation = angle; }
-float Bow::AngleBetween(Vec2 position) const {
-  Vec2 way = position - _attackPoint->worldPosition();
-  return std::atan2(way.y, way.x) * 57.29578f;
-}
+float Bow::AngleBetween(Vec2 position) const { return angleOf(position - _attackPoint->worldPosition()); }
 void Bow::RotateAndFire() {
   Actor* target = targetFinder ? targetFinder->current() : nullptr;
   if (!target) return;

@@ -53,7 +53,7 @@ void UICastleUpgrade::SetData(const CastlePart& current, int nextTier, int nextL
     lines[i]->node().setActive(i < after.size());
     if (i >= after.size()) continue;
     std::string value = castleNumberText(after[i].shown()) + (after[i].isShare ? "%" : "");
-    if (after[i].value != before[i].value) value = "<color=" + Colours::GREEN.write() + ">" + value + "</color>";
+    if (after[i].value != before[i].value) value = coloured(Colours::GREEN.write(), value);
     lines[i]->setTerm("Castle_Window/" + std::string(after[i].term));
     lines[i]->setParam(after[i].param, value);
   }
@@ -97,9 +97,7 @@ void CastleUpgradePopupController::awaken(CastlePart raised) {
     return;
   }
   for (auto& material : cost)
-    if (material.Tag == EnumCurrency::Gold)
-      reportEvent("gold_consume",
-                  {{"location_id", words.place}, {"product_id", "awaken"}, {"quantity", std::to_string(material.Amount)}});
+    if (material.Tag == EnumCurrency::Gold) reportAmount("gold_consume", words.place, "awaken", material.Amount);
   _fxAwaken->restart();
   ++raised.Level;
   ++raised.Tier;
@@ -124,7 +122,7 @@ void CastleUpgradePopupController::levelUp(CastlePart raised) {
   propertiesSet();
   if (isGift) return;
   sound().play("ui_lvup");
-  reportEvent("gold_consume", {{"location_id", words.place}, {"product_id", "upgrade"}, {"quantity", std::to_string(cost)}});
+  reportAmount("gold_consume", words.place, "upgrade", cost);
   reportEvent(words.raised, {{"level_id", std::to_string(raised.Level)}});
 }
 void CastleUpgradePopupController::tellShortage(const CastlePart& raised, EnumCurrency lacking) const {

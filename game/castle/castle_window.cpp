@@ -21,9 +21,10 @@ static void showPart(const CastlePart& part, Text& title, Text& level, std::init
   level.set(part.levelText());
   auto text = numbers.begin();
   for (auto& number : part.numbers(part.Tier, part.Level))
-    (*text++)->setParam(number.param, castleNumberText(number.shown()) + (number.isShare ? "% <color=" : " <color=") +
-                                          Colours::HEX(ColorName::Lime) + ">(+" +
-                                          castleNumberText(prophecyBonus(number.key, number.shown())) + ")</color>");
+    (*text++)->setParam(number.param,
+                        castleNumberText(number.shown()) + (number.isShare ? "% " : " ") +
+                            coloured(Colours::HEX(ColorName::Lime),
+                                     "(+" + castleNumberText(prophecyBonus(number.key, number.shown())) + ")"));
 }
 void CastlePanelController::propertiesSet() {
   CastlePart bow{*GameData::Instance()->BowPrefs}, wall{*GameData::Instance()->WallPrefs};

@@ -60,11 +60,10 @@ void ElementalPopup::UpdateUI(PrefsV1::ElementalPrefs& orb, const DB_Castle_Elem
   _currentModel = &model;
   auto nameOf = [](const std::string& element) { return translate("Common/" + lower(element)); };
   _tmpEffect->set(translate(
-      model.I2_Key,
-      {{"0", nameOf(orb.Name)},
-       {"1", orbLevelText(orb.Level)},
-       {"2", "<color=" + side().colour + ">" + castleNumberText(model.BaseDamage * float(orb.Level) * 100) + "%</color>"},
-       {"3", nameOf(opponentOf(orb.Name))}}));
+      model.I2_Key, {{"0", nameOf(orb.Name)},
+                     {"1", orbLevelText(orb.Level)},
+                     {"2", coloured(side().colour, castleNumberText(model.BaseDamage * float(orb.Level) * 100) + "%")},
+                     {"3", nameOf(opponentOf(orb.Name))}}));
   _uiMaterialGroup->destroyChildren();
   bool isDone = orb.Level >= Global::MaxLevelElementalOrb;
   _uiMaterialGroup->setActive(!isDone);
@@ -96,8 +95,7 @@ void ElementalPopup::ButtonUpgrade() {
   UpdateUI(orb, model);
   for (auto* button : now.buttons)
     if (button->ElementalName() == orb.Name) bind(*button);
-  reportEvent("gold_consume",
-              {{"location_id", now.place}, {"product_id", "upgrade"}, {"quantity", std::to_string(cost->GoldValue)}});
+  reportAmount("gold_consume", now.place, "upgrade", cost->GoldValue);
 }
 
 // ---- The bow.

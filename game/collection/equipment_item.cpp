@@ -58,8 +58,8 @@ void UIHeroEquipmentItem::OnClick() {
 std::string UISmithyMaterialItem::stackText() const {
   auto stored = GameData::Instance()->EquipmentsPrefs->Get(EquipmentPrefs()->Id);
   int owned = stored ? stored->StackCount : 0, required = EquipmentPrefs()->StackCount;
-  return "<color=" + Colours::HEX(owned < required ? ColorName::Red : ColorName::Lime) + ">" + std::to_string(owned) +
-         "</color>/" + std::to_string(required);
+  return coloured(Colours::HEX(owned < required ? ColorName::Red : ColorName::Lime), std::to_string(owned)) + "/" +
+         std::to_string(required);
 }
 
 void UIEquipmentChestItem::firstFrame() { listenToButton(*this); }

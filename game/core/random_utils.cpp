@@ -21,6 +21,8 @@ template <class Weight> int pickByWeight(std::span<const Weight> weights, float 
 int RandomWithProbability(std::span<const int> weights, int total) { return pickByWeight(weights, float(total)); }
 int RandomWithProbability(std::span<const float> weights, float total) { return pickByWeight(weights, total); }
 
+std::size_t AnyPlace(std::size_t count, Random& source) { return std::size_t(source.range(0, int(count))); }
+
 Vec2 InCircle(Random& source, float radius) {
   float angle = source.range(0.f, 2 * std::numbers::pi_v<float>), away = radius * std::sqrt(source.value());
   return Vec2{std::cos(angle), std::sin(angle)} * away;

@@ -3,12 +3,10 @@
 
 namespace Game::PrefsV1 {
 
-namespace {
-std::string stageText(DifficultyType difficulty, int stage) {  // "107"
+std::string stageText(DifficultyType difficulty, int stage) {
   std::string digits = std::to_string(stage);
   return std::to_string(int(difficulty)) + (digits.size() < 2 ? "0" : "") + digits;
 }
-}  // namespace
 
 int AdventurePrefs::CurrentMapId() const {
   int map = int(CurrentDifficulty);

@@ -10,6 +10,8 @@ enum StageStatus : int { StageLocked = -1, StageOpen = 0, StageWon = 1 };
 
 namespace PrefsV1 {
 
+std::string stageText(DifficultyType difficulty, int stage);  // "107": Hard, stage 7
+
 struct StagePrefs {
   int Id = 0;  // the index
   int Status = StageLocked;
@@ -45,8 +47,8 @@ struct AdventurePrefs {
   bool HasLockedStage(int mapId) const;
   bool SpeedX2Unlocked();
   int SumStars() const;
-  std::string LastPlayedStage() const;  // "107": Hard, stage 7
-  std::string MaxStage() const;         // the furthest one won; "" when none
+  std::string LastPlayedStage() const;
+  std::string MaxStage() const;  // the furthest one won; "" when none
 };
 
 struct StageRewardPrefs {

@@ -54,7 +54,7 @@ void ExchangeEnergyPopupController::ButtonExchange() {
   int gems = gemsPerUnit * currentValue;
   if (!GameData::Instance()->TrySpend(EnumCurrency::Gem, gems))
     return signal<ToastPanelSignal>().dispatch(translate("Notification/gem_not_enough"));
-  reportEvent("gem_consume", {{"location_id", "shop_energy"}, {"product_id", "Energy"}, {"quantity", std::to_string(gems)}});
+  reportAmount("gem_consume", "shop_energy", "Energy", gems);
   GameData::Instance()->SetCurrency(EnumCurrency::Energy, currentValue);
   signal<ToastPanelSignal>().dispatch(
       translate("Notification/exchange_energy_number", {{"0", std::to_string(currentValue)}}));

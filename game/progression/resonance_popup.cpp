@@ -34,11 +34,11 @@ void UIResonanceItem::SetData(const DB_Resonance_Model& row) {
     auto* stat = Dataconnector::Instance().DB_Stats->Get(row.StatTag);
     std::string gain = (stat ? translate("Stats/" + stat->I2Key) : row.StatTag) +
                        changeText(change.Prefix, change.Value, change.Type, change.Sign);
-    if (isActive) gain = "<color=" + Colours::HEX(ColorName::Lime) + ">" + gain + "</color>";
+    if (isActive) gain = coloured(Colours::HEX(ColorName::Lime), gain);
     for (std::size_t at = 0; (at = text.find(change.Tag, at)) != text.npos; at += gain.size())
       text.replace(at, change.Tag.size(), gain);
   }
-  _tmpContent->set("<color=" + Colours::HEX(colour) + ">" + text + "</color>");
+  _tmpContent->set(coloured(Colours::HEX(colour), text));
 }
 
 class ResonancePopupController : public Popup<> {

@@ -40,10 +40,8 @@ void UIStarRewardItem::GetReward() {
   signal<RewardPopupSignal>().dispatch({{std::make_shared<DB_Reward_Model_Base>(row.RewardTag, row.Quantity)}});
   signal<NotificationBadgeSignal>().dispatch("badge_star_reward");
   if (row.RewardTag == EnumCurrency::Gem || row.RewardTag == EnumCurrency::Gold)
-    reportEvent(row.RewardTag == EnumCurrency::Gem ? "gem_source" : "gold_source",
-                {{"location_id", "star_reward"},
-                 {"product_id", "Star " + std::to_string(row.StarRequire)},
-                 {"quantity", std::to_string(row.Quantity)}});
+    reportAmount(row.RewardTag == EnumCurrency::Gem ? "gem_source" : "gold_source", "star_reward",
+                 "Star " + std::to_string(row.StarRequire), row.Quantity);
 }
 void UIStarRewardItem::ButtonReward() {
   if (!tier_) return;
@@ -81,8 +79,8 @@ void StarRewardPopupController::UpdateProgress() {
   auto& all = starTiers();
   int stars = GameData::Instance()->AdventurePrefs->SumStars();
   int claimed = int(std::count_if(all.begin(), all.end(), [](auto& tier) { return tier.IsRewarded; }));
-  starsOwned->set(translate("Star_Reward_Window/stars_owned",
-                            {{"0", "<color=" + Colours::GREEN.write() + ">" + std::to_string(stars) + "</color>"}}));
+  starsOwned->set(
+      translate("Star_Reward_Window/stars_owned", {{"0", coloured(Colours::GREEN.write(), std::to_string(stars))}}));
 
   std::vector<int> required;
   for (auto& tier : all) required.push_back(tier.RequireStarNumber);

@@ -21,6 +21,11 @@ void reportEvent(std::string_view name, const EventValues& values) {
   events.push_back({std::string(name), {}});
   for (auto& [key, value] : values) events.back().values.emplace_back(key, value);
 }
+void reportAmount(std::string_view name, std::string_view place, std::string_view product, int quantity) {
+  reportEvent(
+      name,
+      {{"location_id", std::string(place)}, {"product_id", std::string(product)}, {"quantity", std::to_string(quantity)}});
+}
 void reportPlayerSnapshot() {
   auto data = GameData::Instance();
   reportEvent("player_snapshot", {{"vip_level", std::to_string(data->VipPrefs->Level)},

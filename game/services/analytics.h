@@ -12,6 +12,8 @@ struct ReportedEvent {
   std::vector<std::pair<std::string, std::string>> values;
 };
 void reportEvent(std::string_view name, const EventValues& values = {});
+// What came in or was paid: "gold_source", "gem_consume"; where, what for, how much.
+void reportAmount(std::string_view name, std::string_view place, std::string_view product, int quantity);
 void reportPlayerSnapshot();                         // how far the player is and what there is to spend
 const std::vector<ReportedEvent>& reportedEvents();  // the last 100, oldest first
 

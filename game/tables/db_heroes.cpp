@@ -1,5 +1,6 @@
 #include "game/tables/db_heroes.h"
 #include "engine/services.h"
+#include "game/core/random_utils.h"
 
 namespace Game {
 TABLE(DB_Heroes)
@@ -52,7 +53,7 @@ std::string DB_Heroes::GetRandomHeroName(std::string_view ignoreName) const {
   for (auto& [name, hero] : db_heroes)
     if (name != ignoreName) names.push_back(&name);
   if (names.empty()) fail(name() + " has no hero to draw");
-  return *names[std::size_t(engine::random().range(0, int(names.size())))];
+  return *RandomUtils::AnyOf(names);
 }
 
 // ---- Skills.

@@ -1,4 +1,5 @@
 #include "game/tournament/tournament_every_day.h"
+#include "game/core/random_utils.h"
 #include "game/save/steps.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_tournament.h"
@@ -60,7 +61,7 @@ const FloorElementHeroBlock& TournamentEveryDay::GetElementalBlockedInBoss(int f
   std::vector pool{ElementalType::Metal, ElementalType::Earth, ElementalType::Water, ElementalType::Fire,
                    ElementalType::Wood};
   for (int i = 0, missing = barred.empty() ? 2 : 0; i < missing; i++) {
-    barred.push_back(pool[std::size_t(random().range(0, int(pool.size())))]);
+    barred.push_back(RandomUtils::AnyOf(pool));
     std::erase(pool, barred.back());
   }
   return floorElementHeroBlock[floor];

@@ -1,6 +1,5 @@
 #include "game/ui/colours.h"
 #include <algorithm>
-#include <cstdio>
 
 namespace Game {
 
@@ -13,11 +12,10 @@ Color Colours::RGB(ColorName name) {
   Color32 c = RGB32(name);
   return {float(c.r) / 255, float(c.g) / 255, float(c.b) / 255, float(c.a) / 255};
 }
-std::string Colours::HEX(ColorName name) {
-  Color32 c = RGB32(name);
-  char text[10];
-  std::snprintf(text, sizeof text, "#%02X%02X%02X%02X", c.r, c.g, c.b, c.a);
-  return text;
+std::string Colours::HEX(ColorName name) { return RGB(name).write(); }
+
+std::string coloured(std::string_view colour, std::string_view text) {
+  return "<color=" + std::string(colour) + ">" + std::string(text) + "</color>";
 }
 
 Color ColorExtensions::Lerp(const std::vector<Color>& colors, float t) {

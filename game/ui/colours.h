@@ -1,5 +1,6 @@
 #pragma once
-// The game's colours by name. In texts: "<color=" + Colours::HEX(ColorName::Red) + ">".
+// The game's colours by name.
+//   text->set(coloured(Colours::HEX(ColorName::Red), "7") + "/10");
 #include "game/prelude.h"
 #include <array>
 
@@ -27,6 +28,8 @@ struct Colours {
   static Color RGB(ColorName name);
   static std::string HEX(ColorName name);                // "#FF0000FF"
 };
+
+std::string coloured(std::string_view colour, std::string_view text);  // for rich text
 
 struct ColorExtensions {
   static std::array<float, 4> ToVector4(const Color& c) { return {c.r, c.g, c.b, c.a}; }

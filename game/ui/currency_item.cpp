@@ -18,9 +18,6 @@ REGISTER(UIProphecyCardItem)
 REGISTER(UIProphecyCardRewardItem)
 
 static std::string inlineIcon(std::string_view name) { return "<sprite name=" + std::string(name) + ">"; }
-static std::string coloured(std::string_view hexColor, int value) {
-  return "<color=" + std::string(hexColor) + ">" + std::to_string(value) + "</color>";
-}
 
 void ItemCell::firstFrame() {
   if (!_viewable) return;
@@ -42,7 +39,7 @@ void UICurrencyItem::SetData(const PrefsV1::CurrencyPrefs& prefs) {
 }
 void UICurrencyItem::SetData(const PrefsV1::CurrencyPrefs& prefs, std::string_view hexColor) {
   SetData(prefs);
-  _tmpQuantity->set(coloured(hexColor, prefs.Value));
+  _tmpQuantity->set(coloured(hexColor, std::to_string(prefs.Value)));
 }
 void UICurrencyItem::SetData(const PrefsV1::CurrencyPrefs& owned, const PrefsV1::CurrencyPrefs* required) {
   SetData(owned);
@@ -64,12 +61,13 @@ void UISpecialTicketItem::SetData(const PrefsV1::EventSummonTicketPrefs& prefs) 
 }
 void UISpecialTicketItem::SetData(const PrefsV1::EventSummonTicketPrefs& prefs, std::string_view hexColor) {
   SetData(prefs);
-  _tmpQuantity->set(coloured(hexColor, prefs.Value));
+  _tmpQuantity->set(coloured(hexColor, std::to_string(prefs.Value)));
 }
 void UIMaterialObject::SetData(EnumCurrency tag, int curValue, int requireValue) {
   auto* row = Dataconnector::Instance().DB_Currency->Get(wordOf(tag));
   if (row) _tmpIcon->set("<size=64>" + inlineIcon(row->Icon) + "</size>");
-  std::string price = coloured(Colours::HEX(curValue < requireValue ? ColorName::Red : ColorName::Lime), requireValue);
+  std::string price =
+      coloured(Colours::HEX(curValue < requireValue ? ColorName::Red : ColorName::Lime), std::to_string(requireValue));
   bool isMoney = tag == EnumCurrency::Gold || tag == EnumCurrency::Gem;
   _tmpLabel->set(isMoney ? price : std::to_string(curValue) + "/" + price);
 }

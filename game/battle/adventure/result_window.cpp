@@ -64,17 +64,14 @@ void AdventureResultWindow::showLoot(std::string_view place) {
       int bonus = roundedShare(VipController::Instance().vipBenefitModel.BonusAdventureGoldMultiplier, entry.Value);
       entry.Value += bonus;
       GameData::Instance()->SetCurrency(EnumCurrency::Gold, bonus);
-      reportEvent("gold_source",
-                  {{"location_id", std::string(place)}, {"product_id", "Gold"}, {"quantity", std::to_string(entry.Value)}});
+      reportAmount("gold_source", place, "Gold", entry.Value);
     }
     addCell(entry.Tag, entry.Value);
   }
 }
 
 // ---- What is told.
-std::string AdventureResultWindow::stageName() const {
-  return std::to_string(int(difficulty_)) + (stageId_ < 10 ? "0" : "") + std::to_string(stageId_);
-}
+std::string AdventureResultWindow::stageName() const { return PrefsV1::stageText(difficulty_, stageId_); }
 void AdventureResultWindow::reportMilestone() {
   using Prefs = PrefsV1::FirebasePrefs;
   static constexpr std::pair<int, bool Prefs::*> stages[] = {{5, &Prefs::FinishedStage5},   {10, &Prefs::FinishedStage10},

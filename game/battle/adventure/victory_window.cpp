@@ -111,7 +111,7 @@ void Adventure_VictoryWindowController::ApplyVictory(int stars) {
   auto& stage = adventure.GetStage(mapId_, stageId_ - 1);
   if (stage.Status == StageOpen) {
     gameplay.SetCurrencyInGame(EnumCurrency::Gem, 10, false);
-    reportEvent("gem_source", {{"location_id", "adventure_victory"}, {"product_id", "Gem"}, {"quantity", "10"}});
+    reportAmount("gem_source", "adventure_victory", "Gem", 10);
     data->IsStageCompleted = true;
     data->SetCurrency(EnumCurrency::Gem, 10);
   }

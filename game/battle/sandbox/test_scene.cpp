@@ -5,6 +5,7 @@
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/map_controller.h"
 #include "game/battle/sandbox/sandbox_wishes.h"
+#include "game/core/random_utils.h"
 #include "game/heroes/hero.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"
@@ -66,9 +67,9 @@ void TestSceneSpawner::spawn() {
   auto ids = words(enemyID);
   auto& lanes = GameComponent().Map->GetAllSpawnPoint();
   if (ids.empty() || lanes.empty()) return;
-  int line = random().range(0, int(lanes.size()));
-  auto id = ids.size() == 1 ? ids[0] : ids[std::size_t(random().range(0, int(ids.size())))];
-  Spawn(id, enemyElement, mapModel, 1, lanes[std::size_t(line)]->worldPosition().y, line);
+  auto line = RandomUtils::AnyPlace(lanes.size());
+  auto id = ids.size() == 1 ? ids[0] : RandomUtils::AnyOf(ids);
+  Spawn(id, enemyElement, mapModel, 1, lanes[line]->worldPosition().y, int(line));
 }
 void TestSceneSpawner::DropItem(Combat::Actor& actor) {
   auto* drop = dropPool(EnumCurrency::Equipment)->Get<ItemDrop>();

@@ -1,5 +1,6 @@
 #include "game/combat/motion/move_curve.h"
 #include "engine/time.h"
+#include "game/core/angle.h"
 #include <algorithm>
 #include <numbers>
 
@@ -17,7 +18,7 @@ void MoveCurve2::frame() {
   float step = speed_ * dt(), turn = node().rotation * degree;
   node().setWorldPosition(node().worldPosition() + Vec2{std::cos(turn), std::sin(turn)} * step);
   Vec2 way = goal_->worldPosition() - node().worldPosition();
-  float toTurn = std::remainder(std::atan2(way.y, way.x) / degree - node().rotation, 360.f);
+  float toTurn = std::remainder(angleOf(way) - node().rotation, 360.f);
   node().rotation += toTurn * std::min(2 * step, 1.f);
   if (way.length() > std::max(0.2f, step)) return;  // at high speed it would fly around its goal
   isMoving_ = false;

@@ -3,6 +3,7 @@
 #include "engine/time.h"
 #include "game/combat/entity/render_component.h"
 #include "game/combat/motion/move_curve.h"
+#include "game/core/angle.h"
 #include <limits>
 #include <numbers>
 
@@ -12,8 +13,6 @@ REGISTER(BulletCurvePositionMover)
 REGISTER(BulletTargetMover)
 REGISTER(BulletTargetPositionMover)
 REGISTER(BulletDirectionMover)
-
-static float angleOf(Vec2 way) { return std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>; }
 
 void BulletFlight::move() {
   gone_ = 0;

@@ -29,7 +29,7 @@ void FloatingText::SetData(const Actor&, int hp, Element element) {
                                           ColorName::Aqua};
   if (!isOneOfFive(element)) return;
   _tmp->style = element == Element::Fire || element == Element::Wood ? _dark : _red;
-  _tmp->set("<color=" + Colours::HEX(colours[int(element) - int(Element::Fire)]) + ">-" + std::to_string(hp) + "</color>");
+  _tmp->set(coloured(Colours::HEX(colours[int(element) - int(Element::Fire)]), "-" + std::to_string(hp)));
 }
 
 void HitWord::enabled() {

@@ -9,7 +9,7 @@ std::optional<std::vector<int>> RandomUtils::RandomDistinctNumber(int min, int m
   std::vector<int> candidates, result;
   for (std::int64_t i = min; i <= max; i++) candidates.push_back(int(i));
   for (int i = 0; i < amount; i++) {
-    auto drawn = std::size_t(engine::random().range(0, int(candidates.size())));
+    auto drawn = AnyPlace(candidates.size());
     result.push_back(candidates[drawn]);
     candidates[drawn] = candidates.back();
     candidates.pop_back();

@@ -1,5 +1,6 @@
 #include "game/core/spare/image_components.h"
 #include "engine/services.h"
+#include "game/core/random_utils.h"
 
 namespace Game {
 REGISTER(SpriteAnimator)
@@ -16,7 +17,7 @@ void SpriteAnimator::show() {
 }
 void RandomSprite::enabled() {
   auto* image = get<Image>();
-  if (image && !_sprites.empty()) image->sprite = _sprites[std::size_t(engine::random().range(0, int(_sprites.size())))];
+  if (image && !_sprites.empty()) image->sprite = RandomUtils::AnyOf(_sprites);
 }
 
 }  // namespace Game

@@ -35,7 +35,7 @@ template <class T> std::vector<T> TakeRandom(const std::vector<T>& source, int c
 }
 template <class T> const T& PickRandom(const std::vector<T>& source) {
   if (source.empty()) fail("there is nothing to pick from");
-  return source[std::size_t(generalRandom().range(0, int(source.size())))];
+  return RandomUtils::AnyOf(source, generalRandom());
 }
 
 template <class T1, class T2, class T3> class MultiKeyDictionary {

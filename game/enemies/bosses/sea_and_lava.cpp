@@ -19,7 +19,7 @@ Actor* randomHero(const Actor& foe, bool toHold) {
     auto* hero = dynamic_cast<Hero*>(&a);
     if (hero && (!toHold || hero->canBeHeld())) heroes.push_back(hero);
   });
-  return heroes.empty() ? nullptr : heroes[std::size_t(random().range(0, int(heroes.size())))];
+  return heroes.empty() ? nullptr : RandomUtils::AnyOf(heroes);
 }
 
 class Boss_Fish_Artina : public Thrower<Boss> {

@@ -4,6 +4,7 @@
 #include "game/combat/behaviour/target_finder.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/combat/status/status_component.h"
+#include "game/core/random_utils.h"
 #include "game/enemies/bosses/heroes_in_reach.h"
 #include "game/enemies/champions.h"
 
@@ -97,7 +98,7 @@ class Boss_Labyrinth_Tree : public Tree<Boss> {
     for (int i = 0; i < 3 && !summonEnemyIds.empty(); i++) {
       auto place = randomPlace();
       if (!place) continue;
-      auto& id = summonEnemyIds[std::size_t(random().range(0, int(summonEnemyIds.size())))];
+      auto& id = RandomUtils::AnyOf(summonEnemyIds);
       if (Enemy* come = summon(id, *place)) come->stats->setBase(StatKey::GOLD_DROP, 0);
     }
   }

@@ -2,10 +2,10 @@
 #include "engine/services.h"
 #include "game/combat/behaviour/target_finder.h"
 #include "game/combat/motion/animation_component.h"
+#include "game/core/angle.h"
 #include "game/heroes/passive.h"
 #include "game/heroes/roster/skill_objects.h"
 #include "game/castle/bow.h"
-#include <numbers>
 
 namespace Game::Combat {
 
@@ -55,7 +55,7 @@ class SkillActiveKado : public Bullet {  // its picture, on a child, is switched
     Vec2 way = victim_->centerPoint() - at;  // the picture is drawn from the right
     node().setWorldPosition(at);
     node().scale = {side, 1};
-    node().rotation = std::atan2(-way.y * side, -way.x * side) * 180 / std::numbers::pi_v<float>;
+    node().rotation = angleOf(way * -side);
     flash().setActive(true);
   }
   void hit() {

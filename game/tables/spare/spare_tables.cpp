@@ -1,5 +1,6 @@
 #include "game/tables/spare/spare_tables.h"
 #include "engine/services.h"
+#include "game/core/random_utils.h"
 
 namespace Game {
 TABLE(DB_Tips)
@@ -22,7 +23,7 @@ void DB_Tips::PullDatabase(Books& books) {
 }
 const DB_Tip_Model& DB_Tips::GetRandom() const {
   if (_db_tips.empty()) fail("there are no tips");
-  return _db_tips[std::size_t(engine::random().range(0, int(_db_tips.size())))];
+  return RandomUtils::AnyOf(_db_tips);
 }
 
 void DB_Monster_Exp::PullDatabase(Books& books) {

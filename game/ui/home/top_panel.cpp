@@ -80,8 +80,7 @@ void TopPanelController::ButtonVip() {
 
 // ---- Gifts of the day. Each is marked as taken before it is given.
 static void reportGems(std::string_view place, const DB_Reward_Model_Base& line) {
-  reportEvent("gem_source",
-              {{"location_id", std::string(place)}, {"product_id", "Gem"}, {"quantity", std::to_string(line.Amount)}});
+  reportAmount("gem_source", place, "Gem", line.Amount);
 }
 template <class Pack> static bool isDue(Pack& pack) {
   return pack.IsPurchased && pack.DayRewarded < Pack::Days && daysSince(pack.GetLastRefreshDateTime()) >= 1;
