@@ -22,8 +22,12 @@ Command::Command(std::string_view commandName, std::string_view how, std::string
   commands().push_back(this);
 }
 
-static PlayOptions chosen;
-const PlayOptions& playOptions() { return chosen; }
+static struct {  // ./play without a command
+  std::string profile, language, scene, clock, script, shots;
+  std::uint64_t seed = 0;
+  int width = 0, height = 0;
+  bool headless = false, tester = false;
+} chosen;
 
 static const char* const playUsage =
     R"(./play [--profile DIR] [--lang NAME] [--scene NAME] [--seed N] [--clock "2030-01-02 10:00:00"]

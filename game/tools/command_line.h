@@ -11,14 +11,6 @@ struct Command {
   Command(std::string_view name, std::string_view usage, std::string_view purpose, int (*run)(const std::vector<std::string>&));
 };
 
-struct PlayOptions {  // ./play without a command
-  std::string profile, language, scene, clock, script, shots;
-  std::uint64_t seed = 0;
-  int width = 0, height = 0;
-  bool headless = false, tester = false;
-};
-const PlayOptions& playOptions();
-
 int runCommandLine(const std::vector<std::string>& arguments);
 
 }  // namespace Game

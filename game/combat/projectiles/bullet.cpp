@@ -61,10 +61,6 @@ void Bullet::fire(Actor& owner) {
 void Bullet::setFilter(Actor& actor) {
   if (std::find(filter_.begin(), filter_.end(), &actor) == filter_.end()) filter_.push_back(actor);
 }
-void Bullet::setFilters(const std::vector<Actor*>& actors) {
-  for (Actor* actor : actors)
-    if (actor) setFilter(*actor);
-}
 
 void Bullet::touched(Collider& other) {
   Actor* owner = owner_.get();

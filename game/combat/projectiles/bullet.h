@@ -74,7 +74,6 @@ class Bullet : public Component {
   virtual void fire(Actor& owner);
   void fire(Actor& owner, Actor* target);
   void setFilter(Actor& actor);  // passes it by; until it is back in its pool
-  void setFilters(const std::vector<Actor*>& actors);
   void setTargetPosition(Vec2 point) { targetPosition_ = point; }
   std::function<void(Bullet&, Actor&)> onHitTarget;  // gone when it is back in its pool
   void retire();                                     // as its template says

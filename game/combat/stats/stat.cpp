@@ -114,7 +114,7 @@ float Stat::valueFor(float base) const {
 void Stat::recalculate() {
   last_ = value_;
   value_ = valueFor(base_);
-  for (std::size_t i = 0; i < listeners_.size(); i++) listeners_[i].second(value_);
+  for (std::size_t i = 0; i < listeners_.size(); i++) listeners_[i](value_);
 }
 void Stat::add(const StatModifier& modifier) {
   modifiers_.push_back(modifier);
@@ -142,14 +142,9 @@ void Stat::clear() {
   modifiers_.clear();
   recalculate();
 }
-std::uint64_t Stat::listen(std::function<void(float)> listener) {
-  static std::uint64_t lastId = 0;
-  listeners_.emplace_back(++lastId, std::move(listener));
-  listeners_.back().second(value_);
-  return lastId;
-}
-void Stat::unlisten(std::uint64_t id) {
-  std::erase_if(listeners_, [id](auto& l) { return l.first == id; });
+void Stat::listen(std::function<void(float)> listener) {
+  listeners_.push_back(std::move(listener));
+  listeners_.back()(value_);
 }
 
 }  // namespace Game::Combat

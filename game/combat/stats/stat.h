@@ -113,13 +113,12 @@ class Stat {
   void recalculate();
 
   // Told after each recalculation, and once at once.
-  std::uint64_t listen(std::function<void(float)> listener);
-  void unlisten(std::uint64_t id);
+  void listen(std::function<void(float)> listener);
 
  private:
   float base_ = 0, value_ = 0, min_ = 0, max_ = largest, last_ = 0;
   std::vector<StatModifier> modifiers_;
-  std::vector<std::pair<std::uint64_t, std::function<void(float)>>> listeners_;
+  std::vector<std::function<void(float)>> listeners_;
 };
 
 }  // namespace Game::Combat
