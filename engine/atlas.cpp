@@ -15,10 +15,10 @@ namespace {
 // The same for every run of the process: art does not change while the program is open.
 struct Art {
   std::string folder, index;
-  std::vector<Sprite::Cell> cells;                                 // sorted by name
-  std::unordered_map<std::string_view, const Sprite::Cell*> short_; // null: several atlases have it
-  std::vector<std::string> files;                                  // of the atlases
-  std::vector<std::string_view> mapped;                            // their bytes, once needed
+  std::vector<Sprite::Cell> cells;                                   // sorted by name
+  std::unordered_map<std::string_view, const Sprite::Cell*> short_;  // null: several atlases have it
+  std::vector<std::string> files;                                    // of the atlases
+  std::vector<std::string_view> mapped;                              // their bytes, once needed
 
   Art() {
     std::error_code failed;
@@ -60,9 +60,13 @@ struct Art {
     }
     return true;
   }
-  const Sprite::Cell* real(const Sprite::Cell& cell) const { return cell.baked.sameAs < 0 ? &cell : &cells[std::size_t(cell.baked.sameAs)]; }
+  const Sprite::Cell* real(const Sprite::Cell& cell) const {
+    return cell.baked.sameAs < 0 ? &cell : &cells[std::size_t(cell.baked.sameAs)];
+  }
   const Sprite::Cell* lowest(std::string_view name) const {
-    return cells.data() + (std::lower_bound(cells.begin(), cells.end(), name, [](auto& cell, std::string_view n) { return cell.name < n; }) - cells.begin());
+    return cells.data() + (std::lower_bound(cells.begin(), cells.end(), name,
+                                            [](auto& cell, std::string_view n) { return cell.name < n; }) -
+                           cells.begin());
   }
   const Sprite::Cell* find(std::string_view name) const {
     const Sprite::Cell* found = lowest(name);
@@ -95,7 +99,9 @@ Sprite Sprite::find(std::string_view name) {
   if (!found) logOnce(LogLevel::Error, "there is no picture \"" + std::string(name) + "\"");
   else if (found->baked.isBroken) {
     bool isPart = found->name.starts_with("figures/");  // one file holds all parts
-    logOnce(LogLevel::Error, "the file of the picture \"" + std::string(found->name.substr(0, isPart ? found->name.rfind('/') : found->name.npos)) + "\" is broken");
+    logOnce(LogLevel::Error, "the file of the picture \"" +
+                                 std::string(found->name.substr(0, isPart ? found->name.rfind('/') : found->name.npos)) +
+                                 "\" is broken");
   }
   return Sprite(found);
 }
@@ -119,7 +125,8 @@ std::pair<const Sprite::Cell*, const Sprite::Cell*> cellsBelow(std::string_view 
 Block blockOf(const Sprite::Cell& cell, bool large) {
   auto& b = cell.baked;
   int scale = int(b.scale), less = large ? 1 : scale;
-  return {baked::blockSide(b.boxWidth, scale) / less, baked::blockSide(b.boxHeight, scale) / less, baked::border * scale / less};
+  return {baked::blockSide(b.boxWidth, scale) / less, baked::blockSide(b.boxHeight, scale) / less,
+          baked::border * scale / less};
 }
 void readPixels(const Sprite::Cell& cell, bool large, std::string& out) {
   auto& b = cell.baked;
@@ -132,7 +139,9 @@ void readPixels(const Sprite::Cell& cell, bool large, std::string& out) {
   auto unpack = [&](std::size_t to, std::size_t size, std::size_t from, std::size_t packed) {
     return from + packed <= bytes.size() && ZSTD_decompress(out.data() + to, size, bytes.data() + from, packed) == size;
   };
-  if ((!isLarge || unpack(0, above, b.offset, b.largeBytes)) && unpack(above, usual, std::size_t(b.offset) + b.largeBytes, b.bytes)) return;
+  if ((!isLarge || unpack(0, above, b.offset, b.largeBytes)) &&
+      unpack(above, usual, std::size_t(b.offset) + b.largeBytes, b.bytes))
+    return;
   logOnce(LogLevel::Error, "the baked picture \"" + std::string(cell.name) + "\" cannot be read");
   for (std::size_t i = 0; i < out.size(); i++) out[i] = char(i % 4 == 1 ? 0 : 255);  // a colour that nothing else has
 }

@@ -73,9 +73,7 @@ void reportFailure(std::string_view where) noexcept {
       throw;
     } catch (const std::exception& error) {
       logOnce(LogLevel::Error, std::string(where) + ": " + error.what());
-    } catch (...) {
-      logOnce(LogLevel::Error, std::string(where) + ": unknown failure");
-    }
+    } catch (...) { logOnce(LogLevel::Error, std::string(where) + ": unknown failure"); }
   } catch (...) {  // no memory for a message: nothing more can be done
   }
 }
@@ -153,7 +151,8 @@ Mat Mat::rotate(float degrees) {
   return {c, s, -s, c, 0, 0};
 }
 Rect Mat::bounds(const Rect& r) const {
-  Vec2 p[4] = {*this * Vec2{r.x, r.y}, *this * Vec2{r.x + r.w, r.y}, *this * Vec2{r.x, r.y + r.h}, *this * Vec2{r.x + r.w, r.y + r.h}};
+  Vec2 p[4] = {*this * Vec2{r.x, r.y}, *this * Vec2{r.x + r.w, r.y}, *this * Vec2{r.x, r.y + r.h},
+               *this * Vec2{r.x + r.w, r.y + r.h}};
   Vec2 low = p[0], high = p[0];
   for (auto& q : p) {
     low = {std::fmin(low.x, q.x), std::fmin(low.y, q.y)};

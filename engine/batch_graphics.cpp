@@ -8,9 +8,9 @@ struct Painter::Batch::Graphics {
   GLuint program = 0, texture = 0, array = 0, corners = 0, order = 0;
   GLint size = 0;
   int layers = 0;
-  unsigned held = 0;                                  // the generation of its pictures
+  unsigned held = 0;  // the generation of its pictures
   std::size_t ordered = 0;
-  GLuint aside = 0, asideFrame = 0;                   // the picture that groups are painted into
+  GLuint aside = 0, asideFrame = 0;  // the picture that groups are painted into
   int asideWidth = 0, asideHeight = 0;
 
   void attach(GLenum kind, const char* text) {
@@ -66,17 +66,25 @@ void main() {
     glGenBuffers(1, &order);
     glBindVertexArray(array);
     glBindBuffer(GL_ARRAY_BUFFER, corners);
-    struct { int count; GLenum type; bool isShare; std::size_t offset; } fields[] = {
-        {2, GL_FLOAT, false, 0}, {2, GL_UNSIGNED_SHORT, false, 8}, {4, GL_UNSIGNED_BYTE, true, 12}, {4, GL_UNSIGNED_BYTE, true, 16}};
+    struct {
+      int count;
+      GLenum type;
+      bool isShare;
+      std::size_t offset;
+    } fields[] = {{2, GL_FLOAT, false, 0},
+                  {2, GL_UNSIGNED_SHORT, false, 8},
+                  {4, GL_UNSIGNED_BYTE, true, 12},
+                  {4, GL_UNSIGNED_BYTE, true, 16}};
     for (GLuint i = 0; i < 4; i++) {
       glEnableVertexAttribArray(i);
-      glVertexAttribPointer(i, fields[i].count, fields[i].type, fields[i].isShare, sizeof(Vertex), reinterpret_cast<void*>(fields[i].offset));
+      glVertexAttribPointer(i, fields[i].count, fields[i].type, fields[i].isShare, sizeof(Vertex),
+                            reinterpret_cast<void*>(fields[i].offset));
     }
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, order);
   }
 
-  // The number of layers is fixed when a texture is made: a larger one takes over what the old one held. That takes its time,
-  // so there are enough for most scenes from the beginning; memory is taken when a layer is first filled.
+  // The number of layers is fixed when a texture is made: a larger one takes over what the old one held. That takes its
+  // time, so there are enough for most scenes from the beginning; memory is taken when a layer is first filled.
   void makeRoom(int wanted, unsigned generation) {
     wanted = std::max(6, wanted + wanted % 2);
     if (std::exchange(held, generation) != generation && layers > wanted) {  // nothing in it counts any more
@@ -133,7 +141,8 @@ void main() {
     const char* level = pixels.data();
     for (int i = 0; i < baked::levels; i++) {
       int wide = block.width >> i, high = block.height >> i;
-      glTexSubImage3D(GL_TEXTURE_2D_ARRAY, i, block.x >> i, block.y >> i, block.layer, wide, high, 1, GL_RGBA, GL_UNSIGNED_BYTE, level);
+      glTexSubImage3D(GL_TEXTURE_2D_ARRAY, i, block.x >> i, block.y >> i, block.layer, wide, high, 1, GL_RGBA,
+                      GL_UNSIGNED_BYTE, level);
       level += wide * high * 4;
     }
   }

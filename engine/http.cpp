@@ -120,7 +120,8 @@ std::string urlEncode(std::string_view text) {
   static const char digits[] = "0123456789ABCDEF";
   std::string out;
   for (unsigned char c : text) {
-    if ((c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || (c && std::strchr("-_.~", c))) out += char(c);
+    if ((c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || (c && std::strchr("-_.~", c)))
+      out += char(c);
     else (out += '%') += digits[c >> 4], out += digits[c & 15];
   }
   return out;

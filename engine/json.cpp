@@ -112,7 +112,8 @@ struct Writer {
     }
   }
   template <class Visit> static void eachItem(const Type& type, const void* value, Visit visit) {
-    type.each(value, &visit, [](void* context, std::string_view key, const void* item) { (*static_cast<Visit*>(context))(key, item); });
+    type.each(value, &visit,
+              [](void* context, std::string_view key, const void* item) { (*static_cast<Visit*>(context))(key, item); });
   }
 };
 
@@ -125,17 +126,21 @@ struct Reader {
     const Step* up;
     std::string_view member;
     std::size_t place;
-    Step(Reader& r, std::string_view name, std::size_t index = 0) : reader(r), up(r.at), member(name), place(index) { r.at = this; }
+    Step(Reader& r, std::string_view name, std::size_t index = 0) : reader(r), up(r.at), member(name), place(index) {
+      r.at = this;
+    }
     ~Step() { reader.at = up; }
     std::string path() const {
-      return (up ? up->path() : std::string(reader.root)) + (member.data() ? "." + std::string(member) : "[" + std::to_string(place) + "]");
+      return (up ? up->path() : std::string(reader.root)) +
+             (member.data() ? "." + std::string(member) : "[" + std::to_string(place) + "]");
     }
   };
   const Step* at = nullptr;
 
   [[noreturn]] void fail(const std::string& what) const {
     auto line = 1 + std::count(begin, p, '\n');
-    throw ReadError((at ? at->path() : std::string(root)) + ": " + what + (line > 1 ? " (line " + std::to_string(line) + ")" : ""));
+    throw ReadError((at ? at->path() : std::string(root)) + ": " + what +
+                    (line > 1 ? " (line " + std::to_string(line) + ")" : ""));
   }
   void blanks() {
     while (p < end && (*p == ' ' || *p == '\n' || *p == '\t' || *p == '\r')) ++p;
@@ -162,17 +167,29 @@ struct Reader {
   }
   static void utf8(std::string& out, unsigned c) {
     if (c < 0x80) out += char(c);
-    else if (c < 0x800) { out += char(0xc0 | c >> 6); out += char(0x80 | (c & 63)); }
-    else if (c < 0x10000) { out += char(0xe0 | c >> 12); out += char(0x80 | (c >> 6 & 63)); out += char(0x80 | (c & 63)); }
-    else { out += char(0xf0 | c >> 18); out += char(0x80 | (c >> 12 & 63)); out += char(0x80 | (c >> 6 & 63)); out += char(0x80 | (c & 63)); }
+    else if (c < 0x800) {
+      out += char(0xc0 | c >> 6);
+      out += char(0x80 | (c & 63));
+    } else if (c < 0x10000) {
+      out += char(0xe0 | c >> 12);
+      out += char(0x80 | (c >> 6 & 63));
+      out += char(0x80 | (c & 63));
+    } else {
+      out += char(0xf0 | c >> 18);
+      out += char(0x80 | (c >> 12 & 63));
+      out += char(0x80 | (c >> 6 & 63));
+      out += char(0x80 | (c & 63));
+    }
   }
   unsigned hex() {
     unsigned value = 0;
     if (end - p < 4) fail("bad escape");
     for (int i = 0; i < 4; i++) {
       char c = *p++;
-      unsigned digit = c >= '0' && c <= '9' ? unsigned(c - '0') : c >= 'a' && c <= 'f' ? unsigned(c - 'a' + 10)
-                       : c >= 'A' && c <= 'F' ? unsigned(c - 'A' + 10) : 99;
+      unsigned digit = c >= '0' && c <= '9'   ? unsigned(c - '0')
+                       : c >= 'a' && c <= 'f' ? unsigned(c - 'a' + 10)
+                       : c >= 'A' && c <= 'F' ? unsigned(c - 'A' + 10)
+                                              : 99;
       if (digit == 99) fail("bad escape");
       value = value * 16 + digit;
     }
@@ -219,15 +236,29 @@ struct Reader {
   void skip(int deep = 0) {
     if (deep > 200) fail("nested too deeply");
     switch (peek()) {
-      case '"': { std::string s; text(s); return; }
+      case '"': {
+        std::string s;
+        text(s);
+        return;
+      }
       case '{':
       case '[': {
         char close = *p++ == '{' ? '}' : ']';
-        if (peek() == close) { ++p; return; }
+        if (peek() == close) {
+          ++p;
+          return;
+        }
         for (;;) {
-          if (close == '}') { std::string s; text(s); need(':'); }
+          if (close == '}') {
+            std::string s;
+            text(s);
+            need(':');
+          }
           skip(deep + 1);
-          if (peek() == ',') { ++p; continue; }
+          if (peek() == ',') {
+            ++p;
+            continue;
+          }
           need(close);
           return;
         }
@@ -238,13 +269,18 @@ struct Reader {
         while (p < end && !std::strchr(",]} \n\r\t", *p)) ++p;
         std::string_view word(start, std::size_t(p - start));
         double number;
-        if (word != "true" && word != "false" && word != "null" && !readNumber(word, number)) { p = start; fail("a wrong character"); }
+        if (word != "true" && word != "false" && word != "null" && !readNumber(word, number)) {
+          p = start;
+          fail("a wrong character");
+        }
       }
     }
   }
   bool isNamed(std::string_view name) {  // steps over "name" when it stands here
     blanks();
-    if (std::size_t(end - p) < name.size() + 2 || *p != '"' || p[name.size() + 1] != '"' || std::memcmp(p + 1, name.data(), name.size())) return false;
+    if (std::size_t(end - p) < name.size() + 2 || *p != '"' || p[name.size() + 1] != '"' ||
+        std::memcmp(p + 1, name.data(), name.size()))
+      return false;
     p += name.size() + 2;
     return true;
   }
@@ -257,9 +293,13 @@ struct Reader {
     }
     switch (type.kind) {
       case Kind::Bool:
-        if (end - p >= 4 && !std::memcmp(p, "true", 4)) { *static_cast<bool*>(out) = true; p += 4; }
-        else if (end - p >= 5 && !std::memcmp(p, "false", 5)) { *static_cast<bool*>(out) = false; p += 5; }
-        else fail(std::string("expected true or false, found ") + found());
+        if (end - p >= 4 && !std::memcmp(p, "true", 4)) {
+          *static_cast<bool*>(out) = true;
+          p += 4;
+        } else if (end - p >= 5 && !std::memcmp(p, "false", 5)) {
+          *static_cast<bool*>(out) = false;
+          p += 5;
+        } else fail(std::string("expected true or false, found ") + found());
         break;
       case Kind::Enum:
         if (peek() == '"') {
@@ -274,7 +314,8 @@ struct Reader {
         auto digits = number("integer");
         std::int64_t value;
         if (digits.find_first_of(".eE") != digits.npos) fail("expected integer, found " + std::string(digits));
-        if (!readNumber(digits, value) || !writeInteger(type, out, value)) fail("the number " + std::string(digits) + " does not fit");
+        if (!readNumber(digits, value) || !writeInteger(type, out, value))
+          fail("the number " + std::string(digits) + " does not fit");
         break;
       }
       case Kind::Float: {
@@ -316,13 +357,19 @@ struct Reader {
         if (peek() != '[') fail(std::string("expected list, found ") + found());
         ++p;
         if (type.kind == Kind::List) type.clear(out);
-        if (peek() == ']') { ++p; return; }
+        if (peek() == ']') {
+          ++p;
+          return;
+        }
         for (std::size_t i = 0;; i++) {
           Step step(*this, {}, i);
           if (type.kind == Kind::List) get(type.item(), type.add(out, {}), deep + 1);
           else if (i < type.fixedSize) get(type.item(), type.at(out, i), deep + 1);
           else skip();
-          if (peek() == ',') { ++p; continue; }
+          if (peek() == ',') {
+            ++p;
+            continue;
+          }
           need(']');
           return;
         }
@@ -331,7 +378,10 @@ struct Reader {
         if (peek() != '{') fail(std::string("expected object, found ") + found());
         ++p;
         type.clear(out);
-        if (peek() == '}') { ++p; return; }
+        if (peek() == '}') {
+          ++p;
+          return;
+        }
         for (std::string key;;) {
           text(key);
           need(':');
@@ -339,7 +389,10 @@ struct Reader {
           void* item = type.add(out, key);
           if (!item) fail("\"" + key + "\" is no key of this map");
           get(type.item(), item, deep + 1);
-          if (peek() == ',') { ++p; continue; }
+          if (peek() == ',') {
+            ++p;
+            continue;
+          }
           need('}');
           return;
         }
@@ -347,7 +400,10 @@ struct Reader {
       case Kind::Record: {
         if (peek() != '{') fail(std::string("expected object, found ") + found());
         ++p;
-        if (peek() == '}') { ++p; return; }
+        if (peek() == '}') {
+          ++p;
+          return;
+        }
         std::size_t next = 0, count = type.fields.size();  // members mostly come in their order
         for (std::string key;;) {
           const Field* field = next < count && isNamed(type.fields[next].name) ? &type.fields[next] : nullptr;
@@ -361,7 +417,10 @@ struct Reader {
             Step step(*this, field->name);
             get(field->type(), static_cast<char*>(out) + field->offset, deep + 1);
           } else skip();
-          if (peek() == ',') { ++p; continue; }
+          if (peek() == ',') {
+            ++p;
+            continue;
+          }
           need('}');
           return;
         }

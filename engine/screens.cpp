@@ -31,7 +31,7 @@ struct Opening {
 struct ScreenFrame::State {
   ScreenFrame& frame;
   std::map<std::string, Ref<ScreenController>, std::less<>> screens;
-  std::vector<Opening> history;       // the current window is the last one
+  std::vector<Opening> history;  // the current window is the last one
   std::deque<Opening> queue;
   std::map<int, Ref<Node>> layers;
   Ref<Node> dimmer;
@@ -61,8 +61,11 @@ struct ScreenFrame::State {
   Opening describe(std::string_view id, const ScreenController& screen, std::shared_ptr<ScreenProperties> record) {
     auto* flags = dynamic_cast<WindowProperties*>(record.get());
     bool isPopup = screen.popup || (flags && flags->isPopup) || id.find("Popup") != id.npos;
-    return {.id = std::string(id), .record = record, .popup = isPopup,
-            .hidesInBackground = screen.hideOnForegroundLost && (!flags || flags->hideOnForegroundLost), .number = ++lastNumber};
+    return {.id = std::string(id),
+            .record = record,
+            .popup = isPopup,
+            .hidesInBackground = screen.hideOnForegroundLost && (!flags || flags->hideOnForegroundLost),
+            .number = ++lastNumber};
   }
 
   // A waiting popup lies over windows, but not over another popup.
@@ -158,11 +161,13 @@ void ScreenFrame::created() {
   state_ = std::make_shared<State>(State{*this});
   std::string scene = "scenes/" + Runtime::current().sceneName();  // its template names the folder of its screens
   if (Prefab::exists(scene))
-    if (auto folder = Prefab::load(scene).attribute("screens"); !folder.empty()) folders_ = {std::string(folder), "battle", "common"};
+    if (auto folder = Prefab::load(scene).attribute("screens"); !folder.empty())
+      folders_ = {std::string(folder), "battle", "common"};
   Runtime::current().state<CurrentFrame>().frame = Ref<ScreenFrame>::lasting(this);
 }
 void ScreenFrame::destroyed() {
-  for (auto& [order, layer] : state_->layers) if (layer) layer->destroy();
+  for (auto& [order, layer] : state_->layers)
+    if (layer) layer->destroy();
   auto& now = Runtime::current().state<CurrentFrame>().frame;
   if (now == this) now = nullptr;
 }
@@ -291,7 +296,8 @@ void ScreenFrame::showPanel(std::string_view id, std::shared_ptr<ScreenPropertie
   ScreenController* screen = state_->need(id);
   if (!screen) return;
   auto* flags = dynamic_cast<PanelProperties*>(record.get());
-  putOver(screen->node(), state_->layer(orderOf(flags && flags->priority != PanelPriority::None ? flags->priority : screen->priority)));
+  putOver(screen->node(),
+          state_->layer(orderOf(flags && flags->priority != PanelPriority::None ? flags->priority : screen->priority)));
   screen->opening_ = 0;
   screen->record_ = std::move(record);
   screen->appear();

@@ -18,7 +18,10 @@ FieldPath FieldPath::into(const Type& container, std::size_t item) const {
 }
 static void* itemOf(const Type& container, void* at, std::size_t item) {
   if (container.at) return container.at(at, item);
-  struct Search { std::size_t left; void* found; } search{item, nullptr};
+  struct Search {
+    std::size_t left;
+    void* found;
+  } search{item, nullptr};
   container.each(at, &search, [](void* context, std::string_view, const void* one) {
     auto& s = *static_cast<Search*>(context);
     if (s.left-- == 0) s.found = const_cast<void*>(one);
@@ -75,7 +78,8 @@ std::unique_ptr<Node> TemplateBuilder::copy(const TemplateData& data) {
   for (auto& part : data.parts) {
     Component& made = add(*nodes[std::size_t(part.object)], part.info->make(), part.on);
     void* self = part.info->self(made);
-    for (auto& field : part.fields) field.assign(static_cast<char*>(self) + field.offset, static_cast<const char*>(part.model) + field.offset);
+    for (auto& field : part.fields)
+      field.assign(static_cast<char*>(self) + field.offset, static_cast<const char*>(part.model) + field.offset);
     components.push_back(&made);
     selves.push_back(self);
   }
@@ -141,11 +145,15 @@ const TemplateData& Prefab::data() const {
   if (!data_) fail("there is no template here");
   return *data_;
 }
-Node& Prefab::make(Node& parent) const { return TemplateBuilder::place(TemplateBuilder::copy(data()), parent, nullptr, true); }
+Node& Prefab::make(Node& parent) const {
+  return TemplateBuilder::place(TemplateBuilder::copy(data()), parent, nullptr, true);
+}
 Node& Prefab::make(Node& parent, Vec2 worldPosition) const {
   return TemplateBuilder::place(TemplateBuilder::copy(data()), parent, &worldPosition, true);
 }
-Node& Prefab::makeInactive(Node& parent) const { return TemplateBuilder::place(TemplateBuilder::copy(data()), parent, nullptr, false); }
+Node& Prefab::makeInactive(Node& parent) const {
+  return TemplateBuilder::place(TemplateBuilder::copy(data()), parent, nullptr, false);
+}
 Node& Prefab::model() const { return *data().model; }
 std::string_view Prefab::attribute(std::string_view name) const {
   const Given* given = findGiven(data().attributes, name);
@@ -162,9 +170,7 @@ int checkTemplates(const std::function<void(const std::string& error)>& report) 
       std::string_view name = std::string_view(path).substr(path.rfind('/') + 1);
       bool isBasis = path.starts_with("base/") || (data.objects[0].onScreen && name[0] >= 'a' && name[0] <= 'z');
       if (!isBasis) all.add(data.missing);
-    } catch (const Error& error) {
-      all.add({}, error.what());
-    }
+    } catch (const Error& error) { all.add({}, error.what()); }
   }
   for (auto& problem : all.all()) report(problem);
   return int(all.all().size());

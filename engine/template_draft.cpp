@@ -23,11 +23,11 @@ Drafts& drafts() {
 }
 
 // Templates of these folders stand in the world; all others are parts of screens.
-constexpr std::string_view worldFolders[] = {"base", "brains", "castle", "drops", "effects", "enemies",
-                                             "heroes", "maps", "scenes", "shots", "skills", "statuses"};
+constexpr std::string_view worldFolders[] = {"base",   "brains", "castle", "drops", "effects", "enemies",
+                                             "heroes", "maps",   "scenes", "shots", "skills",  "statuses"};
 // What an object itself has; everything else is a field of one of its components.
-constexpr std::string_view objectAttributes[] = {"rect", "at", "active", "cell", "safe", "shrink", "scale", "turn",
-                                                 "depth", "layer", "tag", "order", "screens"};
+constexpr std::string_view objectAttributes[] = {"rect", "at",    "active", "cell", "safe",  "shrink", "scale",
+                                                 "turn", "depth", "layer",  "tag",  "order", "screens"};
 // Fields that several components of one object may have; the short form means the first of them.
 constexpr std::string_view drawingFields[] = {"sprite", "colour", "alpha", "effect"};
 
@@ -87,7 +87,9 @@ class FileReader {
   int lineAt(std::size_t offset) const {
     return int(std::lower_bound(lines_.begin(), lines_.end(), offset) - lines_.begin()) + 1;
   }
-  Place place(pugi::xml_node node) const { return {file_, lineAt(std::size_t(std::max<std::ptrdiff_t>(node.offset_debug(), 0)))}; }
+  Place place(pugi::xml_node node) const {
+    return {file_, lineAt(std::size_t(std::max<std::ptrdiff_t>(node.offset_debug(), 0)))};
+  }
   Place place(pugi::xml_attribute a) const { return {file_, lineAt(std::size_t(a.name() - text_.data()))}; }
   template <class At> void say(At at, const std::string& what) { out_.problems.add(place(at), what); }
 
@@ -122,9 +124,7 @@ class FileReader {
         made = used.root;
         onScreen = made.onScreen;
         std::erase_if(made.attributes, [](Given& g) { return g.name == "cell"; });
-      } catch (const Error& error) {
-        say(base, error.what());
-      }
+      } catch (const Error& error) { say(base, error.what()); }
     }
     made.onScreen = onScreen;
     made.name = element.attribute("name").value();
@@ -183,11 +183,13 @@ class FileReader {
       if (!type) continue;
       if (!type->field(given.name)) continue;
       if (found && !isOneOf(drawingFields, given.name))
-        return out_.problems.add(given.place, inQuotes(object.name) + " has several components with a field " + inQuotes(given.name));
+        return out_.problems.add(given.place,
+                                 inQuotes(object.name) + " has several components with a field " + inQuotes(given.name));
       if (!found) found = &c;
     }
     if (found) set(found->fields, given);
-    else if (!isAnyUnknown) out_.problems.add(given.place, "no component of " + inQuotes(object.name) + " has a field " + inQuotes(given.name));
+    else if (!isAnyUnknown)
+      out_.problems.add(given.place, "no component of " + inQuotes(object.name) + " has a field " + inQuotes(given.name));
   }
 
   // A component given again changes the one of its class, of a base of it (which it replaces) or of a class derived from it.
@@ -278,12 +280,15 @@ static bool isPlainEffect(const std::string& path) {
 const TemplateDraft& draftOf(const std::string& path) {
   auto& all = drafts();
   if (auto it = all.read.find(path); it != all.read.end()) return *it->second;
-  if (std::find(all.reading.begin(), all.reading.end(), path) != all.reading.end()) fail("the template \"" + path + "\" contains itself");
+  if (std::find(all.reading.begin(), all.reading.end(), path) != all.reading.end())
+    fail("the template \"" + path + "\" contains itself");
   std::string text;
   auto made = std::make_unique<TemplateDraft>();
   if (readXml(path, text)) {
     all.reading.push_back(path);
-    struct Done { ~Done() { drafts().reading.pop_back(); } } done;
+    struct Done {
+      ~Done() { drafts().reading.pop_back(); }
+    } done;
     FileReader(path, std::move(text), *made);
   } else if (isPlainEffect(path)) {
     *made = draftOf("base/effect");
@@ -304,7 +309,8 @@ std::vector<std::string> templatePaths() {
   std::vector<std::string> found;
   std::error_code failed;
   std::filesystem::path root = dataPath("templates");
-  for (auto it = std::filesystem::recursive_directory_iterator(root, failed); !failed && it != std::filesystem::recursive_directory_iterator(); it.increment(failed))
+  for (auto it = std::filesystem::recursive_directory_iterator(root, failed);
+       !failed && it != std::filesystem::recursive_directory_iterator(); it.increment(failed))
     if (it->path().extension() == ".xml") found.push_back(it->path().lexically_relative(root).replace_extension().string());
   for (auto& [path, xml] : drafts().defined) found.push_back(path);
   std::sort(found.begin(), found.end());

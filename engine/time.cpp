@@ -39,7 +39,8 @@ struct TrustedClock {
 
 DateTime DateTime::of(int year, int month, int dayOfMonth, int hour, int minute, int second) {
   using namespace std::chrono;
-  Days days = sys_days(std::chrono::year(year) / std::chrono::month(unsigned(month)) / std::chrono::day(unsigned(dayOfMonth)));
+  Days days =
+      sys_days(std::chrono::year(year) / std::chrono::month(unsigned(month)) / std::chrono::day(unsigned(dayOfMonth)));
   return {(days.time_since_epoch().count() + epochDay) * DateTime::day +
           (std::int64_t(hour) * 3600 + minute * 60 + second) * DateTime::second};
 }
@@ -49,8 +50,10 @@ bool DateTime::read(std::string_view text, DateTime& out) {
   if (std::sscanf(s.c_str(), "%4d-%2d-%2d %2d:%2d:%2d", &year, &month, &dayOfMonth, &hour, &minute, &second) < 3 &&
       std::sscanf(s.c_str(), "%2d/%2d/%4d %2d:%2d:%2d", &month, &dayOfMonth, &year, &hour, &minute, &second) < 3)
     return false;
-  std::chrono::year_month_day date{std::chrono::year(year), std::chrono::month(unsigned(month)), std::chrono::day(unsigned(dayOfMonth))};
-  if (!date.ok() || year < 1 || hour < 0 || hour > 23 || minute < 0 || minute > 59 || second < 0 || second > 59) return false;
+  std::chrono::year_month_day date{std::chrono::year(year), std::chrono::month(unsigned(month)),
+                                   std::chrono::day(unsigned(dayOfMonth))};
+  if (!date.ok() || year < 1 || hour < 0 || hour > 23 || minute < 0 || minute > 59 || second < 0 || second > 59)
+    return false;
   out = of(year, month, dayOfMonth, hour, minute, second);
   return true;
 }
@@ -58,8 +61,8 @@ std::string DateTime::write() const {
   auto date = calendar(ticks);
   int seconds = int(ticks % day / second);
   char text[64];
-  std::snprintf(text, sizeof text, "%02u/%02u/%04d %02d:%02d:%02d", unsigned(date.month()), unsigned(date.day()), int(date.year()),
-                seconds / 3600, seconds / 60 % 60, seconds % 60);
+  std::snprintf(text, sizeof text, "%02u/%02u/%04d %02d:%02d:%02d", unsigned(date.month()), unsigned(date.day()),
+                int(date.year()), seconds / 3600, seconds / 60 % 60, seconds % 60);
   return text;
 }
 int DateTime::year() const { return int(calendar(ticks).year()); }

@@ -8,7 +8,11 @@
 namespace engine {
 
 float ease(Ease kind, float t, float overshoot) {
-  auto power = [](float u, int n) { float r = u; while (--n) r *= u; return r; };
+  auto power = [](float u, int n) {
+    float r = u;
+    while (--n) r *= u;
+    return r;
+  };
   auto inOut = [&](int n) { return t < 0.5f ? power(2 * t, n) / 2 : 1 - power(2 - 2 * t, n) / 2; };
   constexpr float pi = 3.14159265f;
   switch (kind) {
@@ -29,7 +33,10 @@ float ease(Ease kind, float t, float overshoot) {
     case Ease::OutSine: return std::sin(t * pi / 2);
     case Ease::InOutSine: return (1 - std::cos(t * pi)) / 2;
     case Ease::InBack: return t * t * ((overshoot + 1) * t - overshoot);
-    case Ease::OutBack: { float u = t - 1; return 1 + u * u * ((overshoot + 1) * u + overshoot); }
+    case Ease::OutBack: {
+      float u = t - 1;
+      return 1 + u * u * ((overshoot + 1) * u + overshoot);
+    }
     case Ease::InOutBack: {
       float s = overshoot * 1.525f, u = 2 * t;
       if (u < 1) return u * u * ((s + 1) * u - s) / 2;
@@ -39,12 +46,19 @@ float ease(Ease kind, float t, float overshoot) {
     case Ease::OutBounce: {
       float u = t, k = 7.5625f;
       if (u < 1 / 2.75f) return k * u * u;
-      if (u < 2 / 2.75f) { u -= 1.5f / 2.75f; return k * u * u + 0.75f; }
-      if (u < 2.5f / 2.75f) { u -= 2.25f / 2.75f; return k * u * u + 0.9375f; }
+      if (u < 2 / 2.75f) {
+        u -= 1.5f / 2.75f;
+        return k * u * u + 0.75f;
+      }
+      if (u < 2.5f / 2.75f) {
+        u -= 2.25f / 2.75f;
+        return k * u * u + 0.9375f;
+      }
       u -= 2.625f / 2.75f;
       return k * u * u + 0.984375f;
     }
-    case Ease::OutElastic: return t <= 0 ? 0 : t >= 1 ? 1 : std::pow(2.f, -10 * t) * std::sin((t * 10 - 0.75f) * 2 * pi / 3) + 1;
+    case Ease::OutElastic:
+      return t <= 0 ? 0 : t >= 1 ? 1 : std::pow(2.f, -10 * t) * std::sin((t * 10 - 0.75f) * 2 * pi / 3) + 1;
   }
   return t;
 }
@@ -61,7 +75,10 @@ class Tweens {
     for (std::size_t i = 0, n = all_.size(); i < n; i++) {
       Entry& t = all_[i];
       if (!t.id) continue;
-      if (!t.owner) { t.id = 0; continue; }
+      if (!t.owner) {
+        t.id = 0;
+        continue;
+      }
       float passed = t.how.unscaled ? clock().unscaledDelta : clock().delta;
       if (passed == 0) continue;
       t.time += passed;
@@ -80,8 +97,12 @@ class Tweens {
       else t.id = 0;
     }
   }
-  void kill(std::uint64_t id, bool complete) { kill(complete, [id](const Entry& t) { return t.id == id; }); }
-  void killOf(const Object& owner, bool complete) { kill(complete, [&](const Entry& t) { return t.owner.get() == &owner; }); }
+  void kill(std::uint64_t id, bool complete) {
+    kill(complete, [id](const Entry& t) { return t.id == id; });
+  }
+  void killOf(const Object& owner, bool complete) {
+    kill(complete, [&](const Entry& t) { return t.owner.get() == &owner; });
+  }
   bool isPlaying(std::uint64_t id) const {
     for (auto& t : all_)
       if (id && t.id == id) return true;
@@ -103,7 +124,9 @@ class Tweens {
   }
   static void step(Entry& t, float value) {
     if (!t.how.step) return;
-    try { t.how.step(value); } catch (...) {
+    try {
+      t.how.step(value);
+    } catch (...) {
       reportFailure("a tween");
       t.id = 0;
     }
@@ -121,7 +144,9 @@ static Tweens& tweens() { return Runtime::current().state<Tweens>(); }
 
 TweenHandle tween(Object& owner, Tween how) { return tweens().add(owner, std::move(how)); }
 void killTweens(Object& owner, bool complete) { tweens().killOf(owner, complete); }
-void TweenHandle::kill(bool complete) { if (id_) tweens().kill(id_, complete); }
+void TweenHandle::kill(bool complete) {
+  if (id_) tweens().kill(id_, complete);
+}
 bool TweenHandle::isPlaying() const { return tweens().isPlaying(id_); }
 void runTweens() { tweens().run(); }
 
@@ -138,7 +163,9 @@ TweenHandle moveTo(Node& node, Vec2 position, Tween how) {
   return glide(node, position, std::move(how), [](Node& n) { return n.position; }, [](Node& n, Vec2 v) { n.position = v; });
 }
 TweenHandle moveToWorld(Node& node, Vec2 worldPosition, Tween how) {
-  return glide(node, worldPosition, std::move(how), [](Node& n) { return n.worldPosition(); }, [](Node& n, Vec2 v) { n.setWorldPosition(v); });
+  return glide(
+      node, worldPosition, std::move(how), [](Node& n) { return n.worldPosition(); },
+      [](Node& n, Vec2 v) { n.setWorldPosition(v); });
 }
 TweenHandle scaleTo(Node& node, Vec2 scale, Tween how) {
   return glide(node, scale, std::move(how), [](Node& n) { return n.scale; }, [](Node& n, Vec2 v) { n.scale = v; });

@@ -77,7 +77,8 @@ void setIcon(SDL_Window* window) {
     int a = std::uint8_t(pixels[i + 3]);
     for (std::size_t c = 0; c < 3 && a; c++) pixels[i + c] = char(std::min(255, std::uint8_t(pixels[i + c]) * 255 / a));
   }
-  if (auto* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data() + (block.width + 1) * block.border * 4, wide, high, 32, block.width * 4, SDL_PIXELFORMAT_RGBA32)) {
+  if (auto* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data() + (block.width + 1) * block.border * 4, wide, high,
+                                                         32, block.width * 4, SDL_PIXELFORMAT_RGBA32)) {
     SDL_SetWindowIcon(window, surface);
     SDL_FreeSurface(surface);
   }
@@ -104,8 +105,9 @@ bool openGraphics() {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
   SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
-  w.window = SDL_CreateWindow("Korvanth", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, std::max(wide, 320), std::max(high, 240),
-                              SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (isHeadless ? SDL_WINDOW_HIDDEN : 0u));
+  w.window = SDL_CreateWindow(
+      "Korvanth", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, std::max(wide, 320), std::max(high, 240),
+      SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (isHeadless ? SDL_WINDOW_HIDDEN : 0u));
   if (!w.window || !(w.context = SDL_GL_CreateContext(w.window))) return refuse();
   auto* renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
   w.isSoftware = renderer && std::strstr(renderer, "llvmpipe");
@@ -167,9 +169,11 @@ static Vec2 mousePlace(int x, int y) {
 }
 static Key keyOf(SDL_Keycode code) {
   switch (code) {
-    case SDLK_ESCAPE: case SDLK_AC_BACK: return Key::Back;
+    case SDLK_ESCAPE:
+    case SDLK_AC_BACK: return Key::Back;
     case SDLK_SPACE: return Key::Space;
-    case SDLK_RETURN: case SDLK_KP_ENTER: return Key::Enter;
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER: return Key::Enter;
     case SDLK_F10: return Key::F10;
     case SDLK_F11: return Key::F11;
     case SDLK_LEFT: return Key::Left;
@@ -214,7 +218,8 @@ static void windowChanged(const SDL_WindowEvent& event) {
       }
       break;
     }
-    case SDL_WINDOWEVENT_FOCUS_LOST: case SDL_WINDOWEVENT_MINIMIZED:
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+    case SDL_WINDOWEVENT_MINIMIZED:
       letGo();
       Runtime::current().setPaused(true);
       break;
@@ -247,7 +252,8 @@ void pumpEvents() {
       case SDL_MOUSEWHEEL: input().turnWheel(Vec2{e.wheel.preciseX, -e.wheel.preciseY} * 60); break;
       case SDL_FINGERDOWN: input().press(touchOf(e.tfinger.fingerId, true), onScreen(e.tfinger.x, e.tfinger.y)); break;
       case SDL_FINGERMOTION:
-        if (int touch = touchOf(e.tfinger.fingerId, false); touch >= 0) input().move(touch, onScreen(e.tfinger.x, e.tfinger.y));
+        if (int touch = touchOf(e.tfinger.fingerId, false); touch >= 0)
+          input().move(touch, onScreen(e.tfinger.x, e.tfinger.y));
         break;
       case SDL_FINGERUP:
         if (int touch = touchOf(e.tfinger.fingerId, false); touch >= 0) {
@@ -255,7 +261,8 @@ void pumpEvents() {
           input().release(touch, onScreen(e.tfinger.x, e.tfinger.y));
         }
         break;
-      case SDL_KEYDOWN: case SDL_KEYUP:
+      case SDL_KEYDOWN:
+      case SDL_KEYUP:
         if (e.type == SDL_KEYDOWN && !e.key.repeat && e.key.keysym.sym == SDLK_F11) setFullScreen(!w.isFull);
         input().key(keyOf(e.key.keysym.sym), e.type == SDL_KEYDOWN);
         break;
@@ -292,17 +299,20 @@ void present() {
 
 static bool writePng(const std::string& file, int wide, int high, std::vector<std::uint8_t>& pixels) {
   std::error_code failed;
-  if (auto folder = std::filesystem::path(file).parent_path(); !folder.empty()) std::filesystem::create_directories(folder, failed);
+  if (auto folder = std::filesystem::path(file).parent_path(); !folder.empty())
+    std::filesystem::create_directories(folder, failed);
   std::FILE* out = std::fopen(file.c_str(), "wb");
   if (!out) return false;
   png_structp png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, nullptr, nullptr);
   png_infop info = png ? png_create_info_struct(png) : nullptr;
   std::vector<png_bytep> rows;
-  for (int y = high - 1; y >= 0; y--) rows.push_back(pixels.data() + std::size_t(y) * std::size_t(wide) * 4);  // they come bottom up
+  for (int y = high - 1; y >= 0; y--)
+    rows.push_back(pixels.data() + std::size_t(y) * std::size_t(wide) * 4);  // they come bottom up
   bool good = info && !setjmp(png_jmpbuf(png));
   if (good) {
     png_init_io(png, out);
-    png_set_IHDR(png, info, png_uint_32(wide), png_uint_32(high), 8, PNG_COLOR_TYPE_RGB, PNG_INTERLACE_NONE, PNG_COMPRESSION_TYPE_DEFAULT, PNG_FILTER_TYPE_DEFAULT);
+    png_set_IHDR(png, info, png_uint_32(wide), png_uint_32(high), 8, PNG_COLOR_TYPE_RGB, PNG_INTERLACE_NONE,
+                 PNG_COMPRESSION_TYPE_DEFAULT, PNG_FILTER_TYPE_DEFAULT);
     png_set_compression_level(png, 1);
     png_set_filter(png, 0, PNG_FILTER_SUB);
     png_write_info(png, info);

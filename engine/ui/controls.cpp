@@ -86,8 +86,10 @@ void Input::frame() {
 void Input::draw(Painter& painter) {
   Rect all = node().box()->rect();
   drawPiece(painter, findPiece("field"), all);
-  TextSpec spec{.style = &textStyle(text.empty() && !hasFocus() ? "quiet" : style), .align = Align::Left,
-                .width = all.w - 28, .height = all.h};
+  TextSpec spec{.style = &textStyle(text.empty() && !hasFocus() ? "quiet" : style),
+                .align = Align::Left,
+                .width = all.w - 28,
+                .height = all.h};
   if (!text.empty()) spec.text = escapeRichText(text);
   else if (!hint.empty() && !hasFocus()) spec.text = translate(hint);
   block_.set(spec);
@@ -98,11 +100,11 @@ void Input::draw(Painter& painter) {
 }
 
 // ---- PointerTrigger.
-#define TELL(hook, signalName, action)                  \
-  void PointerTrigger::hook {                           \
-    Ref<PointerTrigger> self = this;                    \
-    signalName.dispatch(e);                             \
-    if (self) action(*this, e);                          \
+#define TELL(hook, signalName, action) \
+  void PointerTrigger::hook {          \
+    Ref<PointerTrigger> self = this;   \
+    signalName.dispatch(e);            \
+    if (self) action(*this, e);        \
   }
 TELL(pressed(const TouchEvent& e), down, onDown)
 TELL(released(const TouchEvent& e, bool), up, onUp)

@@ -44,7 +44,10 @@ void Image::draw(Painter& painter) {
     Vec2 point = anchor.value_or(sprite.anchor());
     for (float row = 0; row < tiles.y; row++)
       for (float column = 0; column < tiles.x; column++)
-        painter.sprite(sprite, {size.x * column / tiles.x - point.x, size.y * row / tiles.y - point.y, size.x / tiles.x, size.y / tiles.y}, paint);
+        painter.sprite(
+            sprite,
+            {size.x * column / tiles.x - point.x, size.y * row / tiles.y - point.y, size.x / tiles.x, size.y / tiles.y},
+            paint);
     return;
   }
   Rect to = box->rect(), part{0, 0, 1, 1};

@@ -28,7 +28,9 @@ void ScreenController::appear() {
   if (!self || step != step_) return;
   setInTransition(true);
   if (auto* transition = get<ScreenTransition>())
-    transition->play(true, [self, step] { if (self) self->finish(true, step); });
+    transition->play(true, [self, step] {
+      if (self) self->finish(true, step);
+    });
   else finishLater(true);
 }
 
@@ -48,7 +50,9 @@ void ScreenController::hide(bool animated) {
   auto* transition = get<ScreenTransition>();
   if (transition && animated && node().active()) {
     setInTransition(true);
-    transition->play(false, [self, step] { if (self) self->finish(false, step); });
+    transition->play(false, [self, step] {
+      if (self) self->finish(false, step);
+    });
     return;
   }
   if (transition) transition->stop();

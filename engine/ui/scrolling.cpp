@@ -8,9 +8,9 @@ namespace engine {
 REGISTER(ScrollView)
 REGISTER(TileList)
 
-static constexpr float glideStops = 8;      // pixels a second
-static constexpr float friction = 3.2f;     // of the speed, a second
-static constexpr float pullBack = 14;       // how fast content that was pulled too far returns
+static constexpr float glideStops = 8;   // pixels a second
+static constexpr float friction = 3.2f;  // of the speed, a second
+static constexpr float pullBack = 14;    // how fast content that was pulled too far returns
 
 static float clampTo(float value, float end) { return std::clamp(value, 0.f, std::max(0.f, end)); }
 static Vec2 clampTo(Vec2 value, Vec2 end) { return {clampTo(value.x, end.x), clampTo(value.y, end.y)}; }
@@ -41,8 +41,9 @@ void ScrollView::scrollTo(Vec2 where, float seconds) {
     move(to);
     return layoutNow(node());
   }
-  glide_ = tween(*this, {.seconds = seconds, .ease = Ease::InOutQuad, .unscaled = true,
-                         .step = [this, from, to](float t) { move(lerp(from, to, t)); }});
+  glide_ = tween(*this, {.seconds = seconds, .ease = Ease::InOutQuad, .unscaled = true, .step = [this, from, to](float t) {
+                           move(lerp(from, to, t));
+                         }});
 }
 void ScrollView::show(Node& child, float seconds) {
   layoutNow(node());
@@ -146,7 +147,8 @@ void TileList::update(bool anew) {
   if (count_ > 0) {
     Rect zero = arrangement.entry(0, room), next = arrangement.entry(1, room);
     std::size_t wide = 1;
-    while (wide < count_ && next.y == zero.y && next.x > zero.x && itemList->get<Grid>()) next = arrangement.entry(++wide, room);
+    while (wide < count_ && next.y == zero.y && next.x > zero.x && itemList->get<Grid>())
+      next = arrangement.entry(++wide, room);
     bool across = next.y == zero.y;
     float step = std::max(1.f, across ? next.x - zero.x : next.y - zero.y);
     float at = (across ? scroll.position.x - zero.x : scroll.position.y - zero.y) / step;

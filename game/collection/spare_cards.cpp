@@ -22,7 +22,8 @@ class RarityCard : public Component {
       if (event == "attack") showArt(true);
       if (event == "attack_text") showWords();
     });
-    _skelFrame->onComplete.add(this, [this](Figure&, const Figure::Entry&) { play("idle", model_->RarityType == RarityType::Normal); });
+    _skelFrame->onComplete.add(
+        this, [this](Figure&, const Figure::Entry&) { play("idle", model_->RarityType == RarityType::Normal); });
   }
   virtual void SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero) {
     model_ = std::move(hero);
@@ -82,7 +83,9 @@ class UICardObject : public RarityCard {
     auto* row = Dataconnector::Instance().DB_Heroes->Get(model_->Name);
     if (!row) return;
     auto* growth = row->UpDamage.find(model_->RarityType);
-    auto words = [](const char* title, float value) { return "<color=red><size=16>" + std::string(title) + "</size></color>\n" + numberText(value); };
+    auto words = [](const char* title, float value) {
+      return "<color=red><size=16>" + std::string(title) + "</size></color>\n" + numberText(value);
+    };
     _tmpHeroName->set(model_->Name);
     _tmpAttack->set(words("ATK", row->BaseDamage + (growth ? *growth : 0) * float(model_->Level)));
     _tmpAttackSpeed->set(words("AS", row->BaseAttackSpeed + row->UpAttackSpeed * float(model_->Level)));

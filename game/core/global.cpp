@@ -32,9 +32,7 @@ int Global::MaxEngergy() {
       cap = 20 + 10 * map;
   return cap + vip().BonusEnergy;
 }
-int Global::MaxHeroInventorySlot() {
-  return GameData::Instance()->HeroBagPrefs->TotalSlots + vip().BonusHeroInventorySlot;
-}
+int Global::MaxHeroInventorySlot() { return GameData::Instance()->HeroBagPrefs->TotalSlots + vip().BonusHeroInventorySlot; }
 int Global::MaxGoldDungeonCounter() { return 2 + vip().BonusTurnGoldDungeon; }
 int Global::MaxMaterialDungeonCounter() { return 1 + vip().BonusTurnMaterialDungeon; }
 int Global::MaxFragmentDungeonCounter() { return 1 + vip().BonusTurnFragmentDungeon; }

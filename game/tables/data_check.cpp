@@ -19,9 +19,7 @@ void checkTables(Books& books, Books::Findings& findings) {
   for (auto& [path, asset] : TableAsset::all()) {
     try {
       asset.import(books);
-    } catch (const std::exception& error) {
-      findings.errors.push_back(error.what());
-    }
+    } catch (const std::exception& error) { findings.errors.push_back(error.what()); }
   }
 #define X(accessor, Class, path) \
   if (!TableAsset::all().contains(path)) findings.errors.push_back(std::string(path) + ": no class reads this table");
@@ -44,7 +42,8 @@ void checkTexts(Books::Findings& findings) {
       auto* text = findText(key, name);
       if (!text) findings.errors.push_back("texts/" + key + ": missing in " + name);
       else if (first && markersOf(*text) != markersOf(*first))
-        findings.errors.push_back("texts/" + key + ": the markers in " + name + " differ from those in " + languages()[0] + ": \"" + *text + "\"");
+        findings.errors.push_back("texts/" + key + ": the markers in " + name + " differ from those in " + languages()[0] +
+                                  ": \"" + *text + "\"");
     }
   }
   for (auto& name : languages()) {
@@ -80,9 +79,7 @@ std::vector<std::string> dataFaults(Books& books) {
   for (auto check : dataChecks()) {
     try {
       check(findings);
-    } catch (const std::exception& error) {
-      findings.errors.push_back(error.what());
-    }
+    } catch (const std::exception& error) { findings.errors.push_back(error.what()); }
   }
   checkNames(findings);
   books.findings = nullptr;

@@ -58,13 +58,16 @@ std::string snakeCase(std::string_view type) {
   return name;
 }
 std::string identifier(std::string name) {
-  for (std::string_view taken : {"auto", "break", "case", "class", "continue", "default", "delete", "do", "double", "else", "false", "float",
-                                 "for", "friend", "if", "int", "new", "or", "private", "public", "return", "short", "switch", "this", "true",
-                                 "union", "void", "while"})
+  for (std::string_view taken :
+       {"auto",   "break", "case",   "class",  "continue", "default", "delete", "do",   "double",  "else",
+        "false",  "float", "for",    "friend", "if",       "int",     "new",    "or",   "private", "public",
+        "return", "short", "switch", "this",   "true",     "union",   "void",   "while"})
     if (name == taken) return name + "_";
   return name;
 }
-std::string textLiteral(std::string_view text) { return "\"" + replaceAll(replaceAll(std::string(text), "\\", "\\\\"), "\"", "\\\"") + "\""; }
+std::string textLiteral(std::string_view text) {
+  return "\"" + replaceAll(replaceAll(std::string(text), "\\", "\\\\"), "\"", "\\\"") + "\"";
+}
 
 // A saved number must keep its meaning: what the old file names may not change its place.
 void checkNumbers(const KeyFile& keys, std::string_view old) {
@@ -78,7 +81,8 @@ void checkNumbers(const KeyFile& keys, std::string_view old) {
 std::string keyHeader(const KeyFile& keys, std::string_view table) {
   std::string out = "#pragma once\n// Written by `korvanth data keys` from " + std::string(table) + ".";
   if (keys.isEnum) out += " Saves hold these numbers: they never change, and new ones come last.\n#include <cstdint>";
-  out += "\n\nnamespace Game {\n" + std::string(keys.isEnum ? "enum class " : "struct ") + keys.type + (keys.isEnum ? " : std::int32_t {\n" : " {\n");
+  out += "\n\nnamespace Game {\n" + std::string(keys.isEnum ? "enum class " : "struct ") + keys.type +
+         (keys.isEnum ? " : std::int32_t {\n" : " {\n");
   std::string group;
   for (std::size_t i = 0; i < keys.keys.size(); i++) {
     auto [name, text] = keys.keys[i];
@@ -89,7 +93,8 @@ std::string keyHeader(const KeyFile& keys, std::string_view table) {
       name = name.substr(colon + 2);
       out += "  ";
     }
-    out += keys.isEnum ? "  " + name + " = " + std::to_string(i) + ",\n" : "  static constexpr char " + identifier(name) + "[] = " + textLiteral(text) + ";\n";
+    out += keys.isEnum ? "  " + name + " = " + std::to_string(i) + ",\n"
+                       : "  static constexpr char " + identifier(name) + "[] = " + textLiteral(text) + ";\n";
   }
   return out + (group.empty() ? "" : "  };\n") + "};\n}\n";
 }
@@ -97,7 +102,8 @@ std::string termHeader() {
   std::string out =
       "#pragma once\n// Written by `korvanth data keys` from data/texts: every text by its name.\n"
       "//   ScriptLocalization::Button::btn_cancel()    in the player's language\n"
-      "//   ScriptTerms::Button::btn_cancel             the key itself\n#include \"engine/texts.h\"\n\nnamespace Game::ScriptLocalization {\n";
+      "//   ScriptTerms::Button::btn_cancel             the key itself\n#include \"engine/texts.h\"\n\nnamespace "
+      "Game::ScriptLocalization {\n";
   std::string category;
   for (auto& key : textKeys()) {
     auto slash = key.find('/');
@@ -144,14 +150,17 @@ int dataKeys(const std::string& folder, bool onlyCheck) {
 int dataCommand(const std::vector<std::string>& words) {
   std::string_view what = words.empty() ? std::string_view() : words[0];
   if (what == "check" && words.size() == 1) return dataCheck();
-  if (what == "show" && (words.size() == 2 || words.size() == 3)) return dataShow(words[1], words.size() > 2 ? words[2] : std::string_view());
+  if (what == "show" && (words.size() == 2 || words.size() == 3))
+    return dataShow(words[1], words.size() > 2 ? words[2] : std::string_view());
   if (what == "keys" && words.size() == 1) return dataKeys("game/tables/keys");
-  std::fprintf(stderr, "data check             reads everything and tells what is wrong\n"
-                       "data show TABLE [KEY]  a table, or one of its rows\n"
-                       "data keys              writes the constants in game/tables/keys anew\n");
+  std::fprintf(stderr,
+               "data check             reads everything and tells what is wrong\n"
+               "data show TABLE [KEY]  a table, or one of its rows\n"
+               "data keys              writes the constants in game/tables/keys anew\n");
   return 2;
 }
 
-static const Command dataEntry{"data", "check | show TABLE [KEY] | keys", "Checks and shows what the designers wrote.", dataCommand};
+static const Command dataEntry{"data", "check | show TABLE [KEY] | keys", "Checks and shows what the designers wrote.",
+                               dataCommand};
 
 }  // namespace Game

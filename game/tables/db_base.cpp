@@ -8,7 +8,8 @@ OrderedMap<std::string, TableAsset>& TableAsset::all() {
   return assets;
 }
 
-void TableAsset::add(std::string_view path, const Type& (*type)(), std::unique_ptr<DB_Base> (*make)(), void (*take)(DB_Base&, DB_Base&)) {
+void TableAsset::add(std::string_view path, const Type& (*type)(), std::unique_ptr<DB_Base> (*make)(),
+                     void (*take)(DB_Base&, DB_Base&)) {
   auto parts = split(path, '=');
   TableAsset asset;
   asset.path = parts[0];
@@ -38,9 +39,7 @@ DB_Base& TableAsset::load(Books& books) {
   if (table) return *table;
   try {
     import(books);
-  } catch (const std::exception& error) {
-    logError("table " + path + ": " + error.what());
-  }
+  } catch (const std::exception& error) { logError("table " + path + ": " + error.what()); }
   if (!table) {
     table = make();
     table->name_ = name;
@@ -52,7 +51,8 @@ DB_Base& TableAsset::load(Books& books) {
 DB_Base& loadTable(std::string_view path, const Type& type) {
   auto* asset = TableAsset::all().find(path);
   if (!asset) fail("there is no table " + std::string(path));
-  if (&asset->type() != &type) fail("table " + std::string(path) + " is a " + std::string(asset->type().name) + ", not a " + std::string(type.name));
+  if (&asset->type() != &type)
+    fail("table " + std::string(path) + " is a " + std::string(asset->type().name) + ", not a " + std::string(type.name));
   if (asset->table) return *asset->table;
   Books books;
   return asset->load(books);

@@ -31,7 +31,11 @@ void readDungeon(const Sheet& sheet, DB_Dungeon<DB_Dungeon_Level_Model>::Levels&
 }
 }  // namespace
 
-void DB_Dungeon_Material_Mode::PullDatabase(Books& books) { readDungeon(books.sheet("DB_Dungeon_Material_Mode"), levels, Plain); }
-void DB_Dungeon_Fragment_Mode::PullDatabase(Books& books) { readDungeon(books.sheet("DB_Dungeon_Fragment_Mode"), levels, FragmentForm); }
+void DB_Dungeon_Material_Mode::PullDatabase(Books& books) {
+  readDungeon(books.sheet("DB_Dungeon_Material_Mode"), levels, Plain);
+}
+void DB_Dungeon_Fragment_Mode::PullDatabase(Books& books) {
+  readDungeon(books.sheet("DB_Dungeon_Fragment_Mode"), levels, FragmentForm);
+}
 
 }  // namespace Game

@@ -13,7 +13,8 @@ void DB_Daily_Login::PullDatabase(Books& books) {
   sheet.each([&](const Row& row) {
     int day = row.key().as<int>();
     row.add(_db_daily_login, day,
-            DB_Daily_Login_Model{std::to_string(day + 1), row["Vip"].as<int>(), readReward(row["Reward"], ';', Forms(FragmentForm | HeroForm))});
+            DB_Daily_Login_Model{std::to_string(day + 1), row["Vip"].as<int>(),
+                                 readReward(row["Reward"], ';', Forms(FragmentForm | HeroForm))});
   });
   expectRows(sheet, _db_daily_login, 0, 27);
 }

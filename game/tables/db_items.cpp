@@ -27,7 +27,8 @@ DB_Items::Found DB_Items::GetAllItemBySetId(std::string_view setId) const {
 DB_Items::Found DB_Items::GetSet(std::string_view setId) const {
   Found found;
   for (auto* item : GetAllItemBySetId(setId))
-    if (std::none_of(found.begin(), found.end(), [&](auto* other) { return other->EquipmentType == item->EquipmentType; })) found.push_back(item);
+    if (std::none_of(found.begin(), found.end(), [&](auto* other) { return other->EquipmentType == item->EquipmentType; }))
+      found.push_back(item);
   return found;
 }
 

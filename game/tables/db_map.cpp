@@ -1,13 +1,14 @@
 #include "game/tables/db_map.h"
 
 namespace Game {
-ASSETS(DB_Map, "DB_Map=DB_Map_Tutorial", "DB_Map_Normal", "DB_Map_Hard", "DB_Map_Expert", "DB_Map_Master", "DB_Map_Hell", "DB_Map_Gold",
-       "DB_Map_Tutorial")
+ASSETS(DB_Map, "DB_Map=DB_Map_Tutorial", "DB_Map_Normal", "DB_Map_Hard", "DB_Map_Expert", "DB_Map_Master", "DB_Map_Hell",
+       "DB_Map_Gold", "DB_Map_Tutorial")
 
 ASSETS(DB_Map_ValanRealm, "DB_Map_ValanRealm_01", "DB_Map_ValanRealm_02", "DB_Map_ValanRealm_03", "DB_Map_Boss_ValanRealm",
        "DB_Map_SpecialEvent_ValanRealm")
-ASSETS(DB_Map_Tournament, "DB_Map_BattleField_01", "DB_Map_BattleField_02", "DB_Map_BattleField_03", "DB_Map_BattleField_04", "DB_Map_BattleField_05",
-       "DB_Map_DarkSide_01", "DB_Map_DarkSide_02", "DB_Map_DarkSide_03", "DB_Map_DarkSide_04", "DB_Map_DarkSide_05", "DB_Map_Boss")
+ASSETS(DB_Map_Tournament, "DB_Map_BattleField_01", "DB_Map_BattleField_02", "DB_Map_BattleField_03", "DB_Map_BattleField_04",
+       "DB_Map_BattleField_05", "DB_Map_DarkSide_01", "DB_Map_DarkSide_02", "DB_Map_DarkSide_03", "DB_Map_DarkSide_04",
+       "DB_Map_DarkSide_05", "DB_Map_Boss")
 TABLE(DB_MonsterLevel)
 
 // ---- Rows.
@@ -43,7 +44,8 @@ void readWaves(const Row& row, DB_Map_Model& m, std::string_view markers) {
       auto parts = piece.bare("()").split(';');
       DB_Monster_Map_Model monster;
       monster.Id = monsterId(parts[0].trimmed(), markers);
-      if (auto many = parts[1].trimmed(); !readNumber(many.text, monster.Amount)) monster.GroupId = many.names("formation").text;
+      if (auto many = parts[1].trimmed(); !readNumber(many.text, monster.Amount))
+        monster.GroupId = many.names("formation").text;
       monster.TimeSpawn = float(parts.size() == 3 ? parts[2].as<int>() : time);
       wave.Monsters.push_back(std::move(monster));
     }
@@ -97,7 +99,8 @@ void DB_MonsterLevel::PullDatabase(Books& books) {
   for (auto floor : {"1", "2", "3", "4", "5"}) {
     auto row = sheet.row(floor);
     DB_MonsterLevel_Model m;
-    for (std::size_t level = 1; level < row.headers().size(); level++) row(row.headers()[level].text, m.lstFloorMonsterLevel.emplace_back());
+    for (std::size_t level = 1; level < row.headers().size(); level++)
+      row(row.headers()[level].text, m.lstFloorMonsterLevel.emplace_back());
     row.add(_dbMonsterLevel, row.key().as<int>(), m);
   }
 }

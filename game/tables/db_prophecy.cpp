@@ -54,7 +54,8 @@ void DB_Prophecy_Upgrade::PullDatabase(Books& books) {
       line("FromLevel", item.FromLevel)("ToLevel", item.ToLevel)("Rate", rate)("CostMultiplier", item.CostMultiplier);
       item.Rate = float(rate);
       item.Costs = readRewards(line["Cost"], ';', ',');
-      if (item.FromLevel != (m.Items.empty() ? 2 : m.Items.back().ToLevel + 1)) line["FromLevel"].warn("not the level after the last one");
+      if (item.FromLevel != (m.Items.empty() ? 2 : m.Items.back().ToLevel + 1))
+        line["FromLevel"].warn("not the level after the last one");
       for (int level = item.FromLevel; level <= item.ToLevel; level++)
         line["ToLevel"].defines("card level of a group", std::to_string(m.GroupId) + " to " + std::to_string(level));
       m.Items.push_back(std::move(item));

@@ -18,7 +18,9 @@ void DB_NodeDefault::PullDatabase(Books& books) {
   });
 }
 
-void DB_NodeDataAssets::PullDatabase(Books& books) { readJson(typeOf<DB_NodeDataAssets>(), this, books.byHand("DB_NodeDataAssets")); }
+void DB_NodeDataAssets::PullDatabase(Books& books) {
+  readJson(typeOf<DB_NodeDataAssets>(), this, books.byHand("DB_NodeDataAssets"));
+}
 const std::string* DB_NodeDataAssets::figureOf(TournamentNodeType type) const {
   switch (type) {
     case TournamentNodeType::main:
@@ -76,7 +78,8 @@ void TournamentMonster_Node::PullDatabase(Books& books) {
   });
 }
 bool TournamentMonster_Node::CheckDatabase() const {
-  return !lstMonster_Metal.empty() && !lstMonster_Earth.empty() && !lstMonster_Water.empty() && !lstMonster_Fire.empty() && !lstMonster_Wood.empty();
+  return !lstMonster_Metal.empty() && !lstMonster_Earth.empty() && !lstMonster_Water.empty() && !lstMonster_Fire.empty() &&
+         !lstMonster_Wood.empty();
 }
 const TournamentMonster_Node::Monsters& TournamentMonster_Node::monstersOf(ElementalType element) const {
   switch (element) {

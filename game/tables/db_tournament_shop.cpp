@@ -53,7 +53,8 @@ void DB_ItemTournamentShop::PullDatabase(Books& books) {
     lstItemTournamentShop_Model.push_back(std::move(m));
   });
   for (auto group : {FragmentGroup::FragmentA, FragmentGroup::FragmentB, FragmentGroup::FragmentC})
-    if (drawn[int(group)] > namesOf(group).size()) sheet.warn("fewer heroes in " + std::string(wordOf(group)) + " than places that draw one");
+    if (drawn[int(group)] > namesOf(group).size())
+      sheet.warn("fewer heroes in " + std::string(wordOf(group)) + " than places that draw one");
 }
 
 void DB_RankReward::PullDatabase(Books& books) {
@@ -61,7 +62,8 @@ void DB_RankReward::PullDatabase(Books& books) {
     UserReward_Model m;
     int gems = 0, coins = 0;
     row("id", m.id)("rankName", m.rankName)("maxRank", m.maxRank)("gem", gems)("ancient", coins);
-    if (!lstDB_RankReward_Model.empty() && m.maxRank <= lstDB_RankReward_Model.back().maxRank) row["maxRank"].warn("not above the one before");
+    if (!lstDB_RankReward_Model.empty() && m.maxRank <= lstDB_RankReward_Model.back().maxRank)
+      row["maxRank"].warn("not above the one before");
     m.rankRewards = {{EnumCurrency::Gem, gems}, {EnumCurrency::Ancient_Coin, coins}};
     lstDB_RankReward_Model.push_back(std::move(m));
   });

@@ -8,9 +8,9 @@ void DB_Vip::PullDatabase(Books& books) {
   sheet.each([&](const Row& row) {
     DB_Vip_Model m;
     row("Id", m.Id)("VipLevel", m.Level)("VipPoint", m.Point);
-    for (auto key : {"BonusEnergy", "BonusHeroInventorySlot", "BonusAdventureGoldMultiplier", "BonusTurnGoldDungeon", "BonusTurnMaterialDungeon",
-                     "BonusTurnFragmentDungeon", "BonusGameTimeScale", "BonusAutoRepeatStage", "BonusAutoNextStage", "BonusBattlePass",
-                     "BonusUnlockDailyRefreshPrimitiveMaze"})
+    for (auto key : {"BonusEnergy", "BonusHeroInventorySlot", "BonusAdventureGoldMultiplier", "BonusTurnGoldDungeon",
+                     "BonusTurnMaterialDungeon", "BonusTurnFragmentDungeon", "BonusGameTimeScale", "BonusAutoRepeatStage",
+                     "BonusAutoNextStage", "BonusBattlePass", "BonusUnlockDailyRefreshPrimitiveMaze"})
       if (row[key].text != "0") m.Stats.add(key, ParseSheetValue(row[key]));
     auto read = [&](std::string_view column, Forms forms) {
       return row[column].text == "0" ? std::vector<RewardLine>() : readRewards(row[column], '|', ';', forms);

@@ -6,16 +6,23 @@ namespace {
 template <class Kind> const Kind* viewAs(const DB_Reward_Model_Base* line) {
   auto* found = dynamic_cast<const Kind*>(line);
   if (!found)
-    logOnce(LogLevel::Warning, "a reward of " + std::string(wordOf(line->CurrencyTag)) + " lacks its details: expected " + std::string(fields::typeName<Kind>()));
+    logOnce(LogLevel::Warning, "a reward of " + std::string(wordOf(line->CurrencyTag)) + " lacks its details: expected " +
+                                   std::string(fields::typeName<Kind>()));
   return found;
 }
 }  // namespace
 
 const DB_Reward_Hero_Model* DB_Reward_Model_Base::ToHero() const { return viewAs<DB_Reward_Hero_Model>(this); }
 const DB_Reward_Fragment_Model* DB_Reward_Model_Base::ToFragment() const { return viewAs<DB_Reward_Fragment_Model>(this); }
-const DB_Reward_Equipment_Model* DB_Reward_Model_Base::ToEquipment() const { return viewAs<DB_Reward_Equipment_Model>(this); }
-const DB_Reward_Special_Ticket_Model* DB_Reward_Model_Base::ToSpecialTicket() const { return viewAs<DB_Reward_Special_Ticket_Model>(this); }
-const DB_Reward_Prophecy_Card_Model* DB_Reward_Model_Base::ToProphecyCard() const { return viewAs<DB_Reward_Prophecy_Card_Model>(this); }
+const DB_Reward_Equipment_Model* DB_Reward_Model_Base::ToEquipment() const {
+  return viewAs<DB_Reward_Equipment_Model>(this);
+}
+const DB_Reward_Special_Ticket_Model* DB_Reward_Model_Base::ToSpecialTicket() const {
+  return viewAs<DB_Reward_Special_Ticket_Model>(this);
+}
+const DB_Reward_Prophecy_Card_Model* DB_Reward_Model_Base::ToProphecyCard() const {
+  return viewAs<DB_Reward_Prophecy_Card_Model>(this);
+}
 
 RewardLine readReward(const Cell& cell, char separator, Forms forms) {
   auto parts = cell.bare().split(separator);
@@ -76,9 +83,7 @@ bool RewardLine::read(std::string_view text, RewardLine& out) {
   try {
     out = readRewardOrNone(Cell(text), ';', AllForms);
     return true;
-  } catch (const SheetError&) {
-    return false;
-  }
+  } catch (const SheetError&) { return false; }
 }
 std::string RewardLine::write() const {
   if (!*this) return {};

@@ -22,7 +22,8 @@ namespace {
 bool readPlace(std::string_view text, int& row, int& column) {
   std::size_t letters = 0;
   column = 0;
-  while (letters < text.size() && text[letters] >= 'A' && text[letters] <= 'Z') column = column * 26 + text[letters++] - 'A' + 1;
+  while (letters < text.size() && text[letters] >= 'A' && text[letters] <= 'Z')
+    column = column * 26 + text[letters++] - 'A' + 1;
   --column;
   if (!letters || !readNumber(text.substr(letters), row)) return false;
   --row;
@@ -82,7 +83,8 @@ const Cell& Cell::names(std::string_view kind, std::string_view key) const {
   return *this;
 }
 const Cell& Cell::defines(std::string_view kind, std::string_view key) const {
-  if (auto* findings = sheet_ ? sheet_->books_->findings : nullptr) findings->defined.push_back({std::string(kind), std::string(key), place()});
+  if (auto* findings = sheet_ ? sheet_->books_->findings : nullptr)
+    findings->defined.push_back({std::string(kind), std::string(key), place()});
   return *this;
 }
 
@@ -163,7 +165,8 @@ const Sheet& Books::sheet(std::string_view name, std::string_view range, Merged 
   sheet.file_ = &file;
   sheet.merged_ = merged == Merged::Yes;
   auto colon = std::min(range.find(':'), range.size() - 1);
-  if (!readPlace(range.substr(0, colon), sheet.top_, sheet.left_) || !readPlace(range.substr(colon + 1), sheet.bottom_, sheet.right_))
+  if (!readPlace(range.substr(0, colon), sheet.top_, sheet.left_) ||
+      !readPlace(range.substr(colon + 1), sheet.bottom_, sheet.right_))
     fail("\"" + std::string(range) + "\" is no range of cells");
   auto isBlank = [&](int row) {
     for (int column = sheet.left_; column <= sheet.right_; column++)

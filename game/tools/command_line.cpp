@@ -17,7 +17,8 @@ static std::vector<const Command*>& commands() {
   static std::vector<const Command*> all;
   return all;
 }
-Command::Command(std::string_view commandName, std::string_view how, std::string_view why, int (*what)(const std::vector<std::string>&))
+Command::Command(std::string_view commandName, std::string_view how, std::string_view why,
+                 int (*what)(const std::vector<std::string>&))
     : name(commandName), usage(how), purpose(why), run(what) {
   commands().push_back(this);
 }
@@ -36,18 +37,25 @@ static const char* const playUsage =
 
 static void tellUsage(std::ostream& out) {
   out << playUsage;
-  for (auto* command : commands()) out << "./play " << command->name << " " << command->usage << "\n       " << command->purpose << "\n";
+  for (auto* command : commands())
+    out << "./play " << command->name << " " << command->usage << "\n       " << command->purpose << "\n";
 }
 
 // What was wrong, or nothing.
 static std::optional<std::string> readOptions(const std::vector<std::string>& arguments) {
-  const std::pair<std::string_view, std::string*> texts[] = {
-      {"--profile", &chosen.profile}, {"--lang", &chosen.language}, {"--scene", &chosen.scene},
-      {"--clock", &chosen.clock},     {"--script", &chosen.script}, {"--shots", &chosen.shots}};
+  const std::pair<std::string_view, std::string*> texts[] = {{"--profile", &chosen.profile}, {"--lang", &chosen.language},
+                                                             {"--scene", &chosen.scene},     {"--clock", &chosen.clock},
+                                                             {"--script", &chosen.script},   {"--shots", &chosen.shots}};
   for (std::size_t i = 0; i < arguments.size(); i++) {
     std::string_view option = arguments[i];
-    if (option == "--headless") { chosen.headless = true; continue; }
-    if (option == "--tester") { chosen.tester = true; continue; }
+    if (option == "--headless") {
+      chosen.headless = true;
+      continue;
+    }
+    if (option == "--tester") {
+      chosen.tester = true;
+      continue;
+    }
     if (i + 1 == arguments.size()) return std::string(option) + " is not known, or lacks its value";
     const std::string& value = arguments[++i];
     bool known = false;
@@ -62,8 +70,8 @@ static std::optional<std::string> readOptions(const std::vector<std::string>& ar
       chosen.seed = std::uint64_t(seed);
     } else if (option == "--size") {
       auto parts = split(value, 'x');
-      if (parts.size() != 2 || !readNumber(parts[0], chosen.width) || !readNumber(parts[1], chosen.height) || chosen.width < 320 ||
-          chosen.height < 200)
+      if (parts.size() != 2 || !readNumber(parts[0], chosen.width) || !readNumber(parts[1], chosen.height) ||
+          chosen.width < 320 || chosen.height < 200)
         return "--size is written 1280x720";
     } else if (!known) return std::string(option) + " is not known";
   }

@@ -8,7 +8,9 @@ REGISTER(ImageFillBar)
 REGISTER(Dot)
 REGISTER(ListDot)
 
-void SpriteFillBar::SetFillBar(float fillAmount) { fillImage->scale.x = std::clamp(fillAmount, 0.f, 1.f) * fullFillImage->scale.x; }
+void SpriteFillBar::SetFillBar(float fillAmount) {
+  fillImage->scale.x = std::clamp(fillAmount, 0.f, 1.f) * fullFillImage->scale.x;
+}
 float SpriteFillBar::Value() const { return fullFillImage->scale.x == 0 ? 0 : fillImage->scale.x / fullFillImage->scale.x; }
 
 void ImageFillBar::SetFillBar(float fillAmount) {

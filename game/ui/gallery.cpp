@@ -8,9 +8,7 @@ REGISTER(GalleryScene)
 REGISTER(GalleryController)
 REGISTER(GalleryPopupController)
 
-void GalleryScene::created() {
-  node().add<ScreenFrame>().openWindow("Gallery");
-}
+void GalleryScene::created() { node().add<ScreenFrame>().openWindow("Gallery"); }
 
 // The neighbour in the list, round and round.
 static std::string stepped(const std::vector<std::string>& all, std::string_view now, int step) {

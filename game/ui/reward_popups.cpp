@@ -21,9 +21,8 @@ template <class P> static void openReward(ScreenFrame& screens, std::string_view
   if (auto* current = screens.currentWindow()) record.waits = current->screenId() == id;
   screens.openWindow(id, std::move(record));
 }
-HANDLES(RewardPopupSignal, inMenu | inHome, [](ScreenFrame& screens, RewardPopupProperties p) {
-  openReward(screens, ScreenIds::REWARD_POPUP, std::move(p));
-})
+HANDLES(RewardPopupSignal, inMenu | inHome,
+        [](ScreenFrame& screens, RewardPopupProperties p) { openReward(screens, ScreenIds::REWARD_POPUP, std::move(p)); })
 HANDLES(RewardX1PopupSignal, inMenu | inHome, [](ScreenFrame& screens, RewardX1PopupProperties p) {
   openReward(screens, ScreenIds::REWARD_x1_POPUP, std::move(p));
 })
@@ -69,20 +68,22 @@ void BaseRewardPopup::hiding() {
 
 void BaseRewardPopup::takeDouble() {
   auto record = record_;
-  IronSourceController::Instance().ShowRewardedAd(properties().PlacementId, [self = Ref<BaseRewardPopup>(this), record](bool earned) {
-    if (!earned) return signal<ToastPanelSignal>().dispatch(translate("Notification/show_reward_ad_failed"));
-    auto& shown = static_cast<RewardRecord&>(*record);
-    if (!std::exchange(shown.IsRewardX2, false)) return;
-    if (self && self->isVisible() && self->record_ == record) self->close();
-    for (auto& line : shown.Rewards)
-      if (line && isMoney(line->CurrencyTag)) GameData::Instance()->SetCurrency(line->CurrencyTag, line->Amount);
-    GameData::Instance()->Save();
-    signal<ToastPanelSignal>().dispatch(translate("Notification/show_reward_ad_successful"));
-  });
+  IronSourceController::Instance().ShowRewardedAd(
+      properties().PlacementId, [self = Ref<BaseRewardPopup>(this), record](bool earned) {
+        if (!earned) return signal<ToastPanelSignal>().dispatch(translate("Notification/show_reward_ad_failed"));
+        auto& shown = static_cast<RewardRecord&>(*record);
+        if (!std::exchange(shown.IsRewardX2, false)) return;
+        if (self && self->isVisible() && self->record_ == record) self->close();
+        for (auto& line : shown.Rewards)
+          if (line && isMoney(line->CurrencyTag)) GameData::Instance()->SetCurrency(line->CurrencyTag, line->Amount);
+        GameData::Instance()->Save();
+        signal<ToastPanelSignal>().dispatch(translate("Notification/show_reward_ad_successful"));
+      });
 }
 
 // ---- The cell of each kind; `cells` brings the widget for it.
-template <class Cells> static void fillCell(const DB_Reward_Model_Base& line, const std::shared_ptr<PrefsV1::HeroPrefs>& newHero, Cells& cells) {
+template <class Cells>
+static void fillCell(const DB_Reward_Model_Base& line, const std::shared_ptr<PrefsV1::HeroPrefs>& newHero, Cells& cells) {
   PrefsV1::CurrencyPrefs amount{line.CurrencyTag, line.Amount};
   switch (line.CurrencyTag) {
     case EnumCurrency::Hero:
@@ -124,14 +125,16 @@ void RewardPopupController::showLine(const DB_Reward_Model_Base& line, const std
 }
 
 void RewardX1PopupController::clear() {
-  for (Component* cell : std::initializer_list<Component*>{currencyCell, heroCell, fragmentCell, equipmentCell, ticketCell, prophecyCell})
+  for (Component* cell :
+       std::initializer_list<Component*>{currencyCell, heroCell, fragmentCell, equipmentCell, ticketCell, prophecyCell})
     cell->node().setActive(false);
 }
 template <class T> static T& switchedOn(const Ref<T>& cell) {
   cell->node().setActive(true);
   return *cell;
 }
-void RewardX1PopupController::showLine(const DB_Reward_Model_Base& line, const std::shared_ptr<PrefsV1::HeroPrefs>& newHero) {
+void RewardX1PopupController::showLine(const DB_Reward_Model_Base& line,
+                                       const std::shared_ptr<PrefsV1::HeroPrefs>& newHero) {
   struct {
     RewardX1PopupController& popup;
     UICurrencyItem& currency() { return switchedOn(popup.currencyCell); }

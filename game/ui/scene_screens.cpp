@@ -13,7 +13,9 @@ static std::vector<const ScreenRoute*>& screenRoutes() {
   static std::vector<const ScreenRoute*> all;
   return all;
 }
-ScreenRoute::ScreenRoute(Scenes offeredIn, Answer what) : scenes(offeredIn), answer(std::move(what)) { screenRoutes().push_back(this); }
+ScreenRoute::ScreenRoute(Scenes offeredIn, Answer what) : scenes(offeredIn), answer(std::move(what)) {
+  screenRoutes().push_back(this);
+}
 
 static std::string screenFolder() {
   std::string path = "scenes/" + Runtime::current().sceneName();
@@ -29,7 +31,8 @@ static Scenes sceneOf(std::string_view folder) {
 Scenes currentScene() { return sceneOf(screenFolder()); }
 
 ScreenFrame& startScreens(Component& controller, const std::vector<std::string>& screens, OpenScreen open) {
-  if (!open) open = [](ScreenFrame& frame, std::string_view id, ScreenRecord record) { frame.showScreen(id, std::move(record)); };
+  if (!open)
+    open = [](ScreenFrame& frame, std::string_view id, ScreenRecord record) { frame.showScreen(id, std::move(record)); };
   std::string folder = screenFolder();
   Scenes scene = sceneOf(folder);
   auto& frame = Runtime::current().scene().addChild("Screens").add<ScreenFrame>();

@@ -5,10 +5,12 @@
 namespace Game {
 
 REGISTER(ToastPanelController)
-HANDLES(ToastPanelSignal, inMenu | inHome | inAdventure | inRealm | inTournament | inTutorial, [](ScreenFrame& screens, ToastPanelProperties p) {
-  if (currentScene() == inHome) screens.hidePanel(ScreenIds::TOAST_PANEL, false);  // there a new message replaces the old one
-  screens.showPanel(ScreenIds::TOAST_PANEL, std::move(p));
-})
+HANDLES(ToastPanelSignal, inMenu | inHome | inAdventure | inRealm | inTournament | inTutorial,
+        [](ScreenFrame& screens, ToastPanelProperties p) {
+          if (currentScene() == inHome)
+            screens.hidePanel(ScreenIds::TOAST_PANEL, false);  // there a new message replaces the old one
+          screens.showPanel(ScreenIds::TOAST_PANEL, std::move(p));
+        })
 
 void ToastPanelController::propertiesSet() {
   if (std::exchange(_isToasting, true)) return;

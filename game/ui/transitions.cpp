@@ -12,7 +12,9 @@ static CanvasGroup& groupOf(Node& node) {
 static void fadeGroup(Node& node, float from, float to, float seconds, Ease ease) {
   auto& group = groupOf(node);
   group.alpha = from;
-  tween(node, {.seconds = seconds, .ease = ease, .unscaled = true, .step = [&group, from, to](float t) { group.alpha = lerp(from, to, t); }});
+  tween(node, {.seconds = seconds, .ease = ease, .unscaled = true, .step = [&group, from, to](float t) {
+                 group.alpha = lerp(from, to, t);
+               }});
 }
 
 void ScaleTransition::Animate(Node& target, std::function<void()> callWhenFinished) {
@@ -45,12 +47,16 @@ void ListItemTransition::Animate(float delay, std::function<void()> callWhenFini
   if (doFade) fadeGroup(item, 0, 1, duration, ease);
   float rest = item.position.y;
   item.position.y = 180;
-  tween(item, {.seconds = duration, .ease = ease, .delay = delay, .unscaled = true,
+  tween(item, {.seconds = duration,
+               .ease = ease,
+               .delay = delay,
+               .unscaled = true,
                .step = [&item, rest](float t) { item.position.y = lerp(180, rest, t); },
-               .done = [&item, then = std::move(callWhenFinished)] {
-                 if (auto* group = item.get<CanvasGroup>()) group->alpha = 1;
-                 if (then) then();
-               }});
+               .done =
+                   [&item, then = std::move(callWhenFinished)] {
+                     if (auto* group = item.get<CanvasGroup>()) group->alpha = 1;
+                     if (then) then();
+                   }});
 }
 
 }  // namespace Game

@@ -22,12 +22,14 @@ class BenchOwner : public Component {
   PROP(Ref<BenchLabel>, b);
   PROP(std::vector<Ref<BenchLabel>>, all);
 };
-REGISTER(BenchLabel) REGISTER(BenchOwner)
+REGISTER(BenchLabel)
+REGISTER(BenchOwner)
 
-Prefab window() {
+    Prefab window() {
   std::string xml = "<Object name='B_Window'><BenchOwner a='L1' b='L2' all='L3 L4 L5 L6'/>";
   for (int i = 0; i < 200; i++)
-    xml += "<Object name='L" + std::to_string(i) + "' rect='top *x80 24,10'><BenchLabel style='button_green' text='words' size='26'/></Object>";
+    xml += "<Object name='L" + std::to_string(i) +
+           "' rect='top *x80 24,10'><BenchLabel style='button_green' text='words' size='26'/></Object>";
   defineTemplate("common/B_Window", xml + "</Object>");
   return Prefab::load("common/B_Window");
 }

@@ -39,7 +39,8 @@ void changedParagraph(benchmark::State& state) {
   spec.width = 400;
   engine::TextBlock block;
   for (int i = 0; auto _ : state) {
-    spec.text = std::to_string(i++ % 100) + " long words about a skill which deals damage to all enemies within the radius for some seconds.";
+    spec.text = std::to_string(i++ % 100) +
+                " long words about a skill which deals damage to all enemies within the radius for some seconds.";
     block.set(spec);
     benchmark::DoNotOptimize(block.layout()->quads(engine::screenBatch()).data());
   }

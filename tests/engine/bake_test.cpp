@@ -9,7 +9,8 @@ namespace {
 namespace fs = std::filesystem;
 
 struct BakeTest : testing::Test {
-  fs::path folder = fs::path(testing::TempDir()) / ("korvanth_bake_" + std::to_string(getpid())), art = folder / "art", out = folder / "out";
+  fs::path folder = fs::path(testing::TempDir()) / ("korvanth_bake_" + std::to_string(getpid())), art = folder / "art",
+           out = folder / "out";
   void SetUp() override {
     TearDown();
     write("sprites/index.json", R"({"a": {"aliases": {"other": "one"}}, "b": {}})");
@@ -26,11 +27,14 @@ struct BakeTest : testing::Test {
     std::ofstream(art / file) << text;
   }
   static std::string square(const std::string& colour) {
-    return "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"9\" height=\"9\"><rect width=\"5\" height=\"5\" fill=\"" + colour + "\"/></svg>";
+    return "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"9\" height=\"9\"><rect width=\"5\" height=\"5\" fill=\"" +
+           colour + "\"/></svg>";
   }
   std::string bake(int expected = 0) {
     auto program = fs::read_symlink("/proc/self/exe").parent_path() / "bake";
-    int status = std::system(("'" + program.string() + "' '" + art.string() + "' '" + out.string() + "' 2>'" + (folder / "said").string() + "'").c_str());
+    int status = std::system(
+        ("'" + program.string() + "' '" + art.string() + "' '" + out.string() + "' 2>'" + (folder / "said").string() + "'")
+            .c_str());
     EXPECT_EQ(status != 0, expected != 0);
     std::string said;
     EXPECT_TRUE(engine::readFile((folder / "said").string(), said));

@@ -15,7 +15,9 @@ class Drawing : public Component {
  public:
   std::function<void(Painter&)> how;
   Rect covers;
-  void draw(Painter& painter) override { if (how) how(painter); }
+  void draw(Painter& painter) override {
+    if (how) how(painter);
+  }
   std::optional<Rect> bounds() const override { return covers; }
 };
 
@@ -62,11 +64,14 @@ struct DrawTest : testing::Test {
 };
 
 TEST_F(DrawTest, PicturesAreKnownWithoutAWindow) {
-  struct Case { const char *name, *found; Vec2 size, anchor; };
+  struct Case {
+    const char *name, *found;
+    Vec2 size, anchor;
+  };
   const Case cases[] = {
       {"fields/battle/forest", "fields/battle/forest", {1600, 720}, {0, 0}},
       {"projectile/arrow_lv_3", "projectile/arrow_lv_3", {184, 64}, {114, 32}},
-      {"arrow_lv_3", "projectile/arrow_lv_3", {184, 64}, {114, 32}},            // only one atlas has it
+      {"arrow_lv_3", "projectile/arrow_lv_3", {184, 64}, {114, 32}},                  // only one atlas has it
       {"base_item/base_item_Epic", "base_item/base_item_epic", {96, 100}, {48, 50}},  // another name
       {"ui/hand", "ui/hand", {92, 112}, {43, 6}},
       {"effects/hit/6", "effects/hit/6", {120, 110}, {60, 53}},
@@ -80,7 +85,8 @@ TEST_F(DrawTest, PicturesAreKnownWithoutAWindow) {
   }
   EXPECT_TRUE(recentLog().empty());
   Sprite sprite = Sprite::find("ui/hand");
-  for (const char* name : {"", "ui/", "ui/hands", "icon_0", "torso.paint"}) EXPECT_FALSE(Sprite::exists(name)) << name;  // icon_0: two atlases
+  for (const char* name : {"", "ui/", "ui/hands", "icon_0", "torso.paint"})
+    EXPECT_FALSE(Sprite::exists(name)) << name;  // icon_0: two atlases
   EXPECT_FALSE(Sprite::read("ui/hands", sprite));
   EXPECT_EQ(sprite.write(), "ui/hand");
   EXPECT_TRUE(Sprite::read("", sprite));
@@ -91,8 +97,8 @@ TEST_F(DrawTest, PicturesAreKnownWithoutAWindow) {
 
 TEST_F(DrawTest, DeeperThingsLieBehindAndCamerasAddTheirLayers) {
   area({0, 0}, "#ff0000").node().depth = 1;
-  area({0.4f, 0}, "#00ff00").node().depth = 2;     // further back, though later in the tree
-  area({-0.4f, 0}, "#0000ff").node().depth = 1;    // as deep as red: the later one is in front
+  area({0.4f, 0}, "#00ff00").node().depth = 2;   // further back, though later in the tree
+  area({-0.4f, 0}, "#0000ff").node().depth = 1;  // as deep as red: the later one is in front
   auto& low = area({2, 1}, "#ff0000");
   auto& high = area({2, 1.4f}, "#00ff00");
   low.node().sortsByY = high.node().sortsByY = true;
@@ -103,9 +109,12 @@ TEST_F(DrawTest, DeeperThingsLieBehindAndCamerasAddTheirLayers) {
   area({7, 0}, "#ffffff");
   Picture picture = shot();
   ASSERT_EQ(picture.wide, 1280);
-  struct Case { int x, y; const char* colour; } cases[] = {
-      {640 + 20, 360, "#FF0000"}, {640 + 50, 360, "#00FF00"}, {640 - 20, 360, "#0000FF"}, {784, 270, "#FF0000"},
-      {784, 240, "#00FF00"}, {928, 360, "#000000"}, {1000, 360, "#808080"}, {1072, 360, "#000000"}, {1144, 360, "#FFFFFF"}};
+  struct Case {
+    int x, y;
+    const char* colour;
+  } cases[] = {{640 + 20, 360, "#FF0000"}, {640 + 50, 360, "#00FF00"}, {640 - 20, 360, "#0000FF"},
+               {784, 270, "#FF0000"},      {784, 240, "#00FF00"},      {928, 360, "#000000"},
+               {1000, 360, "#808080"},     {1072, 360, "#000000"},     {1144, 360, "#FFFFFF"}};
   for (auto& c : cases) EXPECT_EQ(picture.at(c.x, c.y), c.colour) << c.x << "," << c.y;
 
   // A second camera lies above the first, whatever its depth, and looks from elsewhere.
@@ -141,29 +150,37 @@ TEST_F(DrawTest, ClipsAndEffects) {
     p.popClip();
     p.popClip();
     p.plain({300, 100, 100, 100}, {.color = {0.2f, 0.2f, 0.2f, 1}});
-    p.plain({300, 100, 50, 100}, {.color = {0.4f, 0, 0, 1}, .glow = 1});      // added
+    p.plain({300, 100, 50, 100}, {.color = {0.4f, 0, 0, 1}, .glow = 1});  // added
     p.plain({300, 100, 100, 50}, {.color = {1, 0, 0, 1}});
     p.radial(Sprite::find("fields/battle/forest"), {400, 100, 200, 200}, 0.25f, {.white = 1});
   });
   Picture picture = shot();
-  struct Case { int x, y; const char* colour; } cases[] = {
-      {120, 120, "#FF0000"}, {120, 170, "#000000"}, {160, 120, "#00FF00"}, {160, 190, "#00FF00"}, {160, 210, "#000000"}, {210, 120, "#000000"},
-      {320, 170, "#993333"}, {380, 170, "#333333"}, {380, 120, "#FF0000"},
-      {510, 110, "#FFFFFF"}, {590, 190, "#FFFFFF"}, {590, 210, "#000000"}, {490, 110, "#000000"}};
+  struct Case {
+    int x, y;
+    const char* colour;
+  } cases[] = {{120, 120, "#FF0000"}, {120, 170, "#000000"}, {160, 120, "#00FF00"}, {160, 190, "#00FF00"},
+               {160, 210, "#000000"}, {210, 120, "#000000"}, {320, 170, "#993333"}, {380, 170, "#333333"},
+               {380, 120, "#FF0000"}, {510, 110, "#FFFFFF"}, {590, 190, "#FFFFFF"}, {590, 210, "#000000"},
+               {490, 110, "#000000"}};
   for (auto& c : cases) EXPECT_EQ(picture.at(c.x, c.y), c.colour) << c.x << "," << c.y;
 }
 
 TEST_F(DrawTest, TheScreenFitsEveryWindow) {
-  struct Case { int wide, high; float width; Painter::Batch::Viewport shown; } cases[] = {
-      {1280, 720, 1280, {0, 0, 1280, 720}}, {2560, 1440, 1280, {0, 0, 2560, 1440}}, {1024, 768, 960, {0, 0, 1024, 768}},
-      {3440, 1440, 1600, {120, 0, 3200, 1440}}, {600, 900, 960, {0, 225, 600, 450}}, {1600, 720, 1600, {0, 0, 1600, 720}}};
+  struct Case {
+    int wide, high;
+    float width;
+    Painter::Batch::Viewport shown;
+  } cases[] = {{1280, 720, 1280, {0, 0, 1280, 720}}, {2560, 1440, 1280, {0, 0, 2560, 1440}},
+               {1024, 768, 960, {0, 0, 1024, 768}},  {3440, 1440, 1600, {120, 0, 3200, 1440}},
+               {600, 900, 960, {0, 225, 600, 450}},  {1600, 720, 1600, {0, 0, 1600, 720}}};
   area({0, 0}, "#ffffff");
   area({-8, 4.5f}, "#ff0000", 4000).node().depth = 9;
   for (auto& c : cases) {
     setScreenSize(c.wide, c.high);
     EXPECT_FLOAT_EQ(screen().width, c.width);
     auto at = viewport();
-    EXPECT_EQ(std::tie(at.x, at.y, at.width, at.height), std::tie(c.shown.x, c.shown.y, c.shown.width, c.shown.height)) << c.wide;
+    EXPECT_EQ(std::tie(at.x, at.y, at.width, at.height), std::tie(c.shown.x, c.shown.y, c.shown.width, c.shown.height))
+        << c.wide;
     Vec2 world{3, -2}, back = screenToWorld(worldToScreen(world));
     EXPECT_NEAR(distance(world, back), 0, 1e-4);
     EXPECT_EQ(worldToScreen({0, 0}), (Vec2{c.width / 2, 360}));
@@ -178,7 +195,10 @@ TEST_F(DrawTest, InViewIsDecidedFromBounds) {
   auto& box = area({0, 0}, "#ffffff");
   Node& parent = run.scene().addChild();
   box.node().setParent(parent);
-  struct Case { Vec2 place; bool isSeen; } cases[] = {{{0, 0}, true}, {{9.3f, 0}, true}, {{9.5f, 0}, false}, {{0, 5.4f}, true}, {{0, -5.6f}, false}};
+  struct Case {
+    Vec2 place;
+    bool isSeen;
+  } cases[] = {{{0, 0}, true}, {{9.3f, 0}, true}, {{9.5f, 0}, false}, {{0, 5.4f}, true}, {{0, -5.6f}, false}};
   for (auto& c : cases) {
     parent.position = c.place;
     EXPECT_EQ(isInView(parent), c.isSeen) << c.place.write();

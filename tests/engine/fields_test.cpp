@@ -48,9 +48,10 @@ TEST(Fields, RecordsGoThroughJsonUnchangedAndInOrder) {
   hero.Growth["b"] = 1.37f;
   hero.Growth["a"] = 2;
   std::string text = toJson(hero);
-  EXPECT_EQ(text,
-            R"({"Level":1,"Name":"x\n\"é","Slots":[{"Id":3,"at":"0,0"}],"Three":[1,2,3],"Kind":2,"Growth":{"b":1.37,"a":2},)"
-            R"("Shared":[{"Id":3,"at":"0,0"},null],"Maybe":null,"Grid":[[1,2],[3]],"Stamp":4611686018427387904,"Later":null})");
+  EXPECT_EQ(
+      text,
+      R"({"Level":1,"Name":"x\n\"é","Slots":[{"Id":3,"at":"0,0"}],"Three":[1,2,3],"Kind":2,"Growth":{"b":1.37,"a":2},)"
+      R"("Shared":[{"Id":3,"at":"0,0"},null],"Maybe":null,"Grid":[[1,2],[3]],"Stamp":4611686018427387904,"Later":null})");
   EXPECT_EQ(toJson(fromJson<Hero>(text)), text);
   EXPECT_EQ(toJson(fromJson<Hero>(toJson(hero, true))), text);
 }
@@ -62,7 +63,9 @@ TEST(Fields, ReadingKeepsWhatIsMissingAndNamesWhatIsWrong) {
   EXPECT_EQ(hero.Name, "x\n\"é");
   EXPECT_EQ(hero.Kind, Rarity::Magic);
   EXPECT_EQ(hero.Later.text, R"({"a":[1, 2]})");
-  struct { const char *text, *message; } cases[] = {
+  struct {
+    const char *text, *message;
+  } cases[] = {
       {R"({"Slots":[{},{"Id":"a"}]})", "Hero.Slots[1].Id: expected integer, found text"},
       {R"({"Level":99999999999})", "Hero.Level: the number 99999999999 does not fit"},
       {R"({"Level":1.5})", "Hero.Level: expected integer, found 1.5"},
@@ -74,9 +77,7 @@ TEST(Fields, ReadingKeepsWhatIsMissingAndNamesWhatIsWrong) {
     try {
       fromJson(c.text, hero);
       ADD_FAILURE() << c.text;
-    } catch (const ReadError& error) {
-      EXPECT_STREQ(error.what(), c.message);
-    }
+    } catch (const ReadError& error) { EXPECT_STREQ(error.what(), c.message); }
     EXPECT_EQ(hero.Level, 7) << "a failure must leave the record as it was";
   }
 }

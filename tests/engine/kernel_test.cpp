@@ -24,8 +24,12 @@ struct Teller : Component {
   void created() override { tell("created-" + node().name); }
   void enabled() override { tell("enabled-" + node().name); }
   void firstFrame() override { tell("first-" + node().name); }
-  void frame() override { if (frames) tell("frame-" + node().name); }
-  void lateFrame() override { if (frames) tell("late-" + node().name); }
+  void frame() override {
+    if (frames) tell("frame-" + node().name);
+  }
+  void lateFrame() override {
+    if (frames) tell("late-" + node().name);
+  }
   void disabled() override { tell("disabled-" + node().name); }
   void destroyed() override { tell("destroyed-" + node().name); }
   int startPriority() const override { return priority; }
@@ -84,7 +88,9 @@ TEST_F(Kernel, AnInactiveObjectIsCreatedAtItsFirstActivation) {
 struct Failing : Component {
   std::string where;
   explicit Failing(std::string w = {}) : where(std::move(w)) {}
-  void hook(const char* name) { if (where == name) fail(where + " fails"); }
+  void hook(const char* name) {
+    if (where == name) fail(where + " fails");
+  }
   void enabled() override { hook("enabled"); }
   void firstFrame() override { hook("firstFrame"); }
   void frame() override { hook("frame"); }
@@ -199,7 +205,9 @@ TEST_F(Kernel, SignalsAllowEverythingInsideADispatch) {
   });
   second = s.add(nullptr, [&](int) { heard += 'b'; });
   s.add(&owner, [&](int) { heard += 'o'; });
-  s.add(nullptr, [&](int n) { if (n == 3) fail("a listener"); });
+  s.add(nullptr, [&](int n) {
+    if (n == 3) fail("a listener");
+  });
   s.add(nullptr, [&](int) { heard += 'e'; });
   s.dispatch(1);
   EXPECT_EQ(heard, "aaoecoe") << "removed ones are silent, new ones hear the next dispatch";

@@ -20,13 +20,22 @@ struct Screen : Window<Note> {
   std::string name;
   std::function<void()> onSet, onHide;
   std::string label() const { return name + (hasProperties() && !properties().text.empty() ? ":" + properties().text : ""); }
-  void created() override { name = node().name; say("created-" + name); }
+  void created() override {
+    name = node().name;
+    say("created-" + name);
+  }
   void enabled() override { say("enabled-" + name); }
   void firstFrame() override { say("first-" + name); }
-  void propertiesSet() override { say("set-" + label()); if (onSet) onSet(); }
+  void propertiesSet() override {
+    say("set-" + label());
+    if (onSet) onSet();
+  }
   void shown() override { say("shown-" + name); }
   void transitionFinished() override { say("finished-" + name); }
-  void hiding() override { say("hiding-" + name); if (onHide) onHide(); }
+  void hiding() override {
+    say("hiding-" + name);
+    if (onHide) onHide();
+  }
   void disabled() override { say("disabled-" + name); }
 };
 struct Bar : Panel<> {};
@@ -57,7 +66,9 @@ struct Screens : testing::Test {
     frame->registerScreen(id, screen);
     return screen;
   }
-  void wait(int frames = 1) { while (frames-- > 0) run.frame(); }
+  void wait(int frames = 1) {
+    while (frames-- > 0) run.frame();
+  }
   std::string current() { return frame->currentWindow() ? frame->currentWindow()->screenId() : "none"; }
 };
 
@@ -135,7 +146,10 @@ TEST_F(Screens, WhatAHookOpensIsNotLost) {
   frame->closeAllWindows();
   heard();
   reward.onHide = nullptr;
-  reward.onSet = [&] { reward.requestClose(); frame->openWindow("Next"); };  // closes itself while it opens
+  reward.onSet = [&] {
+    reward.requestClose();
+    frame->openWindow("Next");
+  };  // closes itself while it opens
   frame->openWindow("Reward");
   EXPECT_EQ(heard(), "enabled-Reward set-Reward hiding-Reward disabled-Reward enabled-Next set-Next shown-Next");
   EXPECT_EQ(frame->dump(), "windows: Next\nwaiting:\npanels:");
@@ -182,7 +196,10 @@ TEST_F(Screens, ASecondTapDuringATransitionDoesNothing) {
     auto made = std::make_unique<Node>("Buy");
     made->setBox(std::make_unique<Box>());
     auto& button = screen.node().addChild(std::move(made)).add<Button>();
-    button.clicked.add(nullptr, [&count, closes] { ++count; if (closes) closes->requestClose(); });
+    button.clicked.add(nullptr, [&count, closes] {
+      ++count;
+      if (closes) closes->requestClose();
+    });
   };
   auto& a = make("A");
   auto& p = make("P", true, true);
@@ -248,7 +265,8 @@ TEST_F(Screens, PanelsAndOverlaysStandOutsideTheHistory) {
   frame->openWindow("Loading");
   EXPECT_EQ(current(), "A");
   frame->closeWindow("Loading");
-  EXPECT_EQ(heard(), "enabled-Loading set-Loading shown-Loading hiding-Loading disabled-Loading") << "A's hook does not run again";
+  EXPECT_EQ(heard(), "enabled-Loading set-Loading shown-Loading hiding-Loading disabled-Loading")
+      << "A's hook does not run again";
   EXPECT_TRUE(frame->isPanelOpen("Bar"));
   frame->closeAllWindows();
   EXPECT_TRUE(bar.isVisible());

@@ -59,8 +59,14 @@ class TWindow : public Component {
   void created() override { titleAtCreation = title->text; }
   std::string last, titleAtCreation;
 };
-struct TSource { float damage = 1; std::string kind = "melee"; };
-struct TDealer { TSource source; std::vector<Ref<TLabel>> effects; };
+struct TSource {
+  float damage = 1;
+  std::string kind = "melee";
+};
+struct TDealer {
+  TSource source;
+  std::vector<Ref<TLabel>> effects;
+};
 class TShot : public Component {
  public:
   PROPS(TShot, Component)
@@ -75,9 +81,10 @@ class TBody : public Component, public HasExtent {
   PROP(float, height) = 2;
   Vec2 extent() const override { return {1, height}; }
 };
-REGISTER(TLabel) REGISTER(TRichLabel) REGISTER(TButton) REGISTER(TCell) REGISTER(TWindow) REGISTER(TShot) REGISTER(TBody)
+REGISTER(TLabel)
+REGISTER(TRichLabel) REGISTER(TButton) REGISTER(TCell) REGISTER(TWindow) REGISTER(TShot) REGISTER(TBody)
 
-std::string joined(const std::vector<std::string>& all) {
+    std::string joined(const std::vector<std::string>& all) {
   std::string text;
   for (auto& one : all) text += (text.empty() ? "" : "\n") + one;
   return text;
@@ -193,12 +200,12 @@ TEST_F(Templates, WorldObjectsPlacesRecordsAndReplacedClasses) {
     <TShot onHit="effects/t_hit"><dealer><source kind="range"/></dealer><more damage="7"/></TShot></Object>)x");
   auto& shot = root.need<TShot>();
   EXPECT_EQ(shot.speed, 4);
-  EXPECT_EQ(shot.dealer.source.damage, 5);       // a record changes field by field
+  EXPECT_EQ(shot.dealer.source.damage, 5);  // a record changes field by field
   EXPECT_EQ(shot.dealer.source.kind, "range");
-  ASSERT_EQ(shot.more.size(), 1u);               // a list is replaced
+  ASSERT_EQ(shot.more.size(), 1u);  // a list is replaced
   EXPECT_EQ(shot.more[0].damage, 7);
   EXPECT_EQ(shot.onHit.path(), "effects/t_hit");
-  ASSERT_EQ(shot.dealer.effects.size(), 1u);     // left out: all of its kind on the object
+  ASSERT_EQ(shot.dealer.effects.size(), 1u);  // left out: all of its kind on the object
   EXPECT_EQ(shot.dealer.effects[0].get(), root.get<TLabel>());
   EXPECT_EQ(root.need<TRichLabel>().text, "a");  // took the place of its base and kept its fields
   EXPECT_EQ(root.components().size(), 3u);
@@ -210,7 +217,9 @@ TEST_F(Templates, WorldObjectsPlacesRecordsAndReplacedClasses) {
 
 TEST_F(Templates, EveryMistakeIsToldWithItsLine) {
   defineTemplate("common/t_part", R"x(<Object name="t_part"><TLabel/></Object>)x");
-  struct { const char *body, *told; } cases[] = {
+  struct {
+    const char *body, *told;
+  } cases[] = {
       {"<TNothing/>", "2: there is no component TNothing"},
       {"<TLabel\n colour='red'/>", "3: TLabel has no field \"colour\""},
       {"<TLabel side='up'/>", "2: TLabel.side=\"up\": is none of left right"},
@@ -231,7 +240,8 @@ TEST_F(Templates, EveryMistakeIsToldWithItsLine) {
       {"<LocalizedText term='No/such'/>", "2: LocalizedText.term: there is no text \"No/such\""},
       {"<Image sprite='none'/>", "2: Image.sprite=\"none\": is no Sprite"},
       {"<Button piece='none'/>", "2: Button.piece: there is no piece \"none\""},
-      {"<Object name='A' rect='top *x~'><Object name='B'/></Object>", "2: rect=\"top *x~\": ~ needs something in it with a length of its own"},
+      {"<Object name='A' rect='top *x~'><Object name='B'/></Object>",
+       "2: rect=\"top *x~\": ~ needs something in it with a length of its own"},
       {"<Object/>", "2: an object without a name"},
       {"<TCell/>", "2: TCell.caption: there is no object of that name"},
       {"<TCell/><Object name='caption'/>", "2: TCell.caption: the object of that name has no TLabel"},
@@ -266,7 +276,8 @@ TEST_F(Templates, AMistakeLeavesTheRestWorking) {
 }
 
 TEST_F(Templates, PoolsHandOutWhatCameBack) {
-  defineTemplate("effects/t_spark", R"x(<Object name="t_spark" scale="2"><TCell caption="L"/><Object name="L"><TLabel/></Object></Object>)x");
+  defineTemplate("effects/t_spark",
+                 R"x(<Object name="t_spark" scale="2"><TCell caption="L"/><Object name="L"><TLabel/></Object></Object>)x");
   Prefab spark = Prefab::load("effects/t_spark");
   run.frame();
   Node& holder = run.scene().addChild("holder");
@@ -282,17 +293,17 @@ TEST_F(Templates, PoolsHandOutWhatCameBack) {
   EXPECT_FALSE(seen || label);
   EXPECT_FALSE(first.active());
   Node& second = take(spark, {0, 0});
-  EXPECT_NE(&second, &first);                     // not in the same frame
+  EXPECT_NE(&second, &first);  // not in the same frame
   run.frame();
   EXPECT_EQ(holder.childCount(), 0u);
-  Node& third = take(spark, {1, 1}, &second);     // on another one of its pool
+  Node& third = take(spark, {1, 1}, &second);  // on another one of its pool
   EXPECT_EQ(&third, &first);
   EXPECT_EQ(third.scale, (Vec2{2, 2}));
   EXPECT_TRUE(third.active());
   EXPECT_EQ(&third.need<TCell>().caption->node(), &third.need("L"));  // what the template bound stays
   EXPECT_EQ(jobs, 0);
   EXPECT_EQ(poolCount(spark).made, 2u);
-  release(second);                                // takes the third along
+  release(second);  // takes the third along
   EXPECT_EQ(poolCount(spark).inUse, 0u);
   Node& plain = run.scene().addChild("plain");
   release(plain);

@@ -25,10 +25,22 @@ struct Touches : testing::Test {
     made.clicked.add(&made, [&clicks] { ++clicks; });
     return made;
   }
-  void press(Vec2 at) { input().press(0, at); run.frame(); }
-  void move(Vec2 at) { input().move(0, at); run.frame(); }
-  void release(Vec2 at) { input().release(0, at); run.frame(); }
-  void tap(Vec2 at) { press(at); release(at); }
+  void press(Vec2 at) {
+    input().press(0, at);
+    run.frame();
+  }
+  void move(Vec2 at) {
+    input().move(0, at);
+    run.frame();
+  }
+  void release(Vec2 at) {
+    input().release(0, at);
+    run.frame();
+  }
+  void tap(Vec2 at) {
+    press(at);
+    release(at);
+  }
 };
 
 TEST_F(Touches, GoToTheTopmostThatTakesThem) {

@@ -316,7 +316,8 @@ TEST_F(Home, PointsRaiseTheVipLevelAndItsGiftsComeOnce) {
 TEST_F(Home, ABreakPaysWhoStaysAndEndsWithItsScene) {
   std::string said;
   auto rest = [&] {
-    IronSourceController::Instance().ShowRewardedAd(Placement::ADVENTURE_VICTORY, [&](bool earned) { said += earned ? "+" : "-"; });
+    IronSourceController::Instance().ShowRewardedAd(Placement::ADVENTURE_VICTORY,
+                                                    [&](bool earned) { said += earned ? "+" : "-"; });
   };
   rest();
   wait(0.4f);

@@ -28,13 +28,16 @@ DB_Map_Model stageFrom(const std::string& headers, const std::string& cells) {
   asset.path = asset.name = asset.sheetName = "T";
   asset.type = stored->type, asset.make = stored->make, asset.take = stored->take;
   Books books;
-  books.put("game/T", "Stage\tElemental\tMonsterLevel\tMonsterDrop\tEliteDrop\tBossDrop\tEquipmentDrop\tMonsterIds" + headers + "\n1\tFire\t7\t" + cells + "\n");
+  books.put("game/T", "Stage\tElemental\tMonsterLevel\tMonsterDrop\tEliteDrop\tBossDrop\tEquipmentDrop\tMonsterIds" +
+                          headers + "\n1\tFire\t7\t" + cells + "\n");
   asset.import(books);
   return *static_cast<DB_Map&>(*asset.table).Get(1);
 }
 
 TEST(MapTable, WavesAndDrops) {
-  auto stage = stageFrom("\t4\t9\tNote", "[Gold;70]|[Gem;30]\tGold;5\t\t[Equipment;a;5],[Equipment;-1;95]\ta; b\t(M1;3),(M2;wall;7)\t(M3;1;5;6)\tno wave");
+  auto stage = stageFrom(
+      "\t4\t9\tNote",
+      "[Gold;70]|[Gem;30]\tGold;5\t\t[Equipment;a;5],[Equipment;-1;95]\ta; b\t(M1;3),(M2;wall;7)\t(M3;1;5;6)\tno wave");
   EXPECT_EQ(stage.HpLevel, 7);  // without a column of its own: the monsters' level
   EXPECT_EQ(stage.SumWeightLootMonster, 100);
   EXPECT_EQ(stage.EliteLootItems.size(), 1u);
@@ -60,7 +63,8 @@ TEST(MonsterTables, GrowthFormationsAndAffixes) {
   EXPECT_EQ(monsters.Get("M0"), nullptr);
   EXPECT_EQ(recentLog().back(), "db not contains monster M0");
 
-  auto groups = tableFrom<DB_Monster_Group>("game/DB_Monster_Group", "Id\t0\t1\t2\t3\t4\na\t0\t1\t0\t0\t0\n^\t1\t0\t0\t0\t2\n\t\t\t\t\t\nb\t1\t0\t0\t0\t0\n");
+  auto groups = tableFrom<DB_Monster_Group>(
+      "game/DB_Monster_Group", "Id\t0\t1\t2\t3\t4\na\t0\t1\t0\t0\t0\n^\t1\t0\t0\t0\t2\n\t\t\t\t\t\nb\t1\t0\t0\t0\t0\n");
   auto& matrix = groups.Get("a")->Matrix;
   EXPECT_EQ(std::tuple(matrix[1][0], matrix[0][1], matrix[4][1], matrix[0][2]), std::tuple(1, 1, 2, 0));
   EXPECT_TRUE(groups.Get("b"));
@@ -86,11 +90,14 @@ TEST(DungeonTables, LevelsInOrder) {
   auto& material = loadTable<DB_Dungeon_Material_Mode>("DB_Dungeon_Material_Mode");
   EXPECT_EQ(material.DB_Keys(), (std::vector<int>{0, 1, 2, 3, 4}));
   EXPECT_EQ(material.Get(0)->monsterOf(0), "DM5");
-  EXPECT_EQ(loadTable<DB_Dungeon_Fragment_Mode>("DB_Dungeon_Fragment_Mode").Get(0)->Reward_Models[0]->ToFragment()->Name, "Helena");
+  EXPECT_EQ(loadTable<DB_Dungeon_Fragment_Mode>("DB_Dungeon_Fragment_Mode").Get(0)->Reward_Models[0]->ToFragment()->Name,
+            "Helena");
 }
 
 TEST(FormulaTable, EmptyRatios) {
-  auto table = tableFrom<DB_Formula>("balance/Formula", "Formula\tRatio\nBase exp use to level up heroes\t(Normal,1);( Magic , 2)\nGold use to level up heroes\n");
+  auto table = tableFrom<DB_Formula>(
+      "balance/Formula",
+      "Formula\tRatio\nBase exp use to level up heroes\t(Normal,1);( Magic , 2)\nGold use to level up heroes\n");
   EXPECT_EQ(table.GetRatioExpOfHero(RarityType::Magic), 2);
   EXPECT_THROW(table.GetRatioGoldOfHero(RarityType::Magic), Error);
 }

@@ -33,7 +33,8 @@ TEST(DataCheck, TheGamesOwnDataIsSound) {
 TEST(DataCheck, KeysAreUpToDate) { EXPECT_EQ(dataKeys("game/tables/keys", true), 0); }
 
 TEST(DataCheck, SavedNumbersNeverMove) {
-  std::string folder = testing::TempDir() + "korvanth_keys_" + std::to_string(getpid()), file = folder + "/enum_currency.h", old = "  Gem = 0,\n  Gold = 1,\n", text;
+  std::string folder = testing::TempDir() + "korvanth_keys_" + std::to_string(getpid()), file = folder + "/enum_currency.h",
+              old = "  Gem = 0,\n  Gold = 1,\n", text;
   std::filesystem::create_directories(folder);
   std::ofstream(file) << old;
   EXPECT_EQ(dataKeys(folder), 1);
@@ -43,7 +44,8 @@ TEST(DataCheck, SavedNumbersNeverMove) {
 }
 
 TEST(DataCheck, DesignersRules) {
-  for (std::string check : {"rules", "texts", "defaults"}) EXPECT_EQ(std::system(("python3 -B tools/books/check_" + check + ".py").c_str()), 0) << check;
+  for (std::string check : {"rules", "texts", "defaults"})
+    EXPECT_EQ(std::system(("python3 -B tools/books/check_" + check + ".py").c_str()), 0) << check;
 }
 
 TEST(DataCheck, FindsEachKindOfFault) {
@@ -53,23 +55,34 @@ TEST(DataCheck, FindsEachKindOfFault) {
       {"game/DB_Map_Normal", "(M1;1)", "(M99;1)", "game/DB_Map_Normal!L2 \"2\": there is no monster \"M99\""},
       {"game/DB_Map_Normal", "(M1;pair)", "(M1;square)", "game/DB_Map_Normal!P2 \"22\": there is no formation \"square\""},
       {"game/DB_Star_Reward", "[Gem;30]", "[Gems;30]", "game/DB_Star_Reward!B2 \"Reward\": \"Gems\" is no EnumCurrency"},
-      {"game/DB_Star_Reward", "[Gem;30]", "[Gem]", "game/DB_Star_Reward!B2 \"Reward\": \"Gem\" is too short: part 2 is missing"},
-      {"game/DB_Dungeon_Gold_Mode", "[Gold;2000]", "[Fragment;5;Kai;Epic]", "game/DB_Dungeon_Gold_Mode!E2 \"Reward\": \"[Fragment;5;Kai;Epic]\" is more than this table reads: its details are lost"},
+      {"game/DB_Star_Reward", "[Gem;30]", "[Gem]",
+       "game/DB_Star_Reward!B2 \"Reward\": \"Gem\" is too short: part 2 is missing"},
+      {"game/DB_Dungeon_Gold_Mode", "[Gold;2000]", "[Fragment;5;Kai;Epic]",
+       "game/DB_Dungeon_Gold_Mode!E2 \"Reward\": \"[Fragment;5;Kai;Epic]\" is more than this table reads: its details are "
+       "lost"},
       {"game/DB_Map_Reward", "Fara", "Farah", "game/DB_Map_Reward!B2 \"Reward\": there is no hero \"Farah\""},
       {"game/DB_Map_Reward", "Weapon_1_2", "Weapon_0", "game/DB_Map_Reward!B3 \"Reward\": there is no item \"Weapon_0\""},
       {"game/DB_Currency", "i2_gold", "i2_golden", "game/DB_Currency!F2 \"Desc\": there is no text \"Currency/i2_golden\""},
       {"game/DB_Bow_Cost", "\n2\t", "\n1\t", "game/DB_Bow_Cost!A3 \"Level\": \"1\" is there already"},
       {"game/DB_Bow", "\t12\t", "\t1,2\t", "game/DB_Bow!D2 \"Damage\": \"1,2\" is no number"},
-      {"game/DB_Monster_Group", "\t4\n", "\t4\t5\n", "game/DB_Monster_Group!G1 \"5\": \"5\" is too far out: a formation is at most 5 wide"},
-      {"game/DB_Dungeon_Material_Mode", "DM5|DM2|", "DM5|", "game/DB_Dungeon_Material_Mode!D2 \"MonsterIds\": \"DM5|DM1|DM3|DM4|DM2|DM1\" is not one monster for each of the seven weekdays"},
+      {"game/DB_Monster_Group", "\t4\n", "\t4\t5\n",
+       "game/DB_Monster_Group!G1 \"5\": \"5\" is too far out: a formation is at most 5 wide"},
+      {"game/DB_Dungeon_Material_Mode", "DM5|DM2|", "DM5|",
+       "game/DB_Dungeon_Material_Mode!D2 \"MonsterIds\": \"DM5|DM1|DM3|DM4|DM2|DM1\" is not one monster for each of the "
+       "seven weekdays"},
       {"game/DB_Language", "German\t", "Elvish\t", "game/DB_Language!A4 \"Id\": there is no language \"Elvish\""},
       {"game/DB_Shop", "[Gold;15000]", "[Equipment;1;Weapon_0]", "game/DB_Shop!E2 \"Items\": there is no item \"Weapon_0\""},
-      {"game/DB_Daily_Login", "[Gem;30]", "[Equipment;1;Ring_1_1]", "game/DB_Daily_Login!C4 \"Reward\": \"[Equipment;1;Ring_1_1]\" is more than this table reads: its details are lost"},
+      {"game/DB_Daily_Login", "[Gem;30]", "[Equipment;1;Ring_1_1]",
+       "game/DB_Daily_Login!C4 \"Reward\": \"[Equipment;1;Ring_1_1]\" is more than this table reads: its details are lost"},
       {"game/DB_Lucky_Wheel", "\n7\t", "\n8\t", "game/DB_Lucky_Wheel: its rows must be 0 to 7, in this order"},
-      {"game/DB_VIP", "bonus_energy;VALUE", "bonus_energy;NUMBER", "game/DB_VIP!D2 \"BonusEnergy\": the text Vip/bonus_energy lacks NUMBER in English"},
-      {"tournament/DB_TournamentBoss", "B1\tForest Shaman\tWood", "B1\tForest Shaman\twood", "tournament/DB_TournamentBoss!D2 \"Elemental\": \"wood\" is no ElementalType"},
-      {"tournament/DB_Map_DarkSide_01", "(M;1)", "(N;1)", "tournament/DB_Map_DarkSide_01!L2 \"2\": there is no monster \"N\""},
-      {"game/DB_Prophecy", "\t30\t", "\t31\t", "game/DB_Prophecy!G2 \"MaxLevel\": there is no card level of a group \"1 to 31\""},
+      {"game/DB_VIP", "bonus_energy;VALUE", "bonus_energy;NUMBER",
+       "game/DB_VIP!D2 \"BonusEnergy\": the text Vip/bonus_energy lacks NUMBER in English"},
+      {"tournament/DB_TournamentBoss", "B1\tForest Shaman\tWood", "B1\tForest Shaman\twood",
+       "tournament/DB_TournamentBoss!D2 \"Elemental\": \"wood\" is no ElementalType"},
+      {"tournament/DB_Map_DarkSide_01", "(M;1)", "(N;1)",
+       "tournament/DB_Map_DarkSide_01!L2 \"2\": there is no monster \"N\""},
+      {"game/DB_Prophecy", "\t30\t", "\t31\t",
+       "game/DB_Prophecy!G2 \"MaxLevel\": there is no card level of a group \"1 to 31\""},
   };
   for (auto& one : cases) EXPECT_THAT(faultsWith(one.sheet, one.from, one.to), testing::Contains(one.fault));
 }

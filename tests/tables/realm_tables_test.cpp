@@ -21,15 +21,24 @@ TEST(RandomUtils, PicksByWeight) {
   EXPECT_EQ(seen[1], 0);
   EXPECT_NEAR(seen[0], 10000, 400);
   EXPECT_EQ(RandomUtils::RandomWithProbability(std::vector<float>{}, 0), -1);
-  for (int i = 0; i < 100; i++) EXPECT_EQ(RandomUtils::RandomWithProbability(std::vector<float>{0, 0}, 5), 1);  // what is left over is the last one's
+  for (int i = 0; i < 100; i++)
+    EXPECT_EQ(RandomUtils::RandomWithProbability(std::vector<float>{0, 0}, 5), 1);  // what is left over is the last one's
 }
 
 TEST(Realm, StepsOfTheEnemies) {
   struct Case {
     int first, width, level, steps;
   };
-  for (auto [first, width, level, steps] : {Case{1, 10, 1, 1}, {1, 10, 10, 1}, {1, 10, 11, 2}, {1, 10, 100, 10}, {1, 10, 101, 11}, {1, 10, 110, 12},
-                                            {5, 0, 4, 0}, {5, 0, 5, 1}, {5, 0, 90, 1}, {1, -2, 6, -1}}) {
+  for (auto [first, width, level, steps] : {Case{1, 10, 1, 1},
+                                            {1, 10, 10, 1},
+                                            {1, 10, 11, 2},
+                                            {1, 10, 100, 10},
+                                            {1, 10, 101, 11},
+                                            {1, 10, 110, 12},
+                                            {5, 0, 4, 0},
+                                            {5, 0, 5, 1},
+                                            {5, 0, 90, 1},
+                                            {1, -2, 6, -1}}) {
     DB_Stats_ValanRealm table;
     table.levelSwich = 100;
     table.DB_Stats_Model_1.armor = {first, width};
@@ -42,7 +51,8 @@ TEST(Realm, DropsByBand) {
   Runtime run;
   DB_Valan_Coin_Rate table;
   for (int stage : {10, 20, 30, 40}) table.db_Gold_Rate.push_back({"", stage, 0, 7, 0, EnumCurrency::Gold});
-  for (auto [level, band] : {std::pair{1, 0}, {10, 0}, {11, 1}, {30, 2}, {31, 3}, {10000, 3}}) EXPECT_EQ(table.GetValanLevelID(level), band) << level;
+  for (auto [level, band] : {std::pair{1, 0}, {10, 0}, {11, 1}, {30, 2}, {31, 3}, {10000, 3}})
+    EXPECT_EQ(table.GetValanLevelID(level), band) << level;
   EXPECT_EQ(table.GetValanCoinOrGold(35).currencyTag, EnumCurrency::Gold);  // no row of coins
   table.db_Valan_Coin_Rate.assign(4, {"", 0, 3, 5, 1, EnumCurrency::Valan_Coin});
   bool seen[9] = {};
@@ -118,8 +128,11 @@ TEST(Maze, ArtifactTexts) {
 
 TEST(Maze, ShopCellsAndRanks) {
   Books books;
-  books.put("tournament/DB_ItemTournamentShop", "Slot\tItem\tAncientCoin\tFragmentA\tFragmentB\tFragmentC\tTimeRefresh\tPriceRefresh\n"
-                                                "0\tCurrency-Gold-5000\t9\t Kai \tOro\t\t3\t50\n1\tEquipment-101-Sword-1\t9\n2\tFragment-Legendary-10\t9\n3\tRandom-Epic-FragmentB-5\t9\n\t\t\tFara\n");
+  books.put("tournament/DB_ItemTournamentShop",
+            "Slot\tItem\tAncientCoin\tFragmentA\tFragmentB\tFragmentC\tTimeRefresh\tPriceRefresh\n"
+            "0\tCurrency-Gold-5000\t9\t Kai "
+            "\tOro\t\t3\t50\n1\tEquipment-101-Sword-1\t9\n2\tFragment-Legendary-10\t9\n3\tRandom-Epic-FragmentB-"
+            "5\t9\n\t\t\tFara\n");
   DB_ItemTournamentShop shop;
   shop.PullDatabase(books);
   auto& slots = shop.lstItemTournamentShop_Model;
@@ -135,7 +148,8 @@ TEST(Maze, ShopCellsAndRanks) {
 
   DB_RankReward ranks;
   for (int worst : {1, 3, 10, 100}) ranks.lstDB_RankReward_Model.push_back({worst, worst, "", {}});
-  for (auto [rank, group] : {std::pair{1, 1}, {2, 3}, {10, 10}, {11, 100}, {5000, 100}}) EXPECT_EQ(ranks.groupOfRank(rank).id, group) << rank;
+  for (auto [rank, group] : {std::pair{1, 1}, {2, 3}, {10, 10}, {11, 100}, {5000, 100}})
+    EXPECT_EQ(ranks.groupOfRank(rank).id, group) << rank;
   EXPECT_THROW(ranks.GetModel(4), engine::Error);
 }
 

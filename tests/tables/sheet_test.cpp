@@ -12,9 +12,7 @@ template <class Act> std::string errorOf(Act act) {
   try {
     act();
     return "";
-  } catch (const engine::Error& error) {
-    return error.what();
-  }
+  } catch (const engine::Error& error) { return error.what(); }
 }
 
 TEST(Sheet, RowsByHeaderWithPlaces) {
@@ -28,7 +26,8 @@ TEST(Sheet, RowsByHeaderWithPlaces) {
   auto read = [&] { books.sheet("T").each([&](const Row& row) { values.push_back(row["Value"].as<float>()); }); };
   EXPECT_EQ(errorOf(read), "game/T!C3 \"Value\": \"x\" is no number");
   EXPECT_EQ(values, std::vector<float>{2.5f});
-  EXPECT_EQ(errorOf([&] { books.sheet("T").each([&](const Row& row) { row["value"]; }); }), "game/T: there is no column \"value\"");
+  EXPECT_EQ(errorOf([&] { books.sheet("T").each([&](const Row& row) { row["value"]; }); }),
+            "game/T: there is no column \"value\"");
 
   int blocks = 0;  // a second table beside the first ends with its own last row
   books.sheet("T", "E1:F9").each([&](const Row& row) { blocks += row.key().as<int>(); });

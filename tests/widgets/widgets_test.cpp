@@ -30,7 +30,9 @@ struct Widgets : testing::Test {
     Box::read(rect, *node->box());
     return canvas->addChild(std::move(node));
   }
-  void wait(int frames) { while (frames-- > 0) run.frame(); }
+  void wait(int frames) {
+    while (frames-- > 0) run.frame();
+  }
 };
 
 TEST_F(Widgets, ButtonsBounceAndClickEvenWhileTheGameStands) {
@@ -190,7 +192,10 @@ TEST(Lists, MakeRowsOnlyForWhatIsInView) {
   auto& scroll = list.need<ScrollView>();
   std::map<Node*, std::size_t> shown;
   int filled = 0;
-  list.setCount(1000, [&](Node& row, std::size_t entry) { shown[&row] = entry; ++filled; });
+  list.setCount(1000, [&](Node& row, std::size_t entry) {
+    shown[&row] = entry;
+    ++filled;
+  });
   auto check = [&](std::size_t middle) {
     bool found = false;
     list.eachVisible([&](Node& row, std::size_t entry) {

@@ -63,8 +63,7 @@ void BotPanelController::openFeature(std::string_view id, std::string_view scree
 }
 // Every few taps asks for a pause, once the player knows the game.
 void BotPanelController::pace(int& taps, std::string_view placement) {
-  int setting = remoteSettings().ab_button_click_0706,
-      most = setting >= 1 && setting <= 3 ? 4 - setting : 0;
+  int setting = remoteSettings().ab_button_click_0706, most = setting >= 1 && setting <= 3 ? 4 - setting : 0;
   if (TutorialController::Instance().IsCompleteAll() && most > 0) ++taps;
   if (taps <= most) return;
   taps = 0;

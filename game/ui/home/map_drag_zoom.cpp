@@ -42,7 +42,8 @@ void MapDragZoom::place(float x) {  // the window may have changed its shape
 }
 
 void MapDragZoom::zoom(float pixels) {
-  if (pixels != 0) cam->size = std::clamp(cam->size + pixels * touchZoomSpeed, minSize, std::min(maxSize, _scrollMap->height() / 2));
+  if (pixels != 0)
+    cam->size = std::clamp(cam->size + pixels * touchZoomSpeed, minSize, std::min(maxSize, _scrollMap->height() / 2));
 }
 
 void MapDragZoom::frame() {
