@@ -2,7 +2,6 @@
 #include "engine/input.h"
 #include "engine/runtime.h"
 #include "engine/services.h"
-#include "engine/text.h"
 #include <GLES3/gl3.h>
 #include <SDL.h>
 #include <png.h>

@@ -1,9 +1,7 @@
 #include "engine/input.h"
-#include "engine/runtime.h"
 #include "engine/services.h"
 #include "engine/texts.h"
 #include "engine/time.h"
-#include "engine/ui/canvases.h"
 #include "engine/ui/pieces.h"
 #include <algorithm>
 

@@ -1,4 +1,3 @@
-#include "engine/runtime.h"
 #include "engine/time.h"
 #include "engine/ui/canvases.h"
 #include "engine/ui/pieces.h"

@@ -1,4 +1,3 @@
-#include "engine/runtime.h"
 #include "engine/screens.h"
 
 namespace engine {

@@ -5,10 +5,8 @@
 #include "game/battle/main_panel_controller.h"
 #include "game/battle/spawn_controller.h"
 #include "game/castle/wall.h"
-#include "game/combat/entity/battlefield.h"
 #include "game/combat/motion/animation_component.h"
 #include "game/combat/vitals/hit_texts.h"
-#include "game/heroes/skill_input_ctrl.h"
 
 namespace Game {
 REGISTER(GameModeController)

@@ -1,5 +1,5 @@
 #include "game/battle/gameplay_controller.h"
-#include "engine/pool.h"
+#include "engine/routine.h"
 #include "game/combat/entity/battlefield.h"
 #include "game/core/asset_path.h"
 #include "game/battle/map_controller.h"

@@ -1,5 +1,4 @@
 #include "game/castle/castle_window.h"
-#include "engine/services.h"
 #include "game/castle/castle_upgrade_popup.h"
 #include "game/castle/element_popups.h"
 #include "game/progression/feature_unlock_prefs.h"

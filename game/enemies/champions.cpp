@@ -1,5 +1,4 @@
 #include "game/enemies/champions.h"
-#include "game/combat/stats/stat_component.h"
 #include "game/enemies/thrower.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_monster_affix.h"

@@ -4,6 +4,10 @@
 // What only one of them counts is told to its controller:   BattlePassController::Instance().LuckyWheel(1);
 #include "game/prelude.h"
 
+namespace engine {
+class Component;
+}
+
 namespace Game {
 
 enum class Dungeon : std::uint8_t { Gold, Material, Fragment };

@@ -3,7 +3,6 @@
 #include "game/core/global.h"
 #include "game/save/game_data.h"
 #include "game/services/analytics.h"
-#include "game/ui/home/routes.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

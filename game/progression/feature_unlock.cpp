@@ -2,7 +2,6 @@
 #include "game/core/atlas_manager.h"
 #include "game/progression/feature_unlock_prefs.h"
 #include "game/save/game_data.h"
-#include "game/save/game_data_default.h"
 #include "game/services/remote_settings.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_feature_unlock.h"

@@ -6,7 +6,6 @@
 #include "game/tables/db_resonance.h"
 #include "game/tables/db_stats.h"
 #include "game/ui/colours.h"
-#include "game/ui/scene_screens.h"
 #include "game/ui/transitions.h"
 
 namespace Game {

@@ -4,7 +4,6 @@
 #include "game/liveops/counters.h"
 #include "game/save/game_data_default.h"
 #include "game/save/save_load_manager.h"
-#include "game/save/save_root.h"
 #include "game/save/user_data.h"
 #include "game/services/analytics.h"
 #include "game/services/profile_popup.h"

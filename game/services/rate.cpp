@@ -3,7 +3,6 @@
 #include "engine/services.h"
 #include "game/save/steps.h"
 #include "game/services/service_prefs.h"
-#include "game/shop/offer_prefs.h"
 
 namespace Game {
 

@@ -1,5 +1,4 @@
 #include "game/tables/db_currency.h"
-#include "game/tables/keys/enum_currency.h"
 
 namespace Game {
 TABLE(DB_Currency)

@@ -1,5 +1,4 @@
 #include "game/tables/db_heroes.h"
-#include "engine/services.h"
 #include "game/core/random_utils.h"
 
 namespace Game {

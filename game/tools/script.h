@@ -7,6 +7,10 @@
 #include "game/prelude.h"
 #include <filesystem>
 
+namespace engine {
+class Node;
+}
+
 namespace Game {
 
 struct ScriptLine {

@@ -1,5 +1,4 @@
 #include "game/ui/toast_panel.h"
-#include "engine/schedule.h"
 #include "engine/services.h"
 
 namespace Game {

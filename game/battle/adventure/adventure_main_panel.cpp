@@ -11,7 +11,6 @@
 #include "game/progression/feature_unlock_prefs.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
-#include "game/save/game_data_default.h"
 #include "game/services/analytics.h"
 #include "game/services/remote_settings.h"
 #include "game/shop/vip_controller.h"

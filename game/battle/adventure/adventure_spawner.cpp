@@ -1,4 +1,5 @@
 #include "game/battle/adventure/adventure_spawner.h"
+#include "engine/routine.h"
 #include "game/battle/map_controller.h"
 #include "game/core/random_utils.h"
 #include "game/save/game_data.h"

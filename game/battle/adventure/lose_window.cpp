@@ -7,7 +7,6 @@
 #include "game/castle/castle_prefs.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
-#include "game/save/game_data_default.h"
 #include "game/services/ads.h"
 #include "game/services/analytics.h"
 #include "game/services/remote_settings.h"

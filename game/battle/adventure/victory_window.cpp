@@ -1,7 +1,6 @@
 #include "game/battle/adventure/victory_window.h"
 #include "engine/services.h"
 #include "engine/texts.h"
-#include "game/battle/adventure/game_adventure.h"
 #include "game/battle/adventure/stage_energy.h"
 #include "game/battle/battle_counters.h"
 #include "game/battle/gameplay_controller.h"

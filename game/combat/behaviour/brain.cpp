@@ -3,7 +3,6 @@
 #include "game/combat/behaviour/target_finder.h"
 #include "game/combat/motion/animation_component.h"
 #include "game/combat/motion/move_component.h"
-#include "game/combat/vitals/health.h"
 #include <algorithm>
 
 namespace Game::Combat {

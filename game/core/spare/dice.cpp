@@ -1,4 +1,5 @@
 #include "game/core/spare/dice.h"
+#include "engine/fields.h"
 #include <cstring>
 #include <functional>
 

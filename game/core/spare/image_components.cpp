@@ -1,5 +1,4 @@
 #include "game/core/spare/image_components.h"
-#include "engine/services.h"
 #include "game/core/random_utils.h"
 
 namespace Game {

@@ -1,5 +1,4 @@
 #include "game/enemies/bosses/tree.h"
-#include "engine/services.h"
 #include "game/combat/behaviour/state_component.h"
 #include "game/combat/behaviour/target_finder.h"
 #include "game/combat/stats/stat_component.h"

@@ -1,6 +1,7 @@
 #pragma once
 // A giant tree. While its two saplings live, a shield keeps blows from it; without them it is stunned until it has lost a
 // fifth of its health, and then grows new ones.
+#include "game/combat/projectiles/bullet.h"
 #include "game/combat/status/statuses.h"
 #include "game/enemies/thrower.h"
 

@@ -2,7 +2,6 @@
 // stand before the wall wherever that was.
 #include "engine/routine.h"
 #include "engine/services.h"
-#include "game/combat/entity/battlefield.h"
 #include "game/combat/motion/animation_component.h"
 #include "game/combat/motion/path_finder.h"
 #include "game/combat/obstacles/obstacle.h"

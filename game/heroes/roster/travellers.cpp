@@ -4,7 +4,6 @@
 #include "engine/services.h"
 #include "game/combat/behaviour/attacker.h"
 #include "game/combat/behaviour/target_finder.h"
-#include "game/combat/motion/animation_component.h"
 #include "game/combat/status/status_component.h"
 #include "game/combat/status/statuses.h"
 #include "game/heroes/passive.h"

@@ -1,5 +1,4 @@
 #include "game/tables/spare/spare_tables.h"
-#include "engine/services.h"
 #include "game/core/random_utils.h"
 
 namespace Game {

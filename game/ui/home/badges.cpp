@@ -12,7 +12,6 @@
 #include "game/progression/feature_unlock_prefs.h"
 #include "game/progression/treasure_reward_prefs.h"
 #include "game/save/game_data.h"
-#include "game/save/game_data_default.h"
 #include "game/services/ads.h"
 #include "game/services/remote_settings.h"
 #include "game/shop/gift_pack_prefs.h"

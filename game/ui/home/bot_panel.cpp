@@ -3,7 +3,6 @@
 #include "game/progression/feature_unlock_prefs.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
-#include "game/save/game_data_default.h"
 #include "game/save/user_data.h"
 #include "game/services/ads.h"
 #include "game/services/analytics.h"

@@ -3,7 +3,6 @@
 #include "engine/texts.h"
 #include "game/core/atlas_manager.h"
 #include "game/core/global.h"
-#include "game/liveops/login_prefs.h"
 #include "game/save/game_data.h"
 #include "game/services/analytics.h"
 #include "game/services/service_prefs.h"
@@ -20,7 +19,6 @@
 #include "game/ui/home/routes.h"
 #include "game/ui/reward_popups.h"
 #include "game/ui/toast_panel.h"
-#include "game/ui/unused_popups.h"
 
 namespace Game {
 REGISTER(TopPanelController)
