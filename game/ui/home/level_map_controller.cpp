@@ -75,6 +75,7 @@ static void refreshBadges() {
   if (data.LoseNavigation == LoseNavigation::Tournament) return;
   if (daysSince(data.FirstOpenPrefs->GetOpenGameDateTime()) < 3) return;
   if (!std::exchange(data.FirebasePrefs->StartGameD3, true)) reportEvent("start_game_after_3_days");
+  if (ScreenFrame::current()->templatePath(ScreenIds::SUPER_SALE_POPUP).empty()) return;  // nobody asked for it
   if (!data.SuperSalePrefs->CheckEnded() && data.SuperSalePrefs->CheckCanShow()) signal<SuperSalePopupSignal>().dispatch({});
 }
 void LevelMapController::firstFrame() {
