@@ -39,7 +39,12 @@ std::vector<CastleNumber> wallNumbers(int tier, int level) {
           {StatKey::MP_REGEN, "MP_REGEN", "wall_stat_mana_regen", grown(base->ManaRegen, own->ManaRegen, level)}};
 }
 
-std::string castleNumberText(float shown) { return numberText(std::nearbyint(double(shown) * 1e4) / 1e4); }
+// Five figures show every step of a level, and hide what counting in fractions leaves behind.
+std::string castleNumberText(float shown) {
+  double scale = 1e4;
+  while (scale > 1 && std::abs(shown) * scale >= 1e5) scale /= 10;
+  return numberText(std::nearbyint(double(shown) * scale) / scale);
+}
 
 float prophecyBonus(std::string_view statKey, float shown) {
   auto& tables = Dataconnector::Instance();
