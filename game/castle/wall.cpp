@@ -32,7 +32,7 @@ void Wall::InitStat() {
   fill();
 }
 void Wall::fill() {
-  health->setMax(std::trunc(stat(StatKey::HP)));
+  health->setMax(std::trunc(stat(StatKey::HP) + 0.01f));  // 2013.9999 is 2014
   health->setCurrent(health->max());
   mana->setMax(std::trunc(stat(StatKey::MP)));
   mana->setCurrent(mana->max());
