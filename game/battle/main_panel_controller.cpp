@@ -2,7 +2,6 @@
 #include "engine/camera.h"
 #include "engine/input.h"
 #include "engine/services.h"
-#include "engine/texts.h"
 #include "game/battle/game_mode_controller.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/spawn_controller.h"
@@ -85,7 +84,7 @@ void Game_MainPanelController::ButtonAuto() {
   auto data = GameData::Instance();
   auto* first = data->AdventurePrefs->FindStage(0, 0);
   if (!first || first->Status == StageLocked) {
-    signal<ToastPanelSignal>().dispatch(replaceAll(translate("Notification/auto_button"), "{0}", "5"));
+    toast("Notification/auto_button", {{"0", "5"}});
     return;
   }
   data->IsAutoEnable = !data->IsAutoEnable;

@@ -1,6 +1,5 @@
 #include "game/castle/castle_upgrade_popup.h"
 #include "engine/services.h"
-#include "engine/texts.h"
 #include "game/core/atlas_manager.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
@@ -83,8 +82,7 @@ void CastleUpgradePopupController::propertiesSet() {
 void CastleUpgradePopupController::ButtonUpgrade() {
   CastlePart raised = part();
   if (raised.awakensNext()) awaken(raised);
-  else if (raised.Level >= CastlePart::MaxLevel)
-    signal<ToastPanelSignal>().dispatch(translate("Notification/level_maximum"));
+  else if (raised.Level >= CastlePart::MaxLevel) toast("Notification/level_maximum");
   else levelUp(raised);
 }
 void CastleUpgradePopupController::awaken(CastlePart raised) {
@@ -130,7 +128,7 @@ void CastleUpgradePopupController::tellShortage(const CastlePart& raised, EnumCu
     signal<NotEnoughPopupSignal>().dispatch({"gift_castle_package", [] { NavigationController::ShowCastleGiftPack(); }});
   else if (lacking == EnumCurrency::Gem)
     signal<NotEnoughPopupSignal>().dispatch({"shop_gem", [] { NavigationController::ShowShopGem(); }});
-  else signal<ToastPanelSignal>().dispatch(translate("Notification/not_enough_material"));
+  else toast("Notification/not_enough_material");
 }
 
 // Three free levels one after the other, then the way out.

@@ -67,8 +67,7 @@ void CastlePopupController::showPage() {
 static bool isOpenFeature(std::string_view id) {
   if (GameData::Instance()->FeatureUnlockPrefs->IsUnlocked(id)) return true;
   if (auto* row = Dataconnector::Instance().DB_Feature_Unlock->Get(id))
-    signal<ToastPanelSignal>().dispatch(
-        translate("Notification/unlock_require", {{"0", std::to_string(row->StageLevelUnlock)}}));
+    toast("Notification/unlock_require", {{"0", std::to_string(row->StageLevelUnlock)}});
   return false;
 }
 void CastlePopupController::ButtonElementalTurret() {

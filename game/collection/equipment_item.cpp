@@ -68,7 +68,7 @@ void UIEquipmentChestItem::SetData(std::shared_ptr<PrefsV1::EquipmentPrefs> pref
   auto* row = Dataconnector::Instance().DB_Currency->Get("Equipment");
   if (!row) return;
   _imgBg->sprite = AtlasManager::Instance().GetBaseItemIcon(row->Rarity);
-  _tmpIcon->set("<sprite name=" + row->Icon + ">");
+  _tmpIcon->set(inlineIcon(row->Icon));
   _tmpQuantity->set(std::to_string(_equipmentPrefs->StackCount));
 }
 

@@ -1,6 +1,5 @@
 #include "game/collection/hero_cards.h"
 #include "engine/schedule.h"
-#include "engine/texts.h"
 #include "game/collection/formula.h"
 #include "game/core/atlas_manager.h"
 #include "game/core/global.h"
@@ -103,8 +102,7 @@ void UIFragmentPremiumSummon::OnClick() {
   else UIFragmentItem::OnClick();
 }
 void UIFragmentPremiumSummon::OnClaim() {
-  if (GameData::Instance()->HeroBagPrefs->Count() >= Global::MaxHeroInventorySlot())
-    return signal<ToastPanelSignal>().dispatch(translate("Notification/bag_full"));
+  if (GameData::Instance()->HeroBagPrefs->Count() >= Global::MaxHeroInventorySlot()) return toast("Notification/bag_full");
   step_->IsRewarded = true;
   panel_->ClaimBonus(Prefs(), index);
 }

@@ -12,7 +12,7 @@ DateTime PrefsV1::EnergyPrefs::GetLastRecoverCountdown() {
 
 void recoverEnergy(GameData& data) {
   double away = data.EnergyPrefs->GetLastRefreshDateTime().secondsUntil(utcNow());
-  int recovered = int(std::clamp(away / 600, 0., 1000.)), cap = Global::MaxEngergy();
+  int recovered = int(std::clamp(away / PrefsV1::EnergyPrefs::RecoverSeconds, 0., 1000.)), cap = Global::MaxEngergy();
   if (data.GetCurrencyValue(EnumCurrency::Energy) + std::int64_t(recovered) < cap)
     data.SetCurrency(EnumCurrency::Energy, recovered);
   else data.SetCurrency(EnumCurrency::Energy, cap, true);

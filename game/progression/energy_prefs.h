@@ -5,6 +5,7 @@
 namespace Game::PrefsV1 {
 
 struct EnergyPrefs {
+  static constexpr int RecoverSeconds = 600;               // for one unit
   std::string LastRecoverDataTime, LastRecoverTimeBinary;  // of the last save
   std::string RecoverCountdown;                            // when the running ten minutes began
 

@@ -1,15 +1,17 @@
 #include "game/progression/energy_timer.h"
 #include "engine/schedule.h"
 #include "game/core/global.h"
+#include "game/progression/energy_prefs.h"
 #include "game/save/game_data.h"
 
 namespace Game {
 
 void EnergyTimer::firstFrame() {
+  constexpr float period = PrefsV1::EnergyPrefs::RecoverSeconds;
   auto data = GameData::Instance();
   if (int cap = Global::MaxEngergy(); data->GetCurrencyValue(EnumCurrency::Energy) >= cap)
     data->SetCurrency(EnumCurrency::Energy, cap, true);
-  every(600, [this] { addOne(); }, this, 600);
+  every(period, [this] { addOne(); }, this, period);
 }
 void EnergyTimer::addOne() {
   auto data = GameData::Instance();

@@ -1,5 +1,4 @@
 // Energy for gems: as much as fits under the cap.
-#include "engine/texts.h"
 #include "game/core/global.h"
 #include "game/save/game_data.h"
 #include "game/services/analytics.h"
@@ -51,12 +50,10 @@ REGISTER(ExchangeEnergyPopupController)
 void ExchangeEnergyPopupController::ButtonExchange() {
   if (!isVisible()) return;  // a second tap while it goes
   int gems = gemsPerUnit * currentValue;
-  if (!GameData::Instance()->TrySpend(EnumCurrency::Gem, gems))
-    return signal<ToastPanelSignal>().dispatch(translate("Notification/gem_not_enough"));
+  if (!GameData::Instance()->TrySpend(EnumCurrency::Gem, gems)) return toast("Notification/gem_not_enough");
   reportAmount("gem_consume", "shop_energy", "Energy", gems);
   GameData::Instance()->SetCurrency(EnumCurrency::Energy, currentValue);
-  signal<ToastPanelSignal>().dispatch(
-      translate("Notification/exchange_energy_number", {{"0", std::to_string(currentValue)}}));
+  toast("Notification/exchange_energy_number", {{"0", std::to_string(currentValue)}});
   close();
 }
 

@@ -90,8 +90,7 @@ void UIHeroCardSelectLevel::ButtonClicked() {
     } else if (slot.HeroId == hero.Id) {
       emptySlot(slot);
     } else {
-      if (slot.HeroName == hero.Name)
-        signal<ToastPanelSignal>().dispatch(translate("Notification/hero_exist", {{"0", hero.Name}}));
+      if (slot.HeroName == hero.Name) toast("Notification/hero_exist", {{"0", hero.Name}});
       continue;
     }
     controller_->UpdateSlots();
@@ -202,7 +201,6 @@ static bool mayRepeat() {
 static bool mayGoOn() {
   return GameData::Instance()->VipPrefs->Level > 0 && VipController::Instance().vipBenefitModel.BonusAutoNextStage;
 }
-static void refuse(const char* term) { signal<ToastPanelSignal>().dispatch(translate(term)); }
 
 void LevelSelectWindowController::SetButtonSpeedX2() { speedX2->Swap(mayDouble() && GameData::Instance()->IsAutoSpeedX2); }
 void LevelSelectWindowController::SetButtonAutoRepeat() {
@@ -218,7 +216,7 @@ void LevelSelectWindowController::SetAutoNext(bool on) {
   if (on) SetAutoRepeat(false);
 }
 void LevelSelectWindowController::OnButtonSpeedX2() {
-  if (!mayDouble()) return refuse("Notification/unlock_speed_x2");
+  if (!mayDouble()) return toast("Notification/unlock_speed_x2");
   bool& isDouble = GameData::Instance()->IsAutoSpeedX2;
   isDouble = !isDouble;
   reportEvent("x2_click", {{"status_id", isDouble ? "1" : "-1"}});
@@ -226,11 +224,11 @@ void LevelSelectWindowController::OnButtonSpeedX2() {
 }
 void LevelSelectWindowController::OnButtonAutoRepeat() {
   if (mayRepeat()) SetAutoRepeat(!GameData::Instance()->IsAutoRepeatEnable);
-  else refuse("Notification/unlock_auto_repeat");
+  else toast("Notification/unlock_auto_repeat");
 }
 void LevelSelectWindowController::OnButtonAutoNext() {
   if (mayGoOn()) SetAutoNext(!GameData::Instance()->IsAutoNextEnable);
-  else refuse("Notification/unlock_auto_next");
+  else toast("Notification/unlock_auto_next");
 }
 void LevelSelectWindowController::ButtonElement() { signal<ResonancePopupSignal>().dispatch(); }
 
@@ -257,7 +255,7 @@ void LevelSelectWindowController::StartAdventure() {
   if (isStarted_) return;
   auto& data = *GameData::Instance();
   int cost = energyCost(data.AdventurePrefs->CurrentDifficulty);
-  if (!data.TrySpend(EnumCurrency::Energy, cost)) return refuse("Notification/energy_not_enough");
+  if (!data.TrySpend(EnumCurrency::Energy, cost)) return toast("Notification/energy_not_enough");
   sound().play("start_click");
   const Prefab* spent[] = {&subEnergy1, &subEnergy2, &subEnergy3};
   spent[std::clamp(cost, 1, 3) - 1]->make(*energyAnchor);

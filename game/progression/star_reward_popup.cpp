@@ -26,7 +26,7 @@ void UIStarRewardItem::SetData(PrefsV1::TreasureBonusPrefs& tier, int stars) {
   isReceive_ = stars >= tier.RequireStarNumber && !tier.IsRewarded;
   auto* currency = Dataconnector::Instance().DB_Currency->Get(wordOf(row_->RewardTag));
   starRequire->set(std::to_string(row_->StarRequire));
-  rewardIcon->set(currency ? "<sprite name=" + currency->Icon + ">" : "");
+  rewardIcon->set(currency ? inlineIcon(currency->Icon) : "");
   rewardAmount->set(std::to_string(row_->Quantity));
   starMark->sprite = starSprites.at(!isReceive_);
   background->piece = backPieces.at(!isReceive_);
@@ -45,10 +45,8 @@ void UIStarRewardItem::GetReward() {
 }
 void UIStarRewardItem::ButtonReward() {
   if (!tier_) return;
-  if (!isReceive_)
-    signal<ToastPanelSignal>().dispatch(
-        translate("Notification/star_not_enough", {{"0", std::to_string(tier_->RequireStarNumber)}}));
-  else if (tier_->IsRewarded) signal<ToastPanelSignal>().dispatch(translate("Notification/reward_received"));
+  if (!isReceive_) toast("Notification/star_not_enough", {{"0", std::to_string(tier_->RequireStarNumber)}});
+  else if (tier_->IsRewarded) toast("Notification/reward_received");
   else GetReward();
 }
 

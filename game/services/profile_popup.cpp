@@ -34,8 +34,6 @@ void UICurrencyProfile::SetData(const std::vector<PrefsV1::CurrencyPrefs>& walle
   }
 }
 
-static void say(std::string_view key) { signal<ToastPanelSignal>().dispatch(translate(key)); }
-
 void ProfilePopupController::propertiesSet() {
   _tmpUserId->set(isSignedIn() ? userName() + "  ID: " + userId() : translate("Toast/not_logged_in"));
   _localProfile->Clear();
@@ -46,17 +44,17 @@ void ProfilePopupController::propertiesSet() {
     _serverProfile->SetData(kept.CurrenciesPrefs.CurrencyPrefs);
 }
 void ProfilePopupController::copy() {
-  if (!isSignedIn()) return say("Toast/not_logged_in");
+  if (!isSignedIn()) return toast("Toast/not_logged_in");
   platform().copyText(userId());
-  say("Notification/copied_id");
+  toast("Notification/copied_id");
 }
 void ProfilePopupController::save() {
-  if (!isSignedIn()) return say("Toast/not_logged_in");
+  if (!isSignedIn()) return toast("Toast/not_logged_in");
   signal<ConfirmPopupSignal>().dispatch(
       {translate("Notification/save_data"), [self = Ref<ProfilePopupController>(this)] { self->storeCopy(); }});
 }
 void ProfilePopupController::load() {
-  if (!isSignedIn()) return say("Toast/not_logged_in");
+  if (!isSignedIn()) return toast("Toast/not_logged_in");
   reportEvent("load_data");
   signal<ConfirmPopupSignal>().dispatch({translate("Notification/load_data"), takeKeptProfile});
 }
@@ -70,14 +68,14 @@ bool keepProfile() {
   return preferences().flush();
 }
 void ProfilePopupController::storeCopy() {
-  if (!keepProfile()) return say("Notification/error");
+  if (!keepProfile()) return toast("Notification/error");
   reportEvent("save_data");
-  say("Notification/data_saved");
+  toast("Notification/data_saved");
   close();
 }
 void takeKeptProfile() {
   std::string text = preferences().text(copyKey);
-  if (text.empty() || !GameData::Instance()->SaveLoadManager().Restore(text)) return say("Notification/error");
+  if (text.empty() || !GameData::Instance()->SaveLoadManager().Restore(text)) return toast("Notification/error");
   signal<ScreenLoader_WindowSignal>().dispatch({firstScene()});
 }
 

@@ -17,6 +17,7 @@ std::string Colours::HEX(ColorName name) { return RGB(name).write(); }
 std::string coloured(std::string_view colour, std::string_view text) {
   return "<color=" + std::string(colour) + ">" + std::string(text) + "</color>";
 }
+std::string inlineIcon(std::string_view name) { return "<sprite name=" + std::string(name) + ">"; }
 
 Color ColorExtensions::Lerp(const std::vector<Color>& colors, float t) {
   if (colors.empty()) return {};

@@ -29,7 +29,9 @@ struct Colours {
   static std::string HEX(ColorName name);                // "#FF0000FF"
 };
 
-std::string coloured(std::string_view colour, std::string_view text);  // for rich text
+// For rich text.
+std::string coloured(std::string_view colour, std::string_view text);
+std::string inlineIcon(std::string_view name);
 
 struct ColorExtensions {
   static std::array<float, 4> ToVector4(const Color& c) { return {c.r, c.g, c.b, c.a}; }

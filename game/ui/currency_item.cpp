@@ -17,7 +17,6 @@ REGISTER(UIMaterialObject)
 REGISTER(UIProphecyCardItem)
 REGISTER(UIProphecyCardRewardItem)
 
-static std::string inlineIcon(std::string_view name) { return "<sprite name=" + std::string(name) + ">"; }
 
 void ItemCell::firstFrame() {
   if (!_viewable) return;

@@ -1,6 +1,5 @@
 #include "game/ui/reward_popups.h"
 #include "engine/services.h"
-#include "engine/texts.h"
 #include "game/core/random_utils.h"
 #include "game/save/game_data.h"
 #include "game/save/rewards.h"
@@ -33,7 +32,7 @@ void RewardRecord::credit() {
 }
 
 // Only what is counted can be doubled.
-static bool isMoney(EnumCurrency tag) {
+static bool isCounted(EnumCurrency tag) {
   return tag != EnumCurrency::Hero && tag != EnumCurrency::Fragment && tag != EnumCurrency::Equipment &&
          tag != EnumCurrency::Special_Ticket && tag != EnumCurrency::Prophecy_Card;
 }
@@ -68,17 +67,18 @@ void BaseRewardPopup::hiding() {
 
 void BaseRewardPopup::takeDouble() {
   auto record = record_;
-  IronSourceController::Instance().ShowRewardedAd(
-      properties().PlacementId, [self = Ref<BaseRewardPopup>(this), record](bool earned) {
-        if (!earned) return signal<ToastPanelSignal>().dispatch(translate("Notification/show_reward_ad_failed"));
-        auto& shown = static_cast<RewardRecord&>(*record);
-        if (!std::exchange(shown.IsRewardX2, false)) return;
-        if (self && self->isVisible() && self->record_ == record) self->close();
-        for (auto& line : shown.Rewards)
-          if (line && isMoney(line->CurrencyTag)) GameData::Instance()->SetCurrency(line->CurrencyTag, line->Amount);
-        GameData::Instance()->Save();
-        signal<ToastPanelSignal>().dispatch(translate("Notification/show_reward_ad_successful"));
-      });
+  IronSourceController::Instance().ShowRewardedAd(properties().PlacementId,
+                                                  [self = Ref<BaseRewardPopup>(this), record](bool earned) {
+                                                    if (!earned) return toast("Notification/show_reward_ad_failed");
+                                                    auto& shown = static_cast<RewardRecord&>(*record);
+                                                    if (!std::exchange(shown.IsRewardX2, false)) return;
+                                                    if (self && self->isVisible() && self->record_ == record) self->close();
+                                                    for (auto& line : shown.Rewards)
+                                                      if (line && isCounted(line->CurrencyTag))
+                                                        GameData::Instance()->SetCurrency(line->CurrencyTag, line->Amount);
+                                                    GameData::Instance()->Save();
+                                                    toast("Notification/show_reward_ad_successful");
+                                                  });
 }
 
 // ---- The cell of each kind; `cells` brings the widget for it.

@@ -2,7 +2,6 @@
 #include "engine/runtime.h"
 #include "engine/schedule.h"
 #include "engine/services.h"
-#include "engine/texts.h"
 #include "engine/time.h"
 #include "game/core/random_utils.h"
 #include "game/save/game_data.h"
@@ -41,7 +40,7 @@ void ScreenLoader_WindowController::load(const ScreenLoader_WindowProperties& wa
 void ScreenLoader_WindowController::fail(const ScreenLoader_WindowProperties& wanted, const std::string& why) {
   hide(false);
   if (!music_.empty()) sound().music(music_);
-  signal<ToastPanelSignal>().dispatch(translate(why));
+  toast(why);
   if (wanted.OnFailed) wanted.OnFailed();
 }
 

@@ -39,9 +39,7 @@ static void openPage(const std::string& appLink, const std::string& address) {
 void SettingPopupController::ButtonFanpage() { openPage("fb://page/" + pageId, pageAddress); }
 void SettingPopupController::ButtonGroup() { openPage("fb://group/" + groupId, groupAddress); }
 
-void SettingPopupController::ButtonInfomation() {
-  signal<ToastPanelSignal>().dispatch(translate("Notification/coming_soon"));
-}
+void SettingPopupController::ButtonInfomation() { toast("Notification/coming_soon"); }
 void SettingPopupController::ButtonLanguage() { signal<LanguagePopupSignal>().dispatch(); }
 void SettingPopupController::ButtonBackup() {
   if (isSignedIn()) return signal<ProfilePopupSignal>().dispatch();

@@ -2,6 +2,7 @@
 #include "game/services/analytics.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_currency.h"
+#include "game/ui/colours.h"
 #include "game/ui/loading_window.h"
 #include "game/ui/not_enough_popup.h"
 #include "game/ui/rule_popup.h"
@@ -38,7 +39,7 @@ void WatchVideoAdPopupController::propertiesSet() {
   auto& reward = properties().DB_Model.Reward_Model;
   quantity->set("x" + std::to_string(reward->Amount));
   auto* row = Dataconnector::Instance().DB_Currency->Get(wordOf(reward->CurrencyTag));
-  icon->set(row ? "<sprite name=" + row->Icon + ">" : "");
+  icon->set(row ? inlineIcon(row->Icon) : "");
 }
 
 }  // namespace Game

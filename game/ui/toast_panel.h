@@ -1,5 +1,6 @@
 #pragma once
-// A short message that slides up and away:   signal<ToastPanelSignal>().dispatch(translate("Notification/coming_soon"));
+// A short message that slides up and away:   toast("Notification/coming_soon");
+#include "engine/texts.h"
 #include "engine/tween.h"
 #include "game/ui/scene_screens.h"
 
@@ -10,6 +11,7 @@ struct ToastPanelProperties : PanelProperties {
   std::string Message;
 };
 struct ToastPanelSignal : Signal<ToastPanelProperties> {};
+void toast(std::string_view term, const TextParams& params = {});
 
 class ToastPanelController : public Panel<ToastPanelProperties> {
  public:

@@ -1,6 +1,5 @@
 #include "game/battle/adventure/adventure_main_panel.h"
 #include "engine/services.h"
-#include "engine/texts.h"
 #include "engine/time.h"
 #include "game/battle/adventure/game_adventure.h"
 #include "game/battle/gameplay_controller.h"
@@ -82,7 +81,7 @@ void Adventure_MainPanelController::OnButtonSpeedX2() {
   sound().play("button_click");
   auto data = GameData::Instance();
   if (benefits().BonusGameTimeScale <= 1 && !data->AdventurePrefs->SpeedX2Unlocked()) {
-    signal<ToastPanelSignal>().dispatch(translate("Notification/unlock_speed_x2"));
+    toast("Notification/unlock_speed_x2");
     return;
   }
   data->IsAutoSpeedX2 = !data->IsAutoSpeedX2;

@@ -1,5 +1,4 @@
 #include "game/battle/adventure/stage_energy.h"
-#include "engine/texts.h"
 #include "game/save/game_data.h"
 #include "game/ui/scene_loader.h"
 #include "game/ui/toast_panel.h"
@@ -12,7 +11,7 @@ int energyCost(DifficultyType difficulty) {
 }
 bool payAndFight(DifficultyType difficulty) {
   if (!GameData::Instance()->TrySpend(EnumCurrency::Energy, energyCost(difficulty))) {
-    signal<ToastPanelSignal>().dispatch(translate("Notification/energy_not_enough"));
+    toast("Notification/energy_not_enough");
     return false;
   }
   signal<ScreenLoader_WindowSignal>().dispatch({"game"});

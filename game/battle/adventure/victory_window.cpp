@@ -1,6 +1,5 @@
 #include "game/battle/adventure/victory_window.h"
 #include "engine/services.h"
-#include "engine/texts.h"
 #include "game/battle/adventure/stage_energy.h"
 #include "game/battle/battle_counters.h"
 #include "game/battle/gameplay_controller.h"
@@ -179,8 +178,7 @@ void Adventure_VictoryWindowController::ButtonAds() {
   Ref<Adventure_VictoryWindowController> self = this;
   IronSourceController::Instance().ShowRewardedAd(Placement::ADVENTURE_VICTORY, [self](bool earned) {
     if (!self) return;
-    signal<ToastPanelSignal>().dispatch(
-        translate(earned ? "Notification/show_reward_ad_successful" : "Notification/show_reward_ad_failed"));
+    toast(earned ? "Notification/show_reward_ad_successful" : "Notification/show_reward_ad_failed");
     if (!earned) return;
     self->_btnAdReward->setActive(false);
     int gold = self->GameComponent().Gameplay->GetCurrencyInGame(EnumCurrency::Gold);

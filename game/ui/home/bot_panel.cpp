@@ -52,9 +52,7 @@ void BotPanelController::open(std::string_view screenId) { signal<BotPanelSignal
 bool BotPanelController::isOpenFeature(std::string_view id) {
   if (isUnlocked(id)) return true;
   auto* row = Dataconnector::Instance().DB_Feature_Unlock->Get(id);
-  if (row)
-    signal<ToastPanelSignal>().dispatch(
-        translate("Notification/unlock_require", {{"0", std::to_string(row->StageLevelUnlock)}}));
+  if (row) toast("Notification/unlock_require", {{"0", std::to_string(row->StageLevelUnlock)}});
   return false;
 }
 void BotPanelController::openFeature(std::string_view id, std::string_view screenId) {
@@ -151,8 +149,7 @@ void BotPanelController::choose(DifficultyType difficulty) {
   static constexpr const char* names[] = {"Common/normal", "Common/hard", "Common/expert", "Common/master"};
   int below = int(difficulty) - 1;
   if (below >= 0 && adventure().HasLockedStage(below))
-    return signal<ToastPanelSignal>().dispatch(
-        translate("Notification/complete_vodiradu_mode", {{"0", translate(names[below])}}));
+    return toast("Notification/complete_vodiradu_mode", {{"0", translate(names[below])}});
   change(difficulty);
 }
 void BotPanelController::ButtonDifficultyMode() {

@@ -33,7 +33,7 @@ void CommonPanelController::OnUpdateCurrency(EnumCurrency tag) {
 }
 
 void CommonPanelController::OnUpdateRecoverTimer() {
-  constexpr double period = 600;
+  constexpr double period = PrefsV1::EnergyPrefs::RecoverSeconds;
   isRecovering_ = lacksEnergy();
   if (!isRecovering_) return;
   auto& energy = *GameData::Instance()->EnergyPrefs;

@@ -2,7 +2,6 @@
 #include "engine/input.h"
 #include "engine/schedule.h"
 #include "engine/services.h"
-#include "engine/texts.h"
 #include "engine/time.h"
 #include "game/core/app.h"
 #include "game/liveops/daily_quest_prefs.h"
@@ -47,7 +46,7 @@ void LevelMapController::open(ScreenFrame& screens, std::string_view id, ScreenR
   } else if (screens.isRegistered(id)) {
     screens.showScreen(id, std::move(record));
   } else if (screens.templatePath(id).empty()) {
-    signal<ToastPanelSignal>().dispatch(translate("Notification/coming_soon"));
+    toast("Notification/coming_soon");
   } else {
     loading_.emplace(id, std::move(record));
     signal<LoadingWindowSignal>().dispatch(0);
@@ -61,7 +60,7 @@ Routine LevelMapController::RegisterScreen(std::string id) {
   loading_.erase(id);
   if (loading_.empty()) signal<LoadingWindowSignal>().dispatch(1);
   if (isMade) _uiFrame->showScreen(id, std::move(record));
-  else signal<ToastPanelSignal>().dispatch(translate("Notification/error"));
+  else toast("Notification/error");
 }
 
 // ---- The scene comes up.

@@ -1,5 +1,4 @@
 #include "game/ui/home/stage_markers.h"
-#include "engine/texts.h"
 #include "game/core/atlas_manager.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
@@ -30,8 +29,7 @@ void UISelectStageBase::SetData(LevelMapController& map, const PrefsV1::StagePre
 }
 void UISelectStageBase::choose() {
   if (stagePrefs.Status != StageOpen && stagePrefs.Status != StageWon)
-    return signal<ToastPanelSignal>().dispatch(
-        translate("Notification/require_stage_pass_number", {{"0", std::to_string(stageNumber)}}));
+    return toast("Notification/require_stage_pass_number", {{"0", std::to_string(stageNumber)}});
   signal<LevelSelectWindowSignal>().dispatch({GameModeType::Adventure, stagePrefs.Id});
 }
 

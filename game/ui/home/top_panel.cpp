@@ -69,7 +69,7 @@ void TopPanelController::SetupVipBase() {
 }
 void TopPanelController::OnButtonCopyId() {
   if (isSignedIn()) platform().copyText(userId());
-  signal<ToastPanelSignal>().dispatch(isSignedIn() ? translate("Notification/copied_id") : translate("Toast/not_logged_in"));
+  toast(isSignedIn() ? "Notification/copied_id" : "Toast/not_logged_in");
 }
 void TopPanelController::ButtonVip() {
   reportEvent("vip_click");
@@ -130,8 +130,7 @@ void TopPanelController::ShowAdventureMode(bool value) {
 void TopPanelController::OnButtonValanRealmMode() {
   auto& screens = *screenFrame();
   if (screens.isPanelOpen(ScreenIds::VALAN_REALM_PANEL)) return;
-  if (screens.templatePath(ScreenIds::VALAN_REALM_PANEL).empty())
-    return signal<ToastPanelSignal>().dispatch(translate("Notification/coming_soon"));
+  if (screens.templatePath(ScreenIds::VALAN_REALM_PANEL).empty()) return toast("Notification/coming_soon");
   screens.showPanel(ScreenIds::VALAN_REALM_PANEL);
   ShowAdventureMode(false);
   reportEvent("realm_click", {{"realm_id", "Valan"}});

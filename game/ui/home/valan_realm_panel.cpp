@@ -17,7 +17,7 @@ class ValanRealmPanelController : public Panel<> {
   ACTION(OnBtnDarkRift) {
     if (GameData::Instance()->AdventurePrefs->GetStage(0, 49).Status == StageWon)
       return signal<DarkRiftSelectWindowSignal>().dispatch();
-    signal<ToastPanelSignal>().dispatch(translate("Notification/unlock_require", {{"0", "50"}}));
+    toast("Notification/unlock_require", {{"0", "50"}});
   }
   ACTION(ButtonValanRanking) {
     if (isSignedIn()) return showRanking();

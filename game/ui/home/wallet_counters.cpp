@@ -3,6 +3,7 @@
 #include "game/core/string_extensions.h"
 #include "game/liveops/event_summon_prefs.h"
 #include "game/save/game_data.h"
+#include "game/ui/colours.h"
 #include "game/ui/home/routes.h"
 
 namespace Game {
@@ -41,7 +42,7 @@ void UICurrencyComm::OnAddMore() {
   }
 }
 
-void UITicketComm::firstFrame() { _tmpIcon->set("<sprite name=" + GameData::Instance()->EventSummonPrefs->Week + ">"); }
+void UITicketComm::firstFrame() { _tmpIcon->set(inlineIcon(GameData::Instance()->EventSummonPrefs->Week)); }
 void UITicketComm::enabled() {
   auto update = [this](EnumCurrency tag) {
     if (tag == _tag && tag == EnumCurrency::Special_Ticket)
