@@ -67,18 +67,17 @@ void BaseRewardPopup::hiding() {
 
 void BaseRewardPopup::takeDouble() {
   auto record = record_;
-  IronSourceController::Instance().ShowRewardedAd(properties().PlacementId,
-                                                  [self = Ref<BaseRewardPopup>(this), record](bool earned) {
-                                                    if (!earned) return toast("Notification/show_reward_ad_failed");
-                                                    auto& shown = static_cast<RewardRecord&>(*record);
-                                                    if (!std::exchange(shown.IsRewardX2, false)) return;
-                                                    if (self && self->isVisible() && self->record_ == record) self->close();
-                                                    for (auto& line : shown.Rewards)
-                                                      if (line && isCounted(line->CurrencyTag))
-                                                        GameData::Instance()->SetCurrency(line->CurrencyTag, line->Amount);
-                                                    GameData::Instance()->Save();
-                                                    toast("Notification/show_reward_ad_successful");
-                                                  });
+  auto credit = [self = Ref<BaseRewardPopup>(this), record](bool earned) {
+    if (!earned) return toast("Notification/show_reward_ad_failed");
+    auto& shown = static_cast<RewardRecord&>(*record);
+    if (!std::exchange(shown.IsRewardX2, false)) return;
+    if (self && self->isVisible() && self->record_ == record) self->close();
+    for (auto& line : shown.Rewards)
+      if (line && isCounted(line->CurrencyTag)) GameData::Instance()->SetCurrency(line->CurrencyTag, line->Amount);
+    GameData::Instance()->Save();
+    toast("Notification/show_reward_ad_successful");
+  };
+  IronSourceController::Instance().ShowRewardedAd(properties().PlacementId, credit);
 }
 
 // ---- The cell of each kind; `cells` brings the widget for it.

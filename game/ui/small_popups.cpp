@@ -1,12 +1,8 @@
 #include "engine/time.h"
 #include "game/services/analytics.h"
-#include "game/tables/dataconnector.h"
-#include "game/tables/db_currency.h"
-#include "game/ui/colours.h"
 #include "game/ui/loading_window.h"
 #include "game/ui/not_enough_popup.h"
 #include "game/ui/rule_popup.h"
-#include "game/ui/unused_popups.h"
 
 namespace Game {
 
@@ -32,14 +28,5 @@ HANDLES(PopupAcceptClick_Signal, inHome, [](ScreenFrame& screens, PopupAcceptCli
   if (p.show) screens.openWindow(ScreenIds::PopupAcceptClick);
   else screens.closeWindow(ScreenIds::PopupAcceptClick);
 })
-
-REGISTER(NoticePopupController)
-REGISTER(WatchVideoAdPopupController)
-void WatchVideoAdPopupController::propertiesSet() {
-  auto& reward = properties().DB_Model.Reward_Model;
-  quantity->set("x" + std::to_string(reward->Amount));
-  auto* row = Dataconnector::Instance().DB_Currency->Get(wordOf(reward->CurrencyTag));
-  icon->set(row ? inlineIcon(row->Icon) : "");
-}
 
 }  // namespace Game
