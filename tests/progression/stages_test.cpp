@@ -260,4 +260,34 @@ TEST_F(Home, TheCastleOpensOnItsFirstPageWithFreshNumbers) {
   EXPECT_EQ(window(), "Wall_Element_Popup");
 }
 
+TEST_F(Home, NothingLiesOverTheButtonsOfAWindow) {
+  for (auto& feature : {"bow_elemental", "wall_elemental"}) data->FeatureUnlockPrefs->GetFeature(feature)->Unlocked = true;
+  auto check = [&] {
+    wait(1);
+    ASSERT_TRUE(screens().currentWindow());
+    screens().currentWindow()->node().eachInChildren<Button>([&](Button& button) {
+      Node& node = button.node();
+      if (!node.active() || node.getInParents<ScrollView>()) return;  // what scrolls may be out of sight
+      auto touched = touchedAt(screenPlace(node));
+      EXPECT_TRUE(!touched.empty() && touched[0]->isInside(node)) << window() << ": " << node.name;
+    });
+  };
+  signal<BotPanelSignal>().dispatch(ScreenIds::CASTLE_WINDOW);
+  check();
+  auto& castle = opened<CastlePopupController>();
+  castle.ButtonElementalTurret();
+  check();
+  castle.ButtonElementalCastle();
+  check();
+  castle.m_CastlePanel->OnBtnUpWall();
+  check();
+  screens().closeAllWindows(false);
+  for (auto id : {ScreenIds::STAR_REWARD_POPUP, ScreenIds::SETTING_POPUP, ScreenIds::LANGUAGE_POPUP, ScreenIds::RESONANCE_POPUP,
+                  ScreenIds::EXCHANGE_ENERGY_POPUP, ScreenIds::QUIT_GAME_POPUP, ScreenIds::RATE_GAME_POPUP}) {
+    signal<BotPanelSignal>().dispatch(id);
+    check();
+    screens().closeAllWindows(false);
+  }
+}
+
 }  // namespace

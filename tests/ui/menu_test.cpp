@@ -68,10 +68,10 @@ TEST_F(Menu, SplashLeadsToTheMenuAndTheFirstTapOn) {
   input().release(0, {640, 360});
   wait(0.5f);
   EXPECT_EQ(run.sceneName(), "menu");
-  for (int i = 0; i < 2; i++) {
-    input().press(0, {640, 360});
+  for (int i = 0; i < 2; i++) {  // also where the ribbon says so
+    input().press(0, {640, 660});
     wait(0.05f);
-    input().release(0, {640, 360});
+    input().release(0, {640, 660});
     wait(0.05f);
   }
   wait(0.6f);
