@@ -27,8 +27,10 @@ class ItemDetailPanelController : public Panel<ItemDetailPanelProperties> {
   PROP(Ref<UIProphecyCardItem>, prophecyCell);
   ItemDetailPanelController() { priority = PanelPriority::Prioritary; }  // it tells of things in windows
   void propertiesSet() override;
+  void frame() override;
 
  private:
+  const void* window_ = nullptr;  // it was opened over this one, and goes with it
   void showCurrency(const PrefsV1::CurrencyPrefs& currency);
   void showFragments(const std::shared_ptr<PrefsV1::HeroFragmentPrefs>& fragments);
   void showCard(const PrefsV1::ProphecyCardPrefs& card);
