@@ -96,7 +96,7 @@ bool Script::advance() {
       bool done = step->second.run(line.parsed);
       ++line.parsed.passes;
       if (!done) {
-        if (line.parsed.realSeconds > 120 && line.parsed.gameSeconds == 0) fail("the game stands still");
+        if (line.parsed.realSeconds > 120 && line.parsed.gameSeconds < 0.1) fail("the game stands still");
         return true;
       }
     } catch (const std::exception& error) {

@@ -6,6 +6,7 @@
 #include "game/progression/energy_prefs.h"
 #include "game/save/game_data.h"
 #include "game/services/analytics.h"
+#include "game/tools/tester.h"
 #include "game/ui/home/routes.h"
 #include <algorithm>
 
@@ -54,13 +55,16 @@ void CommonPanelController::frame() {
 void CommonPanelController::ButtonAddGold() {
   reportEvent("shop_click", {{"click_id", "add_more_gold"}});
   signal<ShopWindowSignal>().dispatch(0);
+  if (Tester::HasInstance()) GameData::Instance()->SetCurrency(EnumCurrency::Gold, 999999);
 }
 void CommonPanelController::ButtonAddDiamond() {
   reportEvent("shop_click", {{"click_id", "add_more_gem"}});
   signal<ShopWindowSignal>().dispatch(1);
+  if (Tester::HasInstance()) GameData::Instance()->SetCurrency(EnumCurrency::Gem, 999999);
 }
 void CommonPanelController::ButtonAddEnergy() {
   if (lacksEnergy()) signal<ExchangeEnergyPopupSignal>().dispatch();
+  if (Tester::HasInstance()) GameData::Instance()->SetCurrency(EnumCurrency::Energy, Global::MaxEngergy(), true);
 }
 
 }  // namespace Game

@@ -4,6 +4,7 @@
 #include "game/liveops/event_summon_prefs.h"
 #include "game/save/game_data.h"
 #include "game/ui/colours.h"
+#include "game/tools/tester.h"
 #include "game/ui/home/routes.h"
 
 namespace Game {
@@ -26,6 +27,10 @@ void UICurrencyComm::OnUpdateCurrency(EnumCurrency tag) {
                                                 : ToCurrencyString(value));
 }
 void UICurrencyComm::OnAddMore() {
+  if (Tester::HasInstance() && _tag != EnumCurrency::Energy) {
+    bool isScroll = _tag == EnumCurrency::Normal_Summon_Scroll || _tag == EnumCurrency::Premium_Summon_Scroll;
+    GameData::Instance()->SetCurrency(_tag, isScroll ? 99 : 9999);
+  }
   auto shop = [](int tab) { signal<ShopWindowSignal>().dispatch(tab); };
   switch (_tag) {
     case EnumCurrency::Gold: return shop(0);
