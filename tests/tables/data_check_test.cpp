@@ -52,8 +52,8 @@ TEST(DataCheck, FindsEachKindOfFault) {
   struct {
     const char *sheet, *from, *to, *fault;
   } cases[] = {
-      {"game/DB_Map_Normal", "(M1;1)", "(M99;1)", "game/DB_Map_Normal!L2 \"2\": there is no monster \"M99\""},
-      {"game/DB_Map_Normal", "(M1;pair)", "(M1;square)", "game/DB_Map_Normal!P2 \"22\": there is no formation \"square\""},
+      {"game/DB_Map_Normal", "(M1;3)", "(M99;3)", "game/DB_Map_Normal!L2 \"2\": there is no monster \"M99\""},
+      {"game/DB_Map_Normal", "(M1;file)", "(M1;square)", "game/DB_Map_Normal!P2 \"22\": there is no formation \"square\""},
       {"game/DB_Star_Reward", "[Gem;30]", "[Gems;30]", "game/DB_Star_Reward!B2 \"Reward\": \"Gems\" is no EnumCurrency"},
       {"game/DB_Star_Reward", "[Gem;30]", "[Gem]",
        "game/DB_Star_Reward!B2 \"Reward\": \"Gem\" is too short: part 2 is missing"},
