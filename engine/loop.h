@@ -14,6 +14,7 @@ void drawScreens(Painter& painter);  // above the world; its matrix leads from p
 void drawScreenPart(Node& node, Painter& painter);  // one below an object of the world; the painter stands at that object
 void deliverTouches();         // to buttons and other targets of the screens
 void pollHttp();
+void tellNotices();
 void stopRoutinesOf(const Component& owner);
 void forgetPools();            // of the scene that ends
 

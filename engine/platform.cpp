@@ -1,6 +1,10 @@
 #include "engine/runtime.h"
 #include "engine/services.h"
 #include <SDL.h>
+#include <spawn.h>
+#include <sys/wait.h>
+
+extern char** environ;
 
 namespace engine {
 
@@ -13,6 +17,15 @@ static bool mayOpen(std::string_view address) {
   for (char c : address)
     if (static_cast<unsigned char>(c) <= ' ') return false;
   return scheme != "file" && scheme != "javascript" && scheme != "data";
+}
+
+// The desktop's own program tells it; the texts are arguments, no shell sees them.
+static void showNotice(const std::string& title, const std::string& message) {
+  const char* words[] = {"notify-send", "--", title.c_str(), message.c_str(), nullptr};
+  pid_t made;
+  if (posix_spawnp(&made, words[0], nullptr, nullptr, const_cast<char**>(words), environ) != 0)
+    return logInfo("notify-send is missing, so the desktop is not told");
+  waitpid(made, nullptr, 0);
 }
 
 Platform::Platform() : memoryMB(SDL_GetSystemRAM()) {
@@ -32,6 +45,27 @@ Platform::Platform() : memoryMB(SDL_GetSystemRAM()) {
     logWarning(title + ": " + message);
     if (!isHeadless) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), message.c_str(), nullptr);
   };
+  notify = [=](const std::string& title, const std::string& message) {
+    logInfo("Notice: " + title + ": " + message);
+    if (!isHeadless) showNotice(title, message);
+  };
+}
+
+std::vector<Notice>& pendingNotices() { return Runtime::current().state<std::vector<Notice>>(); }
+void tellNotices() {
+  auto& pending = pendingNotices();
+  if (pending.empty()) return;
+  DateTime now = localNow();
+  for (std::size_t i = 0; i < pending.size();) {
+    Notice due = pending[i];
+    if (due.at > now) {
+      i++;
+      continue;
+    }
+    if (due.repeat > 0) pending[i++].at = now.plusSeconds(due.repeat);
+    else pending.erase(pending.begin() + std::ptrdiff_t(i));
+    platform().notify(due.title, due.message);
+  }
 }
 
 }  // namespace engine

@@ -75,6 +75,7 @@ void Runtime::frame() {
   frame(passed);
 }
 void Runtime::frame(float realSeconds) {
+  tellNotices();
   if (paused_) return sound().update();  // nobody looks: everything waits
   advanceClock(realSeconds);
   input().beginFrame();

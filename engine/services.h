@@ -1,6 +1,6 @@
 #pragma once
 // What the machine offers: stored preferences, chance, sound, the web, and the desktop.
-#include "engine/base.h"
+#include "engine/time.h"
 
 namespace engine {
 
@@ -87,11 +87,21 @@ struct Platform {
   Platform();
   std::string version;                           // of the program; the game says it
   std::string identifier;
+  std::string name;                              // as the player reads it
   int memoryMB = 0;
   std::function<void(const std::string& address)> openAddress;
   std::function<void(const std::string& text)> copyText;
   std::function<void(const std::string& title, const std::string& message)> alert;
+  std::function<void(const std::string& title, const std::string& message)> notify;  // among the news of the desktop
 };
 Platform& platform();
+
+// ---- News for later, told by `platform().notify` also while the program waits in the background. They end with the program.
+struct Notice {
+  std::string title, message;
+  DateTime at;                                   // on the clock of the wall
+  double repeat = 0;                             // seconds to the next one; 0: once
+};
+std::vector<Notice>& pendingNotices();
 
 }  // namespace engine

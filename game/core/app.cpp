@@ -1,6 +1,14 @@
 #include "game/core/app.h"
 #include "engine/services.h"
 #include "game/save/game_data.h"
+#include "game/services/ads.h"
+#include "game/services/api_mgr.h"
+#include "game/services/attribution.h"
+#include "game/services/firebase_controller.h"
+#include "game/services/notifications.h"
+#include "game/services/rate.h"
+#include "game/services/sign_in.h"
+#include "game/shop/iap_controller.h"
 #include "game/tables/dataconnector.h"
 
 namespace Game {
@@ -11,6 +19,7 @@ void App::created() {
   Singleton::created();
   platform().version = "1.0.0";
   platform().identifier = "com.korvanth.game";
+  platform().name = "Korvanth";
 }
 
 void App::Begin() {
@@ -18,6 +27,21 @@ void App::Begin() {
   Instantiate();
   Dataconnector::Instance();  // loading the save reads tables
   GameData::Instance();
+  LocalNotificationTimer::Instance();
 }
+
+void App::Init() {
+  IapController::Instance()->Init(node());
+  RateController::Instance()->Init(node());
+  FirebaseController::Instance()->Init(node());
+  NotificationController::Instance()->Init(node());
+  AppsFlyerController::Instance()->Init(node());
+  FacebookMgr::Instance()->Init(node());
+  ApiMgr::Instance()->Init(node());
+  GoogleMgr::Instance()->Init(node());
+  IronSourceController::Instance()->Init(node());
+  AdjustMgr::Instance()->Init(node());
+}
+bool App::IsLoggedIn() { return FB && FB->IsLoggedIn(); }
 
 }  // namespace Game

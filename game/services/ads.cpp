@@ -9,7 +9,6 @@
 
 namespace Game {
 
-IronSourceController& IronSourceController::Instance() { return Runtime::current().state<IronSourceController>(); }
 bool IronSourceController::IsRewardedAdReady() const {
   return preferences().integer("RewardedBreaks", 1) != 0 && signal<AdBreakPopupSignal>().hasListeners();
 }
@@ -19,7 +18,7 @@ void IronSourceController::ShowRewardedAd(std::string_view, std::function<void(b
   if (!IsRewardedAdReady()) return InvokeEventAd(false);
   isRunning_ = true;
   signal<AdBreakPopupSignal>().dispatch({[](bool earned) {
-    auto& self = Instance();
+    auto& self = *App::IronSource;
     self.isRunning_ = false;
     if (earned && ++GameData::Instance()->FirebasePrefs->WatchAdCount == 1) reportEvent("watch_ad_1_time");
     self.InvokeEventAd(earned);
@@ -29,9 +28,9 @@ void IronSourceController::ShowOfferWallAd(std::string_view, std::function<void(
   if (onCompleteShowAd) schedule({.realTime = true}, [done = std::move(onCompleteShowAd)] { done(false); });
 }
 void IronSourceController::InvokeEventAd(bool isComplete) {
-  schedule({.realTime = true}, [isComplete] {
-    if (auto done = std::exchange(Instance().m_OnCompleteShowAd, {})) done(isComplete);
-  });
+  schedule({.realTime = true}, [this, isComplete] {
+    if (auto done = std::exchange(m_OnCompleteShowAd, {})) done(isComplete);
+  }, this);
 }
 
 class AdBreakPopupController : public Popup<AdBreakPopupProperties> {

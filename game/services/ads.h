@@ -1,8 +1,9 @@
 #pragma once
 // Rewarded breaks: a few quiet seconds at the fire, and what was promised. Who leaves early gets nothing.
-//   IronSourceController::Instance().ShowRewardedAd(Placement::ADVENTURE_VICTORY, [self](bool earned) { ... });      answers once, on a
+//   App::IronSource->ShowRewardedAd(Placement::ADVENTURE_VICTORY, [self](bool earned) { ... });      answers once, on a
 //   later frame
 // The preference "RewardedBreaks" 0 switches them off: then none is ever ready.
+#include "game/services/service.h"
 #include "game/ui/scene_screens.h"
 
 namespace Game {
@@ -26,9 +27,8 @@ struct AdBreakPopupProperties : WindowProperties {
 };
 struct AdBreakPopupSignal : Signal<AdBreakPopupProperties> {};
 
-class IronSourceController {
+class IronSourceController : public Service<IronSourceController, &App::IronSource> {
  public:
-  static IronSourceController& Instance();
   int TimesLevelCompleteToShowInterstitialAd = 0;
   bool IsRewardedAdReady() const;
   // While a break runs another request only takes its place as the one that is answered.

@@ -1,5 +1,4 @@
 #include "game/services/rate.h"
-#include "engine/runtime.h"
 #include "engine/services.h"
 #include "game/save/steps.h"
 #include "game/services/service_prefs.h"
@@ -16,11 +15,8 @@ void RatePrefsLoaderV0(const Loading& load) {
 
 void RateController::ShowPrompt() {
   auto& data = *GameData::Instance();
-  struct Asked {
-    bool once = false;
-  };
   if (data.FirstPurchasePrefs->IsReceived || data.RatePrefs->IsRated || data.RatePrefs->IsSkipped) return;
-  if (!std::exchange(Runtime::current().state<Asked>().once, true)) signal<RateGamePopupSignal>().dispatch();
+  if (!std::exchange(isAsked_, true)) signal<RateGamePopupSignal>().dispatch();
 }
 void RateController::OpenStore() { platform().openAddress("market://details?id=" + platform().identifier); }
 
@@ -30,7 +26,7 @@ class RateGamePopupController : public Popup<> {
   ACTION(rateNow) {
     close();
     GameData::Instance()->RatePrefs->IsRated = true;
-    RateController::OpenStore();
+    App::Rate->OpenStore();
   }
   ACTION(notNow) {
     close();

@@ -1,6 +1,7 @@
 #pragma once
 // Who plays. A profile is a name and an id of this machine; nothing else is asked, and nothing leaves the machine.
 //   if (isSignedIn()) ... else signal<PopupLogin_Signal>().dispatch([this](LoginStatus status) { ... });
+#include "game/services/service.h"
 #include "game/ui/scene_screens.h"
 
 namespace Game {
@@ -13,6 +14,12 @@ std::string userId();    // "" before
 std::string userName();
 // Asks for a name, and answers once. Who signs in again keeps the id.
 void signIn(LoginCallback done);
+
+class FacebookMgr : public Service<FacebookMgr, &App::FB> {
+ public:
+  bool IsLoggedIn() const { return isSignedIn(); }
+};
+class GoogleMgr : public Service<GoogleMgr, &App::Google> {};
 
 struct LoginResultProperties {
   LoginStatus Status = LoginStatus::WAITING;

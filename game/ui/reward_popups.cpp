@@ -77,7 +77,7 @@ void BaseRewardPopup::takeDouble() {
     GameData::Instance()->Save();
     toast("Notification/show_reward_ad_successful");
   };
-  IronSourceController::Instance().ShowRewardedAd(properties().PlacementId, credit);
+  App::IronSource->ShowRewardedAd(properties().PlacementId, credit);
 }
 
 // ---- The cell of each kind; `cells` brings the widget for it.

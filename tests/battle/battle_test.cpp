@@ -13,6 +13,7 @@
 #include "game/castle/castle_prefs.h"
 #include "game/battle/spawn_controller.h"
 #include "game/castle/wall.h"
+#include "game/core/app.h"
 #include "game/combat/entity/battlefield.h"
 #include "game/heroes/button_skill_hero.h"
 #include "game/save/game_data.h"
@@ -26,7 +27,7 @@ using testing::FloatNear;
 
 struct Battle {
   explicit Battle(int stage, std::function<void(GameData&)> prepare = {})
-      : run({.step = 1 / 30.f, .seed = 7}), data(*GameData::Instance()) {
+      : run({.step = 1 / 30.f, .seed = 7}), data((App::Begin(), *GameData::Instance())) {
     data.AdventurePrefs->CurrentStageId = stage;
     data.IsAutoEnable = true;
     data.BowPrefs->Level = 60;

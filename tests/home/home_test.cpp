@@ -316,7 +316,7 @@ TEST_F(Home, PointsRaiseTheVipLevelAndItsGiftsComeOnce) {
 TEST_F(Home, ABreakPaysWhoStaysAndEndsWithItsScene) {
   std::string said;
   auto rest = [&] {
-    IronSourceController::Instance().ShowRewardedAd(Placement::ADVENTURE_VICTORY,
+    App::IronSource->ShowRewardedAd(Placement::ADVENTURE_VICTORY,
                                                     [&](bool earned) { said += earned ? "+" : "-"; });
   };
   rest();
@@ -336,7 +336,7 @@ TEST_F(Home, ABreakPaysWhoStaysAndEndsWithItsScene) {
   go("levelmap");
   EXPECT_EQ(said, "+--");
   preferences().set("RewardedBreaks", 0);
-  EXPECT_FALSE(IronSourceController::Instance().IsRewardedAdReady());
+  EXPECT_FALSE(App::IronSource->IsRewardedAdReady());
   rest();
   EXPECT_EQ(said, "+--");  // never inside the call
   wait(0.1f);

@@ -5,6 +5,7 @@
 #include "engine/template.h"
 #include "engine/texts.h"
 #include "engine/time.h"
+#include "game/core/app.h"
 #include "game/ui/confirm_popup.h"
 #include "game/ui/language_popup.h"
 #include "game/ui/loading_window.h"
@@ -237,6 +238,10 @@ TEST_F(Menu, ALanguageIsChosenWithWindowsOpen) {
 }
 
 struct Rewards : Menu {
+  void SetUp() override {
+    Menu::SetUp();
+    App::Begin();
+  }
   static RewardLine line(const char* text) {
     RewardLine read;
     EXPECT_TRUE(RewardLine::read(text, read));

@@ -3,7 +3,9 @@
 #include "engine/runtime.h"
 #include "engine/services.h"
 #include "game/save/game_data.h"
+#include "game/services/api_mgr.h"
 #include "game/services/app_update.h"
+#include "game/services/notifications.h"
 #include "game/tools/tester.h"
 #include <gtest/gtest.h>
 
@@ -53,6 +55,45 @@ TEST_F(Start, F10TakesTestersBackToTheKeptProfile) {
   Tester::Instantiate();
   press();
   EXPECT_EQ(gold(), 777);
+}
+
+TEST_F(Start, TheServicesLiveBelowTheAppInTheirOrder) {
+  run.loadScene("menu");
+  wait(0.1f);
+  std::string order;
+  App::Instance()->node().eachChild([&](Node& child) { order += child.name + " "; });
+  EXPECT_EQ(order,
+            "IapController RateController FirebaseController NotificationController AppsFlyerController FacebookMgr ApiMgr "
+            "GoogleMgr IronSourceController AdjustMgr ");
+  run.loadScene("levelmap");
+  wait(0.2f);
+  EXPECT_EQ(&App::Api->node(), &ApiMgr::Instance()->node());
+  EXPECT_FALSE(App::IsLoggedIn());
+}
+
+TEST_F(Start, WhoStaysAwayIsRemindedOnce) {
+  run.loadScene("menu");
+  wait(0.1f);
+  std::string told;
+  platform().notify = [&](const std::string& title, const std::string& message) { told += title + ": " + message; };
+  auto awayFor = [&](double hours) {
+    run.setPaused(true);
+    setUtcNow(utcNow().plusSeconds(hours * 3600));
+    run.frame();
+    run.setPaused(false);
+    EXPECT_TRUE(pendingNotices().empty());
+  };
+  awayFor(31.9);
+  EXPECT_EQ(told, "");
+  awayFor(32);
+  EXPECT_EQ(told, "Korvanth: Collect your daily login reward.");
+  App::Notification->ScheduleLocalNotificationRepeat(3600);
+  for (int days = 0; days < 3; days++) {
+    told.clear();
+    setUtcNow(utcNow().plusSeconds(86'400));
+    wait(0.1f);
+    EXPECT_NE(told, "");
+  }
 }
 
 }  // namespace

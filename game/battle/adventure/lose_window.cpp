@@ -81,7 +81,7 @@ void Adventure_LoseWindowController::result() {
   reportMilestone();
 }
 void Adventure_LoseWindowController::ShowAds() {
-  auto& ads = IronSourceController::Instance();
+  auto& ads = *App::IronSource;
   int times = ++ads.TimesLevelCompleteToShowInterstitialAd;
   bool allowed = (remoteSettings().ab_interstitial_ad == 0 && difficulty_ != DifficultyType::Easy) || stageId_ >= 3;
   if (allowed && times % 2 == 0) ads.ShowInterstitialAd(Placement::GAMEPLAY_FULL);

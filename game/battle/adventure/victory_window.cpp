@@ -88,7 +88,7 @@ void Adventure_VictoryWindowController::DisplayButtons() {
   _lockClickArea->setActive(false);
 }
 void Adventure_VictoryWindowController::ShowAds() {
-  auto& ads = IronSourceController::Instance();
+  auto& ads = *App::IronSource;
   int times = ++ads.TimesLevelCompleteToShowInterstitialAd;
   if (difficulty_ == DifficultyType::Easy && stageId_ < 3) return;
   if (stageId_ % 5 == 0) {
@@ -176,7 +176,7 @@ void Adventure_VictoryWindowController::ButtonHome() {
 }
 void Adventure_VictoryWindowController::ButtonAds() {
   Ref<Adventure_VictoryWindowController> self = this;
-  IronSourceController::Instance().ShowRewardedAd(Placement::ADVENTURE_VICTORY, [self](bool earned) {
+  App::IronSource->ShowRewardedAd(Placement::ADVENTURE_VICTORY, [self](bool earned) {
     if (!self) return;
     toast(earned ? "Notification/show_reward_ad_successful" : "Notification/show_reward_ad_failed");
     if (!earned) return;

@@ -223,7 +223,7 @@ void ShopBadge::OnNotificationBadge(std::string_view eventName) {
   if (node().active()) waiting_ = start(waitForVideo());
 }
 Routine ShopBadge::waitForVideo() {
-  while (!IronSourceController::Instance().IsRewardedAdReady()) co_await Seconds(5);
+  while (!App::IronSource->IsRewardedAdReady()) co_await Seconds(5);
   _badgeDot->setActive(hasVideoItem());
 }
 

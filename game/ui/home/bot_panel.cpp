@@ -64,7 +64,7 @@ void BotPanelController::pace(int& taps, std::string_view placement) {
   if (TutorialController::Instance().IsCompleteAll() && most > 0) ++taps;
   if (taps <= most) return;
   taps = 0;
-  IronSourceController::Instance().ShowInterstitialAd(placement);
+  App::IronSource->ShowInterstitialAd(placement);
 }
 void BotPanelController::ButtonCastle() {
   pace(GameData::Instance()->ClickCastleCount, Placement::FULL_CASTLE);

@@ -72,7 +72,7 @@ void UISelectStageOpenItem::tapped() {
   if (TutorialController::Instance().IsCompleteAll() && most > 0) ++count;
   if (count > most) {
     count = 0;
-    IronSourceController::Instance().ShowInterstitialAd(Placement::START_FULL);
+    App::IronSource->ShowInterstitialAd(Placement::START_FULL);
   }
   choose();
 }

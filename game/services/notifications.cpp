@@ -1,0 +1,27 @@
+#include "game/services/notifications.h"
+#include "engine/services.h"
+
+namespace Game {
+
+static constexpr double day = 86'400;
+
+Notice NotificationController::PrepareNotificationContent() const {
+  return {platform().name, "Collect your daily login reward."};
+}
+void NotificationController::ScheduleLocalNotification(DateTime triggerDate) {
+  Notice notice = PrepareNotificationContent();
+  notice.at = triggerDate;
+  pendingNotices().push_back(notice);
+}
+void NotificationController::ScheduleLocalNotificationRepeat(double delay) {
+  ScheduleLocalNotification(localNow().plusSeconds(delay));
+  pendingNotices().back().repeat = day;
+}
+void NotificationController::CancelLocalNotification() { pendingNotices().clear(); }
+
+void LocalNotificationTimer::appPaused(bool paused) {
+  if (paused) App::Notification->ScheduleLocalNotification(localNow().plusSeconds(day + 8 * 3600 - 1));
+  else App::Notification->CancelLocalNotification();
+}
+
+}  // namespace Game
