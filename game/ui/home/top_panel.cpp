@@ -8,6 +8,7 @@
 #include "game/services/service_prefs.h"
 #include "game/services/sign_in.h"
 #include "game/shop/gift_pack_prefs.h"
+#include "game/shop/iap_controller.h"
 #include "game/shop/offer_prefs.h"
 #include "game/shop/shop_prefs.h"
 #include "game/shop/vip_controller.h"

@@ -5,7 +5,6 @@
 
 namespace Game {
 
-struct StarterPackagePurchaseSuccessSignal : Signal<> {};
 struct FirstPurchaseSuccessSignal : Signal<> {};
 struct CommunityCompleteSignal : Signal<> {};
 struct OnValanRealm : Signal<bool> {};  // the realm is shown instead of the map
