@@ -7,7 +7,7 @@
 #include "game/heroes/hero.h"
 #include "game/progression/adventure_prefs.h"
 #include "game/save/game_data.h"
-#include "game/services/analytics.h"
+#include "game/services/firebase_handler.h"
 
 namespace Game {
 REGISTER(GameplayController)
@@ -69,9 +69,8 @@ Routine GameplayController::reportHeroes() {
     auto& slot = data->SelectHeroPrefs->SlotHeroPrefs[i];
     auto hero = slot.IsEmpty() ? nullptr : data->HeroBagPrefs->GetHeroPrefs(slot.HeroId);
     if (!hero) continue;
-    reportEvent("hero_usage", {{"hero_id", hero->Name},
-                               {"hero_level", std::to_string(hero->Level) + "/" +
-                                                  std::to_string(Formula::LevelMaximum(hero->RarityType))}});
+    int most = Formula::LevelMaximum(hero->RarityType);
+    FirebaseHandler::Instance()->HeroUsage(hero->Name, std::to_string(hero->Level) + "/" + std::to_string(most));
     co_await RealSeconds(0.3f);
   }
 }

@@ -3,7 +3,7 @@
 #include "game/core/atlas_manager.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
-#include "game/services/analytics.h"
+#include "game/services/firebase_handler.h"
 #include "game/tables/keys/script_tutorial.h"
 #include "game/ui/colours.h"
 #include "game/ui/home/navigation_controller.h"
@@ -17,19 +17,20 @@ OPENS(CastleUpgradePopupSignal, ScreenIds::CASTLE_UPGRADE_POPUP, inHome)
 
 // What differs between the two.
 struct CastleWords {
-  const char *place, *raised;
+  std::string_view place;
+  void (FirebaseHandler::*tellLevel)(int level);
   EnumCurrency crystal;
   const char *steps[3], *closes;
 };
 static const CastleWords& wordsOfPart(bool isBow) {
   using Tag = ScriptTutorial::Tag;
-  static constexpr CastleWords bow{"castle_bow",
-                                   "bow_upgrade",
+  static constexpr CastleWords bow{LocationKey::Castle_Bow,
+                                   &FirebaseHandler::BowUpgrade,
                                    EnumCurrency::Platinum_Crystal,
                                    {Tag::GoUpgradeBow, Tag::GoUpgradeBow2, Tag::GoUpgradeBow3},
                                    Tag::GoCloseTabBow};
-  static constexpr CastleWords wall{"castle_wall",
-                                    "wall_upgrade",
+  static constexpr CastleWords wall{LocationKey::Castle_Wall,
+                                    &FirebaseHandler::WallUpgrade,
                                     EnumCurrency::Titanium_Crystal,
                                     {Tag::GoUpgradeWall, Tag::GoUpgradeWall2, Tag::GoUpgradeWall3},
                                     Tag::GoCloseTabWall};
@@ -95,7 +96,8 @@ void CastleUpgradePopupController::awaken(CastlePart raised) {
     return;
   }
   for (auto& material : cost)
-    if (material.Tag == EnumCurrency::Gold) reportAmount("gold_consume", words.place, "awaken", material.Amount);
+    if (material.Tag == EnumCurrency::Gold)
+      FirebaseHandler::Instance()->GoldConsume(words.place, ActionKey::Awaken, material.Amount);
   _fxAwaken->restart();
   ++raised.Level;
   ++raised.Tier;
@@ -103,7 +105,7 @@ void CastleUpgradePopupController::awaken(CastlePart raised) {
   sound().play("ui_awaken");
   if (raised.isBow) signal<BowAwakenedSignal>().dispatch(raised.Tier);
   else signal<WallAwakenedSignal>().dispatch(raised.Tier);
-  reportEvent(words.raised, {{"level_id", std::to_string(raised.Level)}});
+  (*FirebaseHandler::Instance().*words.tellLevel)(raised.Level);
 }
 void CastleUpgradePopupController::levelUp(CastlePart raised) {
   auto& words = wordsOfPart(raised.isBow);
@@ -112,7 +114,7 @@ void CastleUpgradePopupController::levelUp(CastlePart raised) {
                                                     [&](auto* step) { return !tutorial.IsComplete(step); });
   int cost = isGift ? 0 : raised.levelCost(raised.Level);
   if (!isGift && !GameData::Instance()->TrySpend(EnumCurrency::Gold, cost)) {
-    signal<NotEnoughPopupSignal>().dispatch({"shop_gold", [] { NavigationController::ShowShopGold(); }});
+    signal<NotEnoughPopupSignal>().dispatch({LocationKey::Shop_Gold, [] { NavigationController::ShowShopGold(); }});
     return;
   }
   _fxLevelUp->restart();
@@ -120,14 +122,15 @@ void CastleUpgradePopupController::levelUp(CastlePart raised) {
   propertiesSet();
   if (isGift) return;
   sound().play("ui_lvup");
-  reportAmount("gold_consume", words.place, "upgrade", cost);
-  reportEvent(words.raised, {{"level_id", std::to_string(raised.Level)}});
+  FirebaseHandler::Instance()->GoldConsume(words.place, ActionKey::Upgrade, cost);
+  (*FirebaseHandler::Instance().*words.tellLevel)(raised.Level);
 }
 void CastleUpgradePopupController::tellShortage(const CastlePart& raised, EnumCurrency lacking) const {
   if (lacking == wordsOfPart(raised.isBow).crystal)
-    signal<NotEnoughPopupSignal>().dispatch({"gift_castle_package", [] { NavigationController::ShowCastleGiftPack(); }});
+    signal<NotEnoughPopupSignal>().dispatch(
+        {LocationKey::Gift_Castle_Package, [] { NavigationController::ShowCastleGiftPack(); }});
   else if (lacking == EnumCurrency::Gem)
-    signal<NotEnoughPopupSignal>().dispatch({"shop_gem", [] { NavigationController::ShowShopGem(); }});
+    signal<NotEnoughPopupSignal>().dispatch({LocationKey::Shop_Gem, [] { NavigationController::ShowShopGem(); }});
   else toast("Notification/not_enough_material");
 }
 

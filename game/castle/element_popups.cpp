@@ -4,7 +4,7 @@
 #include "game/castle/castle_part.h"
 #include "game/core/global.h"
 #include "game/save/game_data.h"
-#include "game/services/analytics.h"
+#include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"
 #include "game/ui/colours.h"
 #include "game/ui/home/navigation_controller.h"
@@ -83,10 +83,10 @@ void ElementalPopup::ButtonUpgrade() {
   auto& data = *GameData::Instance();
   if (!data.TrySpend({{model.TagGold, cost->GoldValue}, {model.TagOrb, cost->OrbValue}})) {
     if (data.GetCurrencyValue(model.TagGold) < cost->GoldValue)
-      signal<NotEnoughPopupSignal>().dispatch({"shop_gold", [] { NavigationController::ShowShopGold(); }});
+      signal<NotEnoughPopupSignal>().dispatch({LocationKey::Shop_Gold, [] { NavigationController::ShowShopGold(); }});
     else
       signal<NotEnoughPopupSignal>().dispatch(
-          {"gift_elemental_package", [] { NavigationController::ShowElementGiftPack(); }});
+          {LocationKey::Gift_Elemental_Package, [] { NavigationController::ShowElementGiftPack(); }});
     return;
   }
   sound().play("ui_lvup");
@@ -95,7 +95,7 @@ void ElementalPopup::ButtonUpgrade() {
   UpdateUI(orb, model);
   for (auto* button : now.buttons)
     if (button->ElementalName() == orb.Name) bind(*button);
-  reportAmount("gold_consume", now.place, "upgrade", cost->GoldValue);
+  FirebaseHandler::Instance()->GoldConsume(now.place, ActionKey::Upgrade, cost->GoldValue);
 }
 
 // ---- The bow.
@@ -107,7 +107,7 @@ ElementalPopup::Side BowElementalPopupController::side() const {
   return {GameData::Instance()->BowPrefs->ElementalPrefs,
           *Dataconnector::Instance().DB_Bow_Elemental,
           {UIBowElementals.begin(), UIBowElementals.end()},
-          "castle_bow_element",
+          LocationKey::Castle_Bow_Element,
           Colours::HEX(ColorName::Lime)};
 }
 std::string BowElementalPopupController::opponentOf(const std::string& element) const {
@@ -126,7 +126,7 @@ ElementalPopup::Side WallElementalPopupController::side() const {
   return {shownWall(*this).ElementalPrefs,
           *Dataconnector::Instance().DB_Wall_Elemental,
           {UIWallElementals.begin(), UIWallElementals.end()},
-          "castle_wall_element",
+          LocationKey::Castle_Wall_Element,
           Colours::GREEN.write()};
 }
 

@@ -60,7 +60,7 @@ class ElementalPopup : public Popup<> {  // what both do
     std::vector<PrefsV1::ElementalPrefs>& orbs;
     const DB_Castle_Elemental& table;
     std::vector<UIElementalOrb*> buttons;
-    const char* place;   // for reports
+    std::string_view place;  // for reports
     std::string colour;  // of what the orb does
   };
   virtual Side side() const = 0;

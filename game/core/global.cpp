@@ -2,7 +2,7 @@
 #include "game/collection/hero_prefs.h"
 #include "game/progression/adventure_prefs.h"
 #include "game/save/game_data.h"
-#include "game/services/remote_settings.h"
+#include "game/services/firebase_controller.h"
 #include "game/shop/vip_controller.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_stats.h"
@@ -42,6 +42,6 @@ int Global::GetTypeDailyQuest() {
     if (!adventure.HasLockedStage(map)) return map + 1;
   return 0;
 }
-double Global::SuperSalecCountdownTimer() { return remoteSettings().ab_super_sale_pack != 0 ? 6 : 1; }
+double Global::SuperSalecCountdownTimer() { return FirebaseController::Instance()->RemoteSettings.ab_super_sale_pack != 0 ? 6 : 1; }
 
 }  // namespace Game

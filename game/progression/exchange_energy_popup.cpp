@@ -1,7 +1,7 @@
 // Energy for gems: as much as fits under the cap.
 #include "game/core/global.h"
 #include "game/save/game_data.h"
-#include "game/services/analytics.h"
+#include "game/services/firebase_handler.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {
@@ -51,7 +51,7 @@ void ExchangeEnergyPopupController::ButtonExchange() {
   if (!isVisible()) return;  // a second tap while it goes
   int gems = gemsPerUnit * currentValue;
   if (!GameData::Instance()->TrySpend(EnumCurrency::Gem, gems)) return toast("Notification/gem_not_enough");
-  reportAmount("gem_consume", "shop_energy", "Energy", gems);
+  FirebaseHandler::Instance()->GemConsume(LocationKey::Shop_Energy, "Energy", gems);
   GameData::Instance()->SetCurrency(EnumCurrency::Energy, currentValue);
   toast("Notification/exchange_energy_number", {{"0", std::to_string(currentValue)}});
   close();

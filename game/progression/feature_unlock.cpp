@@ -2,7 +2,7 @@
 #include "game/core/atlas_manager.h"
 #include "game/progression/feature_unlock_prefs.h"
 #include "game/save/game_data.h"
-#include "game/services/remote_settings.h"
+#include "game/services/firebase_controller.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_feature_unlock.h"
 #include "game/ui/scene_screens.h"
@@ -15,7 +15,7 @@ std::vector<std::string> featuresOpenedBy(int stageNumber) {
   for (auto* row : Dataconnector::Instance().DB_Feature_Unlock->DB_Values()) {
     auto* feature = GameData::Instance()->FeatureUnlockPrefs->GetFeature(row->FeatureId);
     if (!feature || feature->Unlocked) continue;
-    int stage = row->StageLevelUnlock * (row->FeatureId == "auto" ? remoteSettings().ab_auto_feature : 1);
+    int stage = row->StageLevelUnlock * (row->FeatureId == "auto" ? FirebaseController::Instance()->RemoteSettings.ab_auto_feature : 1);
     if (stageNumber >= stage) opened.push_back(row->FeatureId);
   }
   return opened;

@@ -12,8 +12,7 @@
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
 #include "game/save/game_data_default.h"
-#include "game/services/analytics.h"
-#include "game/services/remote_settings.h"
+#include "game/services/firebase_handler.h"
 #include "game/shop/vip_controller.h"
 #include "game/shop/vip_prefs.h"
 #include "game/tables/dataconnector.h"
@@ -45,7 +44,8 @@ void SlotUnlock(PrefsV1::SlotHeroPrefs& slot) {
   if (slot.IsUnlock || slot.Id < 0 || slot.Id >= int(std::size(opens))) return;
   auto [map, stage] = opens[slot.Id];
   auto* won = GameData::Instance()->AdventurePrefs->FindStage(map, stage);
-  slot.IsUnlock = GameDataDefault::of<RemoteSettings>().hero_slot_unlock >= slot.Id || (won && won->Status == StageWon);
+  slot.IsUnlock =
+      FirebaseController::Instance()->RemoteSettings.hero_slot_unlock >= slot.Id || (won && won->Status == StageWon);
 }
 void UISlotObject::SetData(LevelSelectWindowController& controller, PrefsV1::SlotHeroPrefs& slot) {
   controller_ = controller;
@@ -113,7 +113,7 @@ void LevelSelectWindowController::propertiesSet() {
     CreateLootItems();
     CreateMonsterItems();
   }
-  bool hasOptions = GameDataDefault::of<RemoteSettings>().ab_auto_feature == 0 ||
+  bool hasOptions = FirebaseController::Instance()->RemoteSettings.ab_auto_feature == 0 ||
                     GameData::Instance()->FeatureUnlockPrefs->IsUnlocked("auto");
   for (auto& option : {speedX2, autoRepeat, autoNext}) option->node().setActive(hasOptions);
   SetButtonSpeedX2();
@@ -219,7 +219,7 @@ void LevelSelectWindowController::OnButtonSpeedX2() {
   if (!mayDouble()) return toast("Notification/unlock_speed_x2");
   bool& isDouble = GameData::Instance()->IsAutoSpeedX2;
   isDouble = !isDouble;
-  reportEvent("x2_click", {{"status_id", isDouble ? "1" : "-1"}});
+  FirebaseHandler::Instance()->X2Click(isDouble ? 1 : -1);
   SetButtonSpeedX2();
 }
 void LevelSelectWindowController::OnButtonAutoRepeat() {

@@ -2,7 +2,7 @@
 #include "engine/texts.h"
 #include "game/progression/adventure_prefs.h"
 #include "game/save/game_data.h"
-#include "game/services/analytics.h"
+#include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_currency.h"
 #include "game/ui/colours.h"
@@ -39,9 +39,10 @@ void UIStarRewardItem::GetReward() {
   auto& row = *row_;
   signal<RewardPopupSignal>().dispatch({{std::make_shared<DB_Reward_Model_Base>(row.RewardTag, row.Quantity)}});
   signal<NotificationBadgeSignal>().dispatch("badge_star_reward");
-  if (row.RewardTag == EnumCurrency::Gem || row.RewardTag == EnumCurrency::Gold)
-    reportAmount(row.RewardTag == EnumCurrency::Gem ? "gem_source" : "gold_source", "star_reward",
-                 "Star " + std::to_string(row.StarRequire), row.Quantity);
+  auto& handler = *FirebaseHandler::Instance();
+  std::string product = "Star " + std::to_string(row.StarRequire);
+  if (row.RewardTag == EnumCurrency::Gem) handler.GemSource(LocationKey::Star_Reward, product, row.Quantity);
+  if (row.RewardTag == EnumCurrency::Gold) handler.GoldSource(LocationKey::Star_Reward, product, row.Quantity);
 }
 void UIStarRewardItem::ButtonReward() {
   if (!tier_) return;

@@ -5,9 +5,8 @@
 #include "game/save/game_data_default.h"
 #include "game/save/save_load_manager.h"
 #include "game/save/user_data.h"
-#include "game/services/analytics.h"
+#include "game/services/firebase_handler.h"
 #include "game/services/profile_popup.h"
-#include "game/services/remote_settings.h"
 #include "game/services/sign_in.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_battle_pass.h"
@@ -28,6 +27,11 @@ void GameData::created() {
   manager_->AddSaveLoadStrategy(std::make_unique<SaverVer0>(*this), std::make_unique<LoaderVer0>(*this));
   manager_->AddSaveLoadStrategy(std::make_unique<SaverVer1>(*this), std::make_unique<LoaderVer1>(*this));
   listenForCounters(*this);
+  auto firebase = FirebaseController::Instance();
+  firebase->OnInitialize.add(this, [this] {
+    if (FirebasePrefs->SessionCount == 3) FirebaseHandler::Instance()->Open3Times();
+  });
+  firebase->OnRemoteFetched.add(this, &GameData::OnFirebaseRemoteFetched);
   Load();
 }
 
@@ -51,13 +55,10 @@ void GameData::beginWithoutTutorial() {
   slot.HeroElemental = kai->Elemental;
 }
 
-void GameData::firstFrame() {
-  if (FirebasePrefs->SessionCount == 3) reportEvent("open_3_times");
-}
 void GameData::appPaused(bool paused) {
   if (paused) {
     isAppPaused_ = true;
-    reportPlayerSnapshot();
+    FirebaseHandler::Instance()->PlayerSnapshot();
     Save();
   } else if (std::exchange(isAppPaused_, false)) {
     recoverEnergy(*this);
@@ -153,7 +154,8 @@ void GameData::OnFirebaseRemoteFetched() {
   auto* feature = FeatureUnlockPrefs->GetFeature("auto");
   auto* row = Dataconnector::Instance().DB_Feature_Unlock->Get("auto");
   if (!feature || !row) return;
-  auto* stage = AdventurePrefs->FindStage(row->StageLevelUnlock * remoteSettings().ab_auto_feature - 1);
+  auto* stage =
+      AdventurePrefs->FindStage(row->StageLevelUnlock * FirebaseController::Instance()->RemoteSettings.ab_auto_feature - 1);
   if (stage) feature->Unlocked = stage->Status == StageWon;
 }
 

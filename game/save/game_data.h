@@ -103,7 +103,6 @@ class GameData : public Singleton<GameData> {
 
   Game::SaveLoadManager& SaveLoadManager() const { return *manager_; }
   void created() override;
-  void firstFrame() override;
   void appPaused(bool paused) override;
   void appQuit() override;
 

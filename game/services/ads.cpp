@@ -4,8 +4,7 @@
 #include "engine/services.h"
 #include "engine/time.h"
 #include "game/save/game_data.h"
-#include "game/services/analytics.h"
-#include "game/services/service_prefs.h"
+#include "game/services/firebase_handler.h"
 
 namespace Game {
 
@@ -20,7 +19,7 @@ void IronSourceController::ShowRewardedAd(std::string_view, std::function<void(b
   signal<AdBreakPopupSignal>().dispatch({[](bool earned) {
     auto& self = *App::IronSource;
     self.isRunning_ = false;
-    if (earned && ++GameData::Instance()->FirebasePrefs->WatchAdCount == 1) reportEvent("watch_ad_1_time");
+    if (earned && ++GameData::Instance()->FirebasePrefs->WatchAdCount == 1) FirebaseHandler::Instance()->WatchAd1Time();
     self.InvokeEventAd(earned);
   }});
 }

@@ -1,43 +1,55 @@
 #include "game/services/analytics.h"
 #include "engine/runtime.h"
-#include "game/castle/castle_prefs.h"
-#include "game/collection/hero_prefs.h"
-#include "game/progression/adventure_prefs.h"
-#include "game/save/game_data.h"
-#include "game/save/save_version_prefs.h"
-#include "game/shop/vip_prefs.h"
+#include "engine/time.h"
+#include <cerrno>
+#include <cstring>
+#include <fcntl.h>
+#include <filesystem>
+#include <unistd.h>
 
 namespace Game {
 
 namespace {
-struct Reported {
-  std::vector<ReportedEvent> events;
+constexpr std::size_t writtenAtOnce = 32 << 10, longestLog = 1 << 20;
+struct LogLine {
+  std::string time, user, event;
+  OrderedMap<std::string, Raw> values;
 };
+std::string jsonOf(const EventValue& value) {
+  if (auto* text = std::get_if<std::string_view>(&value)) return toJson(std::string(*text));
+  if (auto* whole = std::get_if<std::int64_t>(&value)) return std::to_string(*whole);
+  double number = std::get<double>(value);
+  return std::isfinite(number) ? numberText(number) : "null";
+}
 }  // namespace
 
-void reportEvent(std::string_view name, const EventValues& values) {
-  auto& events = Runtime::current().state<Reported>().events;
-  if (events.size() == 100) events.erase(events.begin());
-  events.push_back({std::string(name), {}});
-  for (auto& [key, value] : values) events.back().values.emplace_back(key, value);
+AnalyticsLog::AnalyticsLog() {
+  auto& folder = Runtime::current().options.profile;
+  if (!folder.empty()) file_ = folder + "/events.jsonl";
 }
-void reportAmount(std::string_view name, std::string_view place, std::string_view product, int quantity) {
-  reportEvent(
-      name,
-      {{"location_id", std::string(place)}, {"product_id", std::string(product)}, {"quantity", std::to_string(quantity)}});
+void AnalyticsLog::add(std::string_view event, const EventValues& values) {
+  LogLine line{utcNow().write(), userId, std::string(event)};
+  for (auto& [name, value] : values) line.values.add(std::string(name), {jsonOf(value)});
+  if (recent_.size() == 100) recent_.pop_front();
+  recent_.push_back(line.event + " " + toJson(line.values));
+  if (file_.empty()) return;
+  (waiting_ += toJson(line)) += "\n";
+  if (waiting_.size() >= writtenAtOnce) flush();
 }
-void reportPlayerSnapshot() {
-  auto data = GameData::Instance();
-  reportEvent("player_snapshot", {{"vip_level", std::to_string(data->VipPrefs->Level)},
-                                  {"stage_max", data->AdventurePrefs->MaxStage()},
-                                  {"last_played_stage", data->AdventurePrefs->LastPlayedStage()},
-                                  {"gem_current", std::to_string(data->GetCurrencyValue(EnumCurrency::Gem))},
-                                  {"gold_current", std::to_string(data->GetCurrencyValue(EnumCurrency::Gold))},
-                                  {"iap_amount", numberText(data->VersionPrefs->IapAmount)},
-                                  {"owned_hero", data->HeroBagPrefs->OwnedHero()},
-                                  {"bow_level", std::to_string(data->BowPrefs->Level)},
-                                  {"wall_level", std::to_string(data->WallPrefs->Level)}});
+void AnalyticsLog::flush() {
+  if (waiting_.empty()) return;
+  std::error_code none;
+  std::filesystem::path file = file_;
+  std::filesystem::create_directories(file.parent_path(), none);
+  if (auto size = std::filesystem::file_size(file, none); !none && size + waiting_.size() > longestLog)
+    std::filesystem::rename(file, file.parent_path() / "events.old.jsonl", none);
+  int out = ::open(file_.c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0600);
+  if (out < 0 || ::write(out, waiting_.data(), waiting_.size()) != ssize_t(waiting_.size()))
+    logOnce(LogLevel::Warning, "Events could not be written to " + file_ + ": " + std::strerror(errno));
+  if (out >= 0) ::close(out);
+  waiting_.clear();
 }
-const std::vector<ReportedEvent>& reportedEvents() { return Runtime::current().state<Reported>().events; }
+
+AnalyticsLog& analyticsLog() { return Runtime::current().state<AnalyticsLog>(); }
 
 }  // namespace Game

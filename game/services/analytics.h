@@ -1,20 +1,29 @@
 #pragma once
-// What the player does, as events with named values. Nothing leaves the machine: the last ones are kept for tests and
-// testers.
-//   reportEvent("x2_click", {{"status_id", "1"}});
+// The event log. It stays on this machine: events.jsonl in the profile's folder has a line for each event, and when it grows
+// too long it becomes events.old.jsonl. The game reports through FirebaseHandler.
 #include "game/prelude.h"
+#include <deque>
+#include <variant>
 
 namespace Game {
 
-using EventValues = std::vector<std::pair<std::string_view, std::string>>;
-struct ReportedEvent {
-  std::string name;
-  std::vector<std::pair<std::string, std::string>> values;
+using EventValue = std::variant<std::string_view, std::int64_t, double>;
+using EventValues = std::vector<std::pair<std::string_view, EventValue>>;
+
+class AnalyticsLog {
+ public:
+  AnalyticsLog();
+  ~AnalyticsLog() { flush(); }
+  std::string userId;  // stands in each line from then on
+  void add(std::string_view event, const EventValues& values);
+  void flush();  // lines are written many at a time, and at the end of the run
+  // The last 100 for tests and testers, oldest first:   x2_click {"status_id":1}
+  const std::deque<std::string>& recent() const { return recent_; }
+
+ private:
+  std::string file_, waiting_;
+  std::deque<std::string> recent_;
 };
-void reportEvent(std::string_view name, const EventValues& values = {});
-// What came in or was paid: "gold_source", "gem_consume"; where, what for, how much.
-void reportAmount(std::string_view name, std::string_view place, std::string_view product, int quantity);
-void reportPlayerSnapshot();                         // how far the player is and what there is to spend
-const std::vector<ReportedEvent>& reportedEvents();  // the last 100, oldest first
+AnalyticsLog& analyticsLog();
 
 }  // namespace Game

@@ -4,7 +4,7 @@
 #include "game/save/game_data.h"
 #include "game/save/save_load_manager.h"
 #include "game/save/user_data.h"
-#include "game/services/analytics.h"
+#include "game/services/firebase_handler.h"
 #include "game/services/sign_in.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_currency.h"
@@ -55,7 +55,7 @@ void ProfilePopupController::save() {
 }
 void ProfilePopupController::load() {
   if (!isSignedIn()) return toast("Toast/not_logged_in");
-  reportEvent("load_data");
+  FirebaseHandler::Instance()->LoadData();
   signal<ConfirmPopupSignal>().dispatch({translate("Notification/load_data"), takeKeptProfile});
 }
 
@@ -69,7 +69,7 @@ bool keepProfile() {
 }
 void ProfilePopupController::storeCopy() {
   if (!keepProfile()) return toast("Notification/error");
-  reportEvent("save_data");
+  FirebaseHandler::Instance()->SaveData();
   toast("Notification/data_saved");
   close();
 }

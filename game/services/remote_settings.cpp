@@ -4,30 +4,26 @@
 
 namespace Game {
 
-namespace {
-
-struct CurrentSettings : RemoteSettings {
-  CurrentSettings() : RemoteSettings(GameDataDefault::copy<RemoteSettings>()) {
-    std::string text;
-    auto& profile = Runtime::current().options.profile;
-    if (!profile.empty() && readFile(profile + "/remote_settings.json", text)) contained("remote_settings.json", [&] { take(text); });
-  }
-  void take(const std::string& text) {
-    auto values = fromJson<OrderedMap<std::string, double>>(text);
-    auto read = [&](std::string_view key, int& setting) {
-      if (auto* value = values.find(key)) setting = int(std::clamp(*value, -2e9, 2e9));
-    };
-#define X(name) read(#name, name);
-    X(hero_slot_unlock) X(event_summon_pack) X(user_type) X(rova_preorder_tier2) X(ab_rova_preorder_free_reward)
-    X(ab_rova_preorder_watch_video) X(ab_rova_preorder_buy_tier2) X(ab_primitive_gift_pack) X(ab_super_sale_pack)
-    X(ab_auto_feature) X(adjust_sanbox) X(adjust_start) X(ab_interstitial_ad) X(ab_lucky_wheel_ad) X(ab_select_stage_ad)
+static void takeRemote(RemoteSettings& settings, const std::string& text) {
+  auto values = fromJson<OrderedMap<std::string, double>>(text);
+  auto read = [&](std::string_view key, int& setting) {
+    if (auto* value = values.find(key)) setting = int(std::clamp(*value, -2e9, 2e9));
+  };
+#define X(name) read(#name, settings.name);
+  X(hero_slot_unlock) X(event_summon_pack) X(user_type) X(rova_preorder_tier2) X(ab_rova_preorder_free_reward)
+  X(ab_rova_preorder_watch_video) X(ab_rova_preorder_buy_tier2) X(ab_primitive_gift_pack) X(ab_super_sale_pack)
+  X(ab_auto_feature) X(adjust_sanbox) X(adjust_start) X(ab_interstitial_ad) X(ab_lucky_wheel_ad) X(ab_select_stage_ad)
 #undef X
-    read("ab_full_button_click_0706", ab_button_click_0706);
-  }
-};
+  read("ab_full_button_click_0706", settings.ab_button_click_0706);
+}
 
-}  // namespace
-
-RemoteSettings& remoteSettings() { return Runtime::current().state<CurrentSettings>(); }
+RemoteSettings fetchRemoteSettings() {
+  auto settings = GameDataDefault::copy<RemoteSettings>();
+  std::string text;
+  auto& profile = Runtime::current().options.profile;
+  if (!profile.empty() && readFile(profile + "/remote_settings.json", text))
+    contained("remote_settings.json", [&] { takeRemote(settings, text); });
+  return settings;
+}
 
 }  // namespace Game

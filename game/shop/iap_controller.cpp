@@ -9,7 +9,8 @@
 #include "game/liveops/rova_preorder_prefs.h"
 #include "game/save/game_data.h"
 #include "game/save/save_version_prefs.h"
-#include "game/services/analytics.h"
+#include "game/services/attribution.h"
+#include "game/services/firebase_handler.h"
 #include "game/shop/gift_pack_prefs.h"
 #include "game/shop/offer_prefs.h"
 #include "game/shop/shop_prefs.h"
@@ -171,8 +172,8 @@ std::string priceOf(const Product& product) {
   auto* row = shopRow(product);
   return row ? row->Price : "$" + numberText(tierRow(product).Price);
 }
-float dollars(std::string_view price) {
-  float amount = 0;
+double dollars(std::string_view price) {
+  double amount = 0;
   if (!price.starts_with('$') || !readNumber(price.substr(1), amount)) fail("this is no price: " + std::string(price));
   return amount;
 }
@@ -211,9 +212,9 @@ Granted give(const Product& product) {
   if (kind.stamp) kind.stamp(product.place);
   for (auto& line : lines) {
     if (kind.tellsGold && line->CurrencyTag == EnumCurrency::Gold)
-      reportAmount("gold_source", "shop_payment", product.name, line->Amount);
+      FirebaseHandler::Instance()->GoldSource(LocationKey::Shop_Payment, product.name, line->Amount);
     if (kind.tellsGem && line->CurrencyTag == EnumCurrency::Gem)
-      reportAmount("gem_source", "shop_payment", product.name, line->Amount);
+      FirebaseHandler::Instance()->GemSource(LocationKey::Shop_Payment, product.name, line->Amount);
   }
   if (kind.isMoney)
     if (auto* bought = data->ShopPrefs->Get(row->Id); bought && bought->Amount == 0) lines.push_back(lines[0]);
@@ -244,7 +245,7 @@ std::string IapController::PriceText(std::string_view productName) const { retur
 void IapController::Purchase(std::string_view productName) {
   auto product = productNamed(productName);
   auto* row = shopRow(product);
-  reportEvent("purchase_click", {{"product_id", row ? row->Package : tierRow(product).Package}});
+  FirebaseHandler::Instance()->PurchaseClick(row ? row->Package : tierRow(product).Package);
   if (row && GameData::Instance()->EventSummonPrefs->Week.empty())  // tickets need an event
     if (findBy(row->DB_Reward_Models, &DB_Reward_Model_Base::CurrencyTag, EnumCurrency::Special_Ticket))
       return toast("Notification/event_ended");
@@ -255,15 +256,17 @@ void IapController::Purchase(std::string_view productName) {
 void IapController::EventSuccess(std::string_view productName) {
   auto data = GameData::Instance();
   auto product = productNamed(productName);
-  float paid = dollars(priceOf(product));
+  double paid = dollars(priceOf(product));
   auto granted = give(product);
   bool& hasBought = data->FirstPurchasePrefs->HasFirstPurchase;
   if (auto* row = granted.row) {
     if (auto* entry = data->ShopPrefs->Get(row->Id)) ++entry->Amount;
-    if (!hasBought) reportEvent("first_buy", {{"product_id", row->Package}});
+    if (!hasBought) FirebaseHandler::Instance()->FirstBuy(row->Package);
   }
   hasBought = true;
-  data->VersionPrefs->IapAmount += paid;
+  data->VersionPrefs->IapAmount += float(paid);
+  AdjustMgr::Instance()->TrackingPurchaseRevenue(paid, "USD", "practice");
+  AppsFlyerController::Instance()->RevenueTracking(numberText(paid), "USD");
   DailyQuestController::Instance().ShopBuyed();
   data->Save();
   show(granted);

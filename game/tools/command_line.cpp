@@ -5,6 +5,7 @@
 #include "engine/time.h"
 #include "engine/window.h"
 #include "game/core/app.h"
+#include "game/services/deep_link.h"
 #include "game/tools/script.h"
 #include "game/tools/tester.h"
 #include <cstdlib>
@@ -24,7 +25,7 @@ Command::Command(std::string_view commandName, std::string_view how, std::string
 }
 
 static struct {  // ./play without a command
-  std::string profile, language, scene, clock, script, shots;
+  std::string profile, language, scene, clock, script, shots, link;
   std::uint64_t seed = 0;
   int width = 0, height = 0;
   bool headless = false, tester = false;
@@ -33,6 +34,7 @@ static struct {  // ./play without a command
 static const char* const playUsage =
     R"(./play [--profile DIR] [--lang NAME] [--scene NAME] [--seed N] [--clock "2030-01-02 10:00:00"]
        [--headless] [--size 1280x720] [--script FILE] [--shots DIR] [--tester]
+       [--link ADDRESS]
 )";
 
 static void tellUsage(std::ostream& out) {
@@ -43,9 +45,9 @@ static void tellUsage(std::ostream& out) {
 
 // What was wrong, or nothing.
 static std::optional<std::string> readOptions(const std::vector<std::string>& arguments) {
-  const std::pair<std::string_view, std::string*> texts[] = {{"--profile", &chosen.profile}, {"--lang", &chosen.language},
-                                                             {"--scene", &chosen.scene},     {"--clock", &chosen.clock},
-                                                             {"--script", &chosen.script},   {"--shots", &chosen.shots}};
+  const std::pair<std::string_view, std::string*> texts[] = {
+      {"--profile", &chosen.profile}, {"--lang", &chosen.language}, {"--scene", &chosen.scene}, {"--clock", &chosen.clock},
+      {"--script", &chosen.script},   {"--shots", &chosen.shots},   {"--link", &chosen.link}};
   for (std::size_t i = 0; i < arguments.size(); i++) {
     std::string_view option = arguments[i];
     if (option == "--headless") {
@@ -103,7 +105,9 @@ static int playGame() {
   }
   if (chosen.width) setScreenSize(chosen.width, chosen.height);
   if (!chosen.language.empty()) setLanguage(chosen.language);
-  if (!chosen.scene.empty() || chosen.tester) App::Begin();  // else the menu does it, behind the first picture
+  if (!chosen.scene.empty() || !chosen.link.empty() || chosen.tester)
+    App::Begin();  // else the menu does it, behind the first picture
+  if (!chosen.link.empty()) DeepLinkMgr::Instance()->OnDeepLinkActivated(chosen.link);
   if (chosen.tester) Tester::Instantiate();
   run.loadScene(chosen.scene.empty() ? "splash" : chosen.scene);
 

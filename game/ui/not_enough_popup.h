@@ -1,6 +1,7 @@
 #pragma once
 // Something is missing, and there is a place to get it:
 //   signal<NotEnoughPopupSignal>().dispatch({LocationKey::Shop_Gold, [] { NavigationController::ShowShopGold(); }});
+#include "game/services/firebase_keys.h"
 #include "game/ui/scene_screens.h"
 
 namespace Game {

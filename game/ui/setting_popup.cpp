@@ -2,6 +2,7 @@
 #include "engine/services.h"
 #include "engine/texts.h"
 #include "engine/time.h"
+#include "game/services/firebase_controller.h"
 #include "game/services/profile_popup.h"
 #include "game/services/sign_in.h"
 #include "game/ui/language_popup.h"
@@ -51,6 +52,7 @@ void SettingPopupController::ButtonBackup() {
 void SettingPopupController::OnClickLogger() {
   if (++_countClick < 7 || std::exchange(_isEnableLogger, true)) return;
   setLogEnabled(true);
+  FirebaseController::Instance()->SetUserId("Tester");
   signal<ToastPanelSignal>().dispatch({"Logger On"});
 }
 

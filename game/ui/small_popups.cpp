@@ -1,5 +1,5 @@
 #include "engine/time.h"
-#include "game/services/analytics.h"
+#include "game/services/firebase_handler.h"
 #include "game/ui/loading_window.h"
 #include "game/ui/not_enough_popup.h"
 #include "game/ui/rule_popup.h"
@@ -12,7 +12,7 @@ OPENS(RulePopupSignal, ScreenIds::RULE_POPUP, inHome)
 REGISTER(NotEnoughPopupController)
 OPENS(NotEnoughPopupSignal, ScreenIds::NOT_ENOUGH_POPUP, inHome)
 void NotEnoughPopupController::ok() {
-  reportEvent("go_to_navigation_click", {{"location_id", properties().LocationId}});
+  FirebaseHandler::Instance()->GoToNavigationClick(properties().LocationId);
   if (auto go = properties().DoAction) go();
 }
 

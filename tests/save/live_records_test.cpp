@@ -6,7 +6,7 @@
 #include "game/liveops/battle_pass_controller.h"
 #include "game/liveops/counters.h"
 #include "game/save/save_root.h"
-#include "game/services/remote_settings.h"
+#include "game/services/firebase_controller.h"
 #include "game/shop/vip_controller.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_battle_pass.h"
@@ -384,15 +384,15 @@ TEST_F(LiveRecords, AnEventEndsOnce) {
 }
 TEST_F(LiveRecords, RemoteSettingsStartWithTheirDefaults) {
   run.emplace(RuntimeOptions{.profile = folder.string()});
-  EXPECT_EQ(remoteSettings().ab_auto_feature, 1);
+  EXPECT_EQ(FirebaseController::Instance()->RemoteSettings.ab_auto_feature, 1);
   run.reset();
   std::filesystem::create_directories(folder);
   std::ofstream(folder / "remote_settings.json")
       << R"({"ab_super_sale_pack":2.9,"ab_full_button_click_0706":-0.5,"later":1})";
   run.emplace(RuntimeOptions{.profile = folder.string()});
-  EXPECT_EQ(remoteSettings().ab_super_sale_pack, 2);
-  EXPECT_EQ(remoteSettings().ab_button_click_0706, 0);
-  EXPECT_EQ(remoteSettings().ab_auto_feature, 1);
+  EXPECT_EQ(FirebaseController::Instance()->RemoteSettings.ab_super_sale_pack, 2);
+  EXPECT_EQ(FirebaseController::Instance()->RemoteSettings.ab_button_click_0706, 0);
+  EXPECT_EQ(FirebaseController::Instance()->RemoteSettings.ab_auto_feature, 1);
   EXPECT_EQ(Global::SuperSalecCountdownTimer(), 6);
 }
 

@@ -28,6 +28,7 @@ struct Purchases : Save {
 
   GameData& begin() {
     auto& game = restart();
+    run->frame();  // events are taken from now on
     auto note = [this](const RewardRecord& popup) {
       std::string text;
       for (auto& line : popup.Rewards) text += line.write();
@@ -50,9 +51,8 @@ struct Purchases : Save {
   }
   static int reported(std::string_view event, std::string_view product) {
     int times = 0;
-    for (auto& one : reportedEvents())
-      if (one.name == event)
-        for (auto& [key, value] : one.values) times += key == "product_id" && value == product;
+    std::string value = "\"product_id\":\"" + std::string(product) + "\"";
+    for (auto& line : analyticsLog().recent()) times += line.starts_with(event) && line.find(value) != line.npos;
     return times;
   }
 };
@@ -223,7 +223,7 @@ TEST_F(Purchases, WhatCannotBeGivenChangesNothing) {
     EXPECT_THROW(buy(name), engine::Error) << name;
   EXPECT_THROW(IapController::Instance()->CastleGiftPackage("Castle Gift Package 0", 4), engine::Error);
   EXPECT_FALSE(game.FirstPurchasePrefs->HasFirstPurchase);
-  EXPECT_TRUE(shown.empty() && announced.empty() && reportedEvents().empty());
+  EXPECT_TRUE(shown.empty() && announced.empty() && analyticsLog().recent().empty());
   game.Save();
   EXPECT_EQ(document(), before);
 }

@@ -10,8 +10,7 @@
 #include "game/progression/feature_unlock_prefs.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
-#include "game/services/analytics.h"
-#include "game/services/remote_settings.h"
+#include "game/services/firebase_handler.h"
 #include "game/shop/vip_controller.h"
 #include "game/shop/vip_prefs.h"
 #include "game/ui/toast_panel.h"
@@ -24,7 +23,7 @@ static bool isVip() { return GameData::Instance()->VipPrefs->Level > 0; }
 
 float chosenGameSpeed() { return GameData::Instance()->IsAutoSpeedX2 ? benefits().BonusGameTimeScale : 1; }
 bool isAutoFeatureShown() {
-  return remoteSettings().ab_auto_feature == 0 || GameData::Instance()->FeatureUnlockPrefs->IsUnlocked("auto");
+  return FirebaseController::Instance()->RemoteSettings.ab_auto_feature == 0 || GameData::Instance()->FeatureUnlockPrefs->IsUnlocked("auto");
 }
 
 int Adventure_MainPanelController::stageNumber() const {
@@ -86,7 +85,7 @@ void Adventure_MainPanelController::OnButtonSpeedX2() {
   }
   data->IsAutoSpeedX2 = !data->IsAutoSpeedX2;
   SetTimeScale(chosenGameSpeed());
-  reportEvent("x2_click", {{"status_id", data->IsAutoSpeedX2 ? "1" : "-1"}});
+  FirebaseHandler::Instance()->X2Click(data->IsAutoSpeedX2 ? 1 : -1);
 }
 
 // ---- Playing on by itself.

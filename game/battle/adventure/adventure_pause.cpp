@@ -4,7 +4,7 @@
 #include "engine/time.h"
 #include "game/battle/adventure/stage_energy.h"
 #include "game/save/game_data.h"
-#include "game/services/analytics.h"
+#include "game/services/firebase_handler.h"
 #include "game/ui/scene_loader.h"
 
 namespace Game {
@@ -29,7 +29,7 @@ class Adventure_PauseWindowController : public Window<> {
     payAndFight(GameData::Instance()->AdventurePrefs->CurrentDifficulty);
   }
   ACTION(ButtonQuit) {
-    reportEvent("home_click");
+    FirebaseHandler::Instance()->HomeClick();
     sound().play("button_click");
     signal<ScreenLoader_WindowSignal>().dispatch({"levelmap"});
   }

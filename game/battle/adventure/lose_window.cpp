@@ -8,8 +8,7 @@
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
 #include "game/services/ads.h"
-#include "game/services/analytics.h"
-#include "game/services/remote_settings.h"
+#include "game/services/firebase_handler.h"
 #include "game/ui/scene_loader.h"
 
 namespace Game {
@@ -60,7 +59,7 @@ class Adventure_LoseWindowController : public AdventureResultWindow {
 REGISTER(Adventure_LoseWindowController)
 
 void Adventure_LoseWindowController::result() {
-  showLoot("adventure_lose");
+  showLoot(LocationKey::Adventure_Lose);
   popCells();
   if (CheckTutorial()) display(false);
   else if (GameData::Instance()->IsAutoRepeatEnable) continueLater([this] { return payAndFight(difficulty_); });
@@ -72,18 +71,16 @@ void Adventure_LoseWindowController::result() {
   auto data = GameData::Instance();
   auto* panel = dynamic_cast<Adventure_MainPanelController*>(GameComponent().GameMode->MainPanel());
   int left = GameComponent().Spawner->TotalMonsterSpawn() - (panel ? panel->MonsterDied() : 0);
-  reportEvent("lose", {{"stage_id", stageName()},
-                       {"stage_duration", std::to_string(GameComponent().Gameplay->BattleSeconds())},
-                       {"auto_click", data->IsAutoEnable ? "1" : "0"},
-                       {"monster_count", std::to_string(left)},
-                       {"bow_level", std::to_string(data->BowPrefs->Level)},
-                       {"wall_level", std::to_string(data->WallPrefs->Level)}});
+  FirebaseHandler::Instance()->Lose(stageName(), GameComponent().Gameplay->BattleSeconds(), data->IsAutoEnable, left,
+                                    data->BowPrefs->Level, data->WallPrefs->Level);
   reportMilestone();
 }
 void Adventure_LoseWindowController::ShowAds() {
   auto& ads = *App::IronSource;
   int times = ++ads.TimesLevelCompleteToShowInterstitialAd;
-  bool allowed = (remoteSettings().ab_interstitial_ad == 0 && difficulty_ != DifficultyType::Easy) || stageId_ >= 3;
+  bool allowed =
+      (FirebaseController::Instance()->RemoteSettings.ab_interstitial_ad == 0 && difficulty_ != DifficultyType::Easy) ||
+      stageId_ >= 3;
   if (allowed && times % 2 == 0) ads.ShowInterstitialAd(Placement::GAMEPLAY_FULL);
 }
 void Adventure_LoseWindowController::Close() {

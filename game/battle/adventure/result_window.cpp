@@ -4,8 +4,7 @@
 #include "engine/time.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/save/game_data.h"
-#include "game/services/analytics.h"
-#include "game/services/service_prefs.h"
+#include "game/services/firebase_handler.h"
 #include "game/shop/vip_controller.h"
 #include "game/ui/currency_item.h"
 
@@ -64,7 +63,7 @@ void AdventureResultWindow::showLoot(std::string_view place) {
       int bonus = roundedShare(VipController::Instance().vipBenefitModel.BonusAdventureGoldMultiplier, entry.Value);
       entry.Value += bonus;
       GameData::Instance()->SetCurrency(EnumCurrency::Gold, bonus);
-      reportAmount("gold_source", place, "Gold", entry.Value);
+      FirebaseHandler::Instance()->GoldSource(place, "Gold", entry.Value);
     }
     addCell(entry.Tag, entry.Value);
   }
@@ -73,18 +72,14 @@ void AdventureResultWindow::showLoot(std::string_view place) {
 // ---- What is told.
 std::string AdventureResultWindow::stageName() const { return PrefsV1::stageText(difficulty_, stageId_); }
 void AdventureResultWindow::reportMilestone() {
-  using Prefs = PrefsV1::FirebasePrefs;
-  static constexpr std::pair<int, bool Prefs::*> stages[] = {{5, &Prefs::FinishedStage5},   {10, &Prefs::FinishedStage10},
-                                                             {15, &Prefs::FinishedStage15}, {16, &Prefs::FinishedStage16},
-                                                             {20, &Prefs::FinishedStage20}, {25, &Prefs::FinishedStage25},
-                                                             {30, &Prefs::FinishedStage30}, {40, &Prefs::FinishedStage40}};
+  using Handler = FirebaseHandler;
+  static constexpr std::pair<int, void (Handler::*)()> milestones[] = {
+      {5, &Handler::FinishStage5},   {10, &Handler::FinishStage10}, {15, &Handler::FinishStage15},
+      {16, &Handler::FinishStage16}, {20, &Handler::FinishStage20}, {25, &Handler::FinishStage25},
+      {30, &Handler::FinishStage30}, {40, &Handler::FinishStage40}};
   if (difficulty_ != DifficultyType::Easy) return;
-  for (auto [stage, told] : stages) {
-    bool& isTold = (*GameData::Instance()->FirebasePrefs).*told;
-    if (stage != stageId_ || isTold) continue;
-    isTold = true;
-    reportEvent("finish_stage_" + std::to_string(stage));
-  }
+  for (auto [stage, finish] : milestones)
+    if (stage == stageId_) (*Handler::Instance().*finish)();
 }
 
 }  // namespace Game

@@ -12,9 +12,8 @@
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
 #include "game/services/ads.h"
-#include "game/services/analytics.h"
+#include "game/services/firebase_handler.h"
 #include "game/services/rate.h"
-#include "game/services/service_prefs.h"
 #include "game/shop/vip_controller.h"
 #include "game/ui/scene_loader.h"
 #include "game/ui/toast_panel.h"
@@ -109,7 +108,7 @@ void Adventure_VictoryWindowController::ApplyVictory(int stars) {
   auto& stage = adventure.GetStage(mapId_, stageId_ - 1);
   if (stage.Status == StageOpen) {
     gameplay.SetCurrencyInGame(EnumCurrency::Gem, 10, false);
-    reportAmount("gem_source", "adventure_victory", "Gem", 10);
+    FirebaseHandler::Instance()->GemSource(LocationKey::Adventure_Victory, "Gem", 10);
     data->IsStageCompleted = true;
     data->SetCurrency(EnumCurrency::Gem, 10);
   }
@@ -125,7 +124,7 @@ void Adventure_VictoryWindowController::ApplyVictory(int stars) {
 void Adventure_VictoryWindowController::CreateBattleReward() {
   auto& gameplay = *GameComponent().Gameplay;
   if (stageId_ == 0) gameplay.Earn(EnumCurrency::Gold, Global::GoldTutorial);
-  showLoot("adventure_victory");
+  showLoot(LocationKey::Adventure_Victory);
   for (auto& piece : gameplay.EquipmentInGames().Equipments) {
     auto& cell = _uiEquipmentItemDefault.make(*_materialGroupParent).need<UIEquipmentItem>();
     cell.node().setActive(true);
@@ -147,14 +146,8 @@ void Adventure_VictoryWindowController::report(int stars) {
   std::string heroes;
   for (auto& slot : data->SelectHeroPrefs->SlotHeroPrefs)
     if (!slot.IsEmpty()) heroes += (heroes.empty() ? "" : ",") + slot.HeroName;
-  reportEvent("win", {{"stage_id", stageName()},
-                      {"stage_duration", std::to_string(GameComponent().Gameplay->BattleSeconds())},
-                      {"auto_click", data->IsAutoEnable ? "1" : "0"},
-                      {"star", std::to_string(stars)},
-                      {"hero_used", heroes},
-                      {"hp_finished", numberText(GameComponent().Wall->healthPercentage())},
-                      {"bow_level", std::to_string(data->BowPrefs->Level)},
-                      {"wall_level", std::to_string(data->WallPrefs->Level)}});
+  FirebaseHandler::Instance()->Win(stageName(), GameComponent().Gameplay->BattleSeconds(), data->IsAutoEnable, stars, heroes,
+                                   GameComponent().Wall->healthPercentage(), data->BowPrefs->Level, data->WallPrefs->Level);
 }
 
 // ---- Buttons.
@@ -170,7 +163,7 @@ void Adventure_VictoryWindowController::ButtonNext() {
 }
 void Adventure_VictoryWindowController::ButtonHome() {
   if (!canTouch()) return;
-  reportEvent("home_click");
+  FirebaseHandler::Instance()->HomeClick();
   sound().play("button_click");
   signal<ScreenLoader_WindowSignal>().dispatch({"levelmap"});
 }

@@ -13,7 +13,7 @@
 #include "game/progression/treasure_reward_prefs.h"
 #include "game/save/game_data.h"
 #include "game/services/ads.h"
-#include "game/services/remote_settings.h"
+#include "game/services/firebase_controller.h"
 #include "game/shop/gift_pack_prefs.h"
 #include "game/shop/shop_prefs.h"
 #include "game/tables/dataconnector.h"
@@ -47,7 +47,7 @@ bool isWon(int map, int stage) {
 bool hasFreeSummon() { return player().SummonFreePrefs->Counter < Global::MaxSummonFreeCounter; }
 bool hasPremiumSummon() { return player().SummonPremiumPrefs->Counter < Global::MaxSummonPremiumCounter; }
 bool canSpin() {
-  if (remoteSettings().ab_lucky_wheel_ad) return player().GetCurrencyValue(EnumCurrency::Lucky_Wheel_Ticket) >= 1;
+  if (FirebaseController::Instance()->RemoteSettings.ab_lucky_wheel_ad) return player().GetCurrencyValue(EnumCurrency::Lucky_Wheel_Ticket) >= 1;
   return player().LuckyWheelPrefs->Counter < Global::MaxLuckyWheelCounter;
 }
 bool hasLoginDay() {

@@ -5,9 +5,7 @@
 #include "game/save/game_data.h"
 #include "game/save/user_data.h"
 #include "game/services/ads.h"
-#include "game/services/analytics.h"
-#include "game/services/remote_settings.h"
-#include "game/services/service_prefs.h"
+#include "game/services/firebase_handler.h"
 #include "game/services/sign_in.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_feature_unlock.h"
@@ -60,7 +58,8 @@ void BotPanelController::openFeature(std::string_view id, std::string_view scree
 }
 // Every few taps asks for a pause, once the player knows the game.
 void BotPanelController::pace(int& taps, std::string_view placement) {
-  int setting = remoteSettings().ab_button_click_0706, most = setting >= 1 && setting <= 3 ? 4 - setting : 0;
+  int setting = FirebaseController::Instance()->RemoteSettings.ab_button_click_0706,
+      most = setting >= 1 && setting <= 3 ? 4 - setting : 0;
   if (TutorialController::Instance().IsCompleteAll() && most > 0) ++taps;
   if (taps <= most) return;
   taps = 0;
@@ -68,7 +67,7 @@ void BotPanelController::pace(int& taps, std::string_view placement) {
 }
 void BotPanelController::ButtonCastle() {
   pace(GameData::Instance()->ClickCastleCount, Placement::FULL_CASTLE);
-  reportEvent("castle_click");
+  FirebaseHandler::Instance()->CastleClick();
   open(ScreenIds::CASTLE_WINDOW);
 }
 void BotPanelController::ButtonHero() {
@@ -77,22 +76,22 @@ void BotPanelController::ButtonHero() {
 }
 void BotPanelController::ButtonSummon() {
   pace(GameData::Instance()->ClickSummonCount, Placement::FULL_SUMMON);
-  reportEvent("summon_click");
+  FirebaseHandler::Instance()->SummonClick();
   open(ScreenIds::SUMMON_WINDOW);
 }
 void BotPanelController::ButtonDailyQuest() {
   pace(GameData::Instance()->ClickMissionCount, Placement::FULL_MISSION);
-  reportEvent("daily_quest_click");
+  FirebaseHandler::Instance()->DailyQuestClick();
   open(ScreenIds::MISSION_WINDOW);
 }
 void BotPanelController::ButtonShop() {
   pace(GameData::Instance()->ClickShopCount, Placement::FULL_SHOP);
-  if (++GameData::Instance()->FirebasePrefs->ClickShopCount == 5) reportEvent("shop_click_5_times");
+  if (++GameData::Instance()->FirebasePrefs->ClickShopCount == 5) FirebaseHandler::Instance()->ShopClick5Times();
   signal<ShopWindowSignal>().dispatch(0);
-  reportEvent("shop_click", {{"click_id", "home"}});
+  FirebaseHandler::Instance()->ShopClick("home");
 }
 void BotPanelController::ButtonAchievement() {
-  reportEvent("achievement_click");
+  FirebaseHandler::Instance()->AchievementClick();
   open(ScreenIds::ACHIEVEMENT_WINDOW);
 }
 
@@ -159,7 +158,7 @@ void BotPanelController::ButtonDifficultyMode() {
 void BotPanelController::change(DifficultyType difficulty) {
   adventure().CurrentDifficulty = difficulty;
   expand(false);
-  reportEvent("difficulty_click", {{"difficulty_id", std::string(wordOf(difficulty))}});
+  FirebaseHandler::Instance()->DifficultyClick(wordOf(difficulty));
   signal<DifficultySignal>().dispatch();
 }
 

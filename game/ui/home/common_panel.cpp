@@ -5,7 +5,7 @@
 #include "game/core/string_extensions.h"
 #include "game/progression/energy_prefs.h"
 #include "game/save/game_data.h"
-#include "game/services/analytics.h"
+#include "game/services/firebase_handler.h"
 #include "game/tools/tester.h"
 #include "game/ui/home/routes.h"
 #include <algorithm>
@@ -53,12 +53,12 @@ void CommonPanelController::frame() {
 }
 
 void CommonPanelController::ButtonAddGold() {
-  reportEvent("shop_click", {{"click_id", "add_more_gold"}});
+  FirebaseHandler::Instance()->ShopClick("add_more_gold");
   signal<ShopWindowSignal>().dispatch(0);
   if (Tester::HasInstance()) GameData::Instance()->SetCurrency(EnumCurrency::Gold, 999999);
 }
 void CommonPanelController::ButtonAddDiamond() {
-  reportEvent("shop_click", {{"click_id", "add_more_gem"}});
+  FirebaseHandler::Instance()->ShopClick("add_more_gem");
   signal<ShopWindowSignal>().dispatch(1);
   if (Tester::HasInstance()) GameData::Instance()->SetCurrency(EnumCurrency::Gem, 999999);
 }

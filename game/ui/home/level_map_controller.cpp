@@ -9,8 +9,7 @@
 #include "game/progression/energy_timer.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
-#include "game/services/analytics.h"
-#include "game/services/service_prefs.h"
+#include "game/services/firebase_handler.h"
 #include "game/shop/offer_prefs.h"
 #include "game/shop/vip_controller.h"
 #include "game/tables/keys/script_tutorial.h"
@@ -73,7 +72,7 @@ static void refreshBadges() {
   auto& data = *GameData::Instance();
   if (data.LoseNavigation == LoseNavigation::Tournament) return;
   if (daysSince(data.FirstOpenPrefs->GetOpenGameDateTime()) < 3) return;
-  if (!std::exchange(data.FirebasePrefs->StartGameD3, true)) reportEvent("start_game_after_3_days");
+  FirebaseHandler::Instance()->StartGameD3();
   if (ScreenFrame::current()->templatePath(ScreenIds::SUPER_SALE_POPUP).empty()) return;  // nobody asked for it
   if (!data.SuperSalePrefs->CheckEnded() && data.SuperSalePrefs->CheckCanShow()) signal<SuperSalePopupSignal>().dispatch({});
 }

@@ -3,7 +3,7 @@
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
 #include "game/services/ads.h"
-#include "game/services/remote_settings.h"
+#include "game/services/firebase_controller.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_heroes.h"
 #include "game/ui/home/level_map_controller.h"
@@ -63,7 +63,7 @@ void UISelectStageOpenItem::jumpFrom(Node& previous) {
                 }});
 }
 int UISelectStageOpenItem::SelectStageTimeShowAd() {
-  int setting = remoteSettings().ab_select_stage_ad;
+  int setting = FirebaseController::Instance()->RemoteSettings.ab_select_stage_ad;
   return setting >= 1 && setting <= 3 ? 4 - setting : 0;
 }
 void UISelectStageOpenItem::tapped() {

@@ -4,8 +4,7 @@
 #include "game/core/atlas_manager.h"
 #include "game/core/global.h"
 #include "game/save/game_data.h"
-#include "game/services/analytics.h"
-#include "game/services/service_prefs.h"
+#include "game/services/firebase_handler.h"
 #include "game/services/sign_in.h"
 #include "game/shop/gift_pack_prefs.h"
 #include "game/shop/iap_controller.h"
@@ -73,13 +72,13 @@ void TopPanelController::OnButtonCopyId() {
   toast(isSignedIn() ? "Notification/copied_id" : "Toast/not_logged_in");
 }
 void TopPanelController::ButtonVip() {
-  reportEvent("vip_click");
+  FirebaseHandler::Instance()->VipClick();
   signal<VipWindowSignal>().dispatch();
 }
 
 // ---- Gifts of the day. Each is marked as taken before it is given.
 static void reportGems(std::string_view place, const DB_Reward_Model_Base& line) {
-  reportAmount("gem_source", place, "Gem", line.Amount);
+  FirebaseHandler::Instance()->GemSource(place, "Gem", line.Amount);
 }
 template <class Pack> static bool isDue(Pack& pack) {
   return pack.IsPurchased && pack.DayRewarded < Pack::Days && daysSince(pack.GetLastRefreshDateTime()) >= 1;
@@ -101,7 +100,7 @@ void TopPanelController::OnButtonGiftVIP() {
   showClaims();
   signal<RewardPopupSignal>().dispatch(row->DailyRewards);
   for (auto& line : row->DailyRewards)
-    if (line && line->CurrencyTag == EnumCurrency::Gem) reportGems("daily_vip_pack", *line);
+    if (line && line->CurrencyTag == EnumCurrency::Gem) reportGems(LocationKey::Daily_Vip_Pack, *line);
 }
 template <class Pack> static void takeDay(Pack& pack, int shopItem) {
   auto* item = isDue(pack) ? Dataconnector::Instance().DB_Shop->GetPurchaseItem(shopItem) : nullptr;
@@ -110,7 +109,7 @@ template <class Pack> static void takeDay(Pack& pack, int shopItem) {
   pack.DayRewarded++;
   pack.SetLastRefreshTime();
   signal<RewardX1PopupSignal>().dispatch(RewardLine(std::make_shared<DB_Reward_Model_Base>(line.CurrencyTag, line.Amount)));
-  reportGems("daily_gift_gem_pack", line);
+  reportGems(LocationKey::Daily_Gift_Gem_Pack, line);
 }
 void TopPanelController::OnButtonGiftPackGem() {
   takeDay(*GameData::Instance()->GemGiftPackPrefs, 42);
@@ -134,14 +133,14 @@ void TopPanelController::OnButtonValanRealmMode() {
   if (screens.templatePath(ScreenIds::VALAN_REALM_PANEL).empty()) return toast("Notification/coming_soon");
   screens.showPanel(ScreenIds::VALAN_REALM_PANEL);
   ShowAdventureMode(false);
-  reportEvent("realm_click", {{"realm_id", "Valan"}});
+  FirebaseHandler::Instance()->RealmClick("Valan");
 }
 void TopPanelController::OnButtonAdventureMode() {
   auto& screens = *screenFrame();
   if (!screens.isPanelOpen(ScreenIds::VALAN_REALM_PANEL)) return;
   screens.hidePanel(ScreenIds::VALAN_REALM_PANEL);
   ShowAdventureMode(true);
-  reportEvent("realm_click", {{"realm_id", "Vodiradu"}});
+  FirebaseHandler::Instance()->RealmClick("Vodiradu");
 }
 
 // ---- Shortcuts.
@@ -155,19 +154,20 @@ void TopPanelController::OnButtonFiftcode() {
       {translate("Common/gift_code_noti"), [page = socialPage] { platform().openAddress("fb://page/" + page); }});
 }
 void TopPanelController::ButtonBounty() {
-  reportEvent("star_reward_click");
+  FirebaseHandler::Instance()->StarRewardClick();
   signal<StarRewardPopupSignal>().dispatch();
 }
 void TopPanelController::ButtonLuckyWheel() { signal<LuckyWheelPopupSignal>().dispatch(); }
 void TopPanelController::ButtonDailyLogin() { signal<DailyLoginPopupSignal>().dispatch(); }
 void TopPanelController::ButtonSetting() { signal<BotPanelSignal>().dispatch(ScreenIds::SETTING_POPUP); }
 void TopPanelController::ButtonFirstPurchase() {
-  if (++GameData::Instance()->FirebasePrefs->ClickFirstPurchaseCount == 2) reportEvent("first_purchase_click_2_times");
-  reportEvent("first_purchase_click");
+  if (++GameData::Instance()->FirebasePrefs->ClickFirstPurchaseCount == 2)
+    FirebaseHandler::Instance()->FirstPurchaseClick2Times();
+  FirebaseHandler::Instance()->FirstPurchaseClick();
   signal<FirstPurchasePopupSignal>().dispatch();
 }
 void TopPanelController::ButtonStarterPack() {
-  reportEvent("starter_pack_click");
+  FirebaseHandler::Instance()->StarterPackClick();
   signal<StarterPackagePopupSignal>().dispatch(StarterPackagePopupProperties("starter_pack_popup"));
 }
 void TopPanelController::ButtonGiftPack() { signal<GiftPackWindowSignal>().dispatch(0); }

@@ -1,0 +1,17 @@
+#pragma once
+// Would let a server switch the attribution off, or into its test mode. Its answers are kept in the preferences.
+#include "engine/services.h"
+#include "game/prelude.h"
+
+namespace Game {
+
+struct AdjustRemoteConfig {
+  int m_Start = preferences().integer("adjust_start", 1), m_Sandbox = preferences().integer("adjust_sandbox", 0);
+  std::function<void(bool fetched, int start, int sandbox)> OnFetchSuccess;
+  bool Start() const { return m_Start == 1; }
+  bool Sandbox() const { return m_Sandbox == 1; }
+  // `server` is its address with a "/" at the end. The answer comes while `owner` lives, which has this as its member.
+  void Fetch(const std::string& server, Object& owner);
+};
+
+}  // namespace Game
