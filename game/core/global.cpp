@@ -42,6 +42,8 @@ int Global::GetTypeDailyQuest() {
     if (!adventure.HasLockedStage(map)) return map + 1;
   return 0;
 }
-double Global::SuperSalecCountdownTimer() { return FirebaseController::Instance()->RemoteSettings.ab_super_sale_pack != 0 ? 6 : 1; }
+double Global::SuperSalecCountdownTimer() {
+  return FirebaseController::Instance()->RemoteSettings.ab_super_sale_pack != 0 ? 6 : 1;
+}
 
 }  // namespace Game

@@ -15,7 +15,8 @@ std::vector<std::string> featuresOpenedBy(int stageNumber) {
   for (auto* row : Dataconnector::Instance().DB_Feature_Unlock->DB_Values()) {
     auto* feature = GameData::Instance()->FeatureUnlockPrefs->GetFeature(row->FeatureId);
     if (!feature || feature->Unlocked) continue;
-    int stage = row->StageLevelUnlock * (row->FeatureId == "auto" ? FirebaseController::Instance()->RemoteSettings.ab_auto_feature : 1);
+    int stage = row->StageLevelUnlock *
+                (row->FeatureId == "auto" ? FirebaseController::Instance()->RemoteSettings.ab_auto_feature : 1);
     if (stageNumber >= stage) opened.push_back(row->FeatureId);
   }
   return opened;

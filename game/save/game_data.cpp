@@ -35,7 +35,10 @@ void GameData::created() {
   Load();
 }
 
-bool GameData::Save() { return manager_->Save(); }
+bool GameData::Save() {
+  analyticsLog().flush();  // what the records call told has to be
+  return manager_->Save();
+}
 void GameData::Load() {
   if (!manager_->Load() && HeroBagPrefs->HeroPrefs.empty()) beginWithoutTutorial();
 }

@@ -1,6 +1,7 @@
 #include "game/services/analytics.h"
 #include "engine/runtime.h"
 #include "engine/time.h"
+#include "game/tools/script.h"
 #include <cerrno>
 #include <cstring>
 #include <fcntl.h>
@@ -51,5 +52,13 @@ void AnalyticsLog::flush() {
 }
 
 AnalyticsLog& analyticsLog() { return Runtime::current().state<AnalyticsLog>(); }
+
+static const ScriptDump lastEvents{[] {
+  auto& recent = analyticsLog().recent();
+  std::string text = "last events";
+  for (std::size_t i = recent.size() - std::min<std::size_t>(recent.size(), 5); i < recent.size(); i++)
+    text += "\n  " + recent[i];
+  return text;
+}};
 
 }  // namespace Game

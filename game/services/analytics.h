@@ -16,7 +16,7 @@ class AnalyticsLog {
   ~AnalyticsLog() { flush(); }
   std::string userId;  // stands in each line from then on
   void add(std::string_view event, const EventValues& values);
-  void flush();  // lines are written many at a time, and at the end of the run
+  void flush();  // lines are written many at a time: each save of the game does it
   // The last 100 for tests and testers, oldest first:   x2_click {"status_id":1}
   const std::deque<std::string>& recent() const { return recent_; }
 

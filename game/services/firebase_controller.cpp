@@ -63,7 +63,6 @@ void FirebaseController::PlayerSnapshot() {
                                   {"owned_hero", data.HeroBagPrefs->OwnedHero()},
                                   {"bow_level", data.BowPrefs->Level},
                                   {"wall_level", data.WallPrefs->Level}});
-  analyticsLog().flush();  // the program goes to the background, and may not come back
 }
 void FirebaseController::PopupExit(Text popup_id, int seen_time) {
   Logger(Event::Popup_Exit, {{"pop_up_id", popup_id}, {"seen_time", seen_time}});

@@ -62,7 +62,7 @@ TEST_F(Analytics, TheThirdSessionIsToldWithThePlayersId) {
   data->Save();
   restart();
   run->frame();
-  run->setPaused(true);  // the file is written now, whatever happens later
+  run->setPaused(true);  // saves, and with it the log
   EXPECT_THAT(file("events.jsonl"),
               testing::StartsWith(R"({"time":"01/16/2030 12:00:00","user":"abc","event":"open_3_times")"));
   EXPECT_THAT(file("events.jsonl"), HasSubstr(R"("event":"player_snapshot","values":{"vip_level":0,"stage_max":)"));

@@ -23,7 +23,8 @@ static bool isVip() { return GameData::Instance()->VipPrefs->Level > 0; }
 
 float chosenGameSpeed() { return GameData::Instance()->IsAutoSpeedX2 ? benefits().BonusGameTimeScale : 1; }
 bool isAutoFeatureShown() {
-  return FirebaseController::Instance()->RemoteSettings.ab_auto_feature == 0 || GameData::Instance()->FeatureUnlockPrefs->IsUnlocked("auto");
+  return FirebaseController::Instance()->RemoteSettings.ab_auto_feature == 0 ||
+         GameData::Instance()->FeatureUnlockPrefs->IsUnlocked("auto");
 }
 
 int Adventure_MainPanelController::stageNumber() const {

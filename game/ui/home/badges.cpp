@@ -47,7 +47,8 @@ bool isWon(int map, int stage) {
 bool hasFreeSummon() { return player().SummonFreePrefs->Counter < Global::MaxSummonFreeCounter; }
 bool hasPremiumSummon() { return player().SummonPremiumPrefs->Counter < Global::MaxSummonPremiumCounter; }
 bool canSpin() {
-  if (FirebaseController::Instance()->RemoteSettings.ab_lucky_wheel_ad) return player().GetCurrencyValue(EnumCurrency::Lucky_Wheel_Ticket) >= 1;
+  if (FirebaseController::Instance()->RemoteSettings.ab_lucky_wheel_ad)
+    return player().GetCurrencyValue(EnumCurrency::Lucky_Wheel_Ticket) >= 1;
   return player().LuckyWheelPrefs->Counter < Global::MaxLuckyWheelCounter;
 }
 bool hasLoginDay() {

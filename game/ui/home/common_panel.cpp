@@ -49,7 +49,8 @@ void CommonPanelController::OnUpdateRecoverTimer() {
 }
 
 void CommonPanelController::frame() {
-  _energyTimeText->node().setActive(isRecovering_ && !screenFrame()->currentWindow());  // the ribbons of windows need the room
+  _energyTimeText->node().setActive(isRecovering_ &&
+                                    !screenFrame()->currentWindow());  // the ribbons of windows need the room
 }
 
 void CommonPanelController::ButtonAddGold() {
