@@ -8,6 +8,29 @@
 
 namespace Game {
 
+void IronSourceController::created() {
+  Singleton::created();
+  Mediation.OnInterstitialLoadFailed.add(this, [this] { retryInterstitial(); });
+  Mediation.OnInterstitialClosed.add(this, [this] {
+    m_LoadInterstitialCount = 0;
+    Mediation.LoadInterstitial();
+  });
+  Mediation.OnImpression.add(this, [](const AdImpression& shown) {
+    App::Firebase->AdImpression("ironSource", shown.adNetwork, shown.instanceName, shown.adUnit, shown.revenue);
+    App::Adjust->TrackingAdRevenue(shown.adNetwork, shown.adUnit, shown.placement, shown.revenue);
+    App::Adjust->TrackingAdImpression("ironSource", shown.adNetwork, shown.adUnit, shown.instanceName, shown.revenue);
+  });
+}
+void IronSourceController::retryInterstitial() {
+  if (m_LoadInterstitialCount++ <= 2) Mediation.LoadInterstitial();
+  else m_LoadInterstitialCount = 0;
+}
+void IronSourceController::ShowInterstitialAd() {
+  auto& paid = *GameData::Instance()->FirstPurchasePrefs;
+  if (paid.HasFirstPurchase || paid.IsReceived) return;
+  if (Mediation.IsInterstitialReady()) Mediation.ShowInterstitial();
+  else Mediation.LoadInterstitial();
+}
 bool IronSourceController::IsRewardedAdReady() const {
   return preferences().integer("RewardedBreaks", 1) != 0 && signal<AdBreakPopupSignal>().hasListeners();
 }

@@ -21,6 +21,18 @@ inline constexpr std::string_view START_FULL = "start", GAMEPLAY_FULL = "gamepla
 inline constexpr std::string_view OFFER_SHOP_GOLD = SHOP_GOLD, OFFER_SHOP_GEM = SHOP_GEM, OFFER_MAIN_GEM = "main_gem";
 }  // namespace Placement
 
+// Who shows the pictures between the scenes. There is nobody on a desktop; whoever can puts itself in.
+struct AdImpression {
+  std::string adNetwork, adUnit, instanceName, placement;
+  double revenue = 0;  // US dollars
+};
+struct AdMediation {
+  std::function<bool()> IsInterstitialReady = [] { return false; };
+  std::function<void()> LoadInterstitial = [] {}, ShowInterstitial = [] {};
+  Signal<> OnInterstitialLoadFailed, OnInterstitialClosed;
+  Signal<AdImpression> OnImpression;  // somebody has paid for it
+};
+
 struct AdBreakPopupProperties : WindowProperties {
   AdBreakPopupProperties(std::function<void(bool earned)> done) : Done(std::move(done)) {}
   std::function<void(bool earned)> Done;
@@ -30,14 +42,21 @@ struct AdBreakPopupSignal : Signal<AdBreakPopupProperties> {};
 class IronSourceController : public Service<IronSourceController, &App::IronSource> {
  public:
   int TimesLevelCompleteToShowInterstitialAd = 0;
+  AdMediation Mediation;
   bool IsRewardedAdReady() const;
   // While a break runs another request only takes its place as the one that is answered.
   void ShowRewardedAd(std::string_view placementId, std::function<void(bool earned)> onCompleteShowAd);
-  void ShowInterstitialAd(std::string_view /*placementId*/) {}  // there are none
+  void ShowInterstitialAd(std::string_view /*placementId*/) {}  // on the way through the game: none
+  void ShowInterstitialAd();                                    // never to who has paid already
   void ShowOfferWallAd(std::string_view placementId, std::function<void(bool earned)> onCompleteShowAd = {});  // nor offers
+
+  void created() override;
+  void firstFrame() override { Mediation.LoadInterstitial(); }
 
  private:
   void InvokeEventAd(bool isComplete);
+  void retryInterstitial();
+  int m_LoadInterstitialCount = 0;  // failures in a row
   std::function<void(bool)> m_OnCompleteShowAd;
   bool isRunning_ = false;
 };
