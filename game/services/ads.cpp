@@ -4,7 +4,9 @@
 #include "engine/services.h"
 #include "engine/time.h"
 #include "game/save/game_data.h"
+#include "game/services/attribution.h"
 #include "game/services/firebase_handler.h"
+#include "game/shop/shop_prefs.h"
 
 namespace Game {
 
@@ -17,6 +19,7 @@ void IronSourceController::created() {
   });
   Mediation.OnImpression.add(this, [](const AdImpression& shown) {
     App::Firebase->AdImpression("ironSource", shown.adNetwork, shown.instanceName, shown.adUnit, shown.revenue);
+    App::AppsFlyer->AdImpression("ironSource", shown.adNetwork, shown.adUnit, shown.instanceName, toJson(shown.revenue));
     App::Adjust->TrackingAdRevenue(shown.adNetwork, shown.adUnit, shown.placement, shown.revenue);
     App::Adjust->TrackingAdImpression("ironSource", shown.adNetwork, shown.adUnit, shown.instanceName, shown.revenue);
   });
@@ -50,9 +53,12 @@ void IronSourceController::ShowOfferWallAd(std::string_view, std::function<void(
   if (onCompleteShowAd) schedule({.realTime = true}, [done = std::move(onCompleteShowAd)] { done(false); });
 }
 void IronSourceController::InvokeEventAd(bool isComplete) {
-  schedule({.realTime = true}, [this, isComplete] {
-    if (auto done = std::exchange(m_OnCompleteShowAd, {})) done(isComplete);
-  }, this);
+  schedule(
+      {.realTime = true},
+      [this, isComplete] {
+        if (auto done = std::exchange(m_OnCompleteShowAd, {})) done(isComplete);
+      },
+      this);
 }
 
 class AdBreakPopupController : public Popup<AdBreakPopupProperties> {

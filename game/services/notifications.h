@@ -5,7 +5,7 @@
 namespace engine {
 struct DateTime;
 struct Notice;
-}
+}  // namespace engine
 
 namespace Game {
 
