@@ -1,38 +1,13 @@
+#include "engine/files.h"
 #include "engine/runtime.h"
 #include "engine/services.h"
 #include <cerrno>
 #include <cstring>
-#include <fcntl.h>
 #include <filesystem>
 #include <map>
-#include <unistd.h>
 #include <variant>
 
 namespace engine {
-
-namespace {
-bool writeWhole(const std::string& file, std::string_view text) {
-  int out = ::open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
-  if (out < 0) return false;
-  bool good = true;
-  while (good && !text.empty()) {
-    auto written = ::write(out, text.data(), text.size());
-    if (written > 0) text.remove_prefix(std::size_t(written));
-    else good = written < 0 && errno == EINTR;
-  }
-  good = good && ::fsync(out) == 0;
-  int problem = errno;
-  good = ::close(out) == 0 && good;
-  if (problem) errno = problem;
-  return good;
-}
-void syncFolder(const std::string& folder) {  // so that the rename itself survives a power cut
-  int dir = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-  if (dir < 0) return;
-  ::fsync(dir);
-  ::close(dir);
-}
-}  // namespace
 
 // The file has a line for each value, the type first; after that of a text comes the text itself, as long as the line says.
 //   integer 1 SM_MusicMute
@@ -43,11 +18,11 @@ struct Preferences::Data {
   using Value = std::variant<std::string, int, float>;
   using Values = std::map<std::string, Value, std::less<>>;
   Values values;
-  std::string folder, file;  // empty: nothing is kept
+  std::string file;  // empty: nothing is kept
   bool isChanged = false, mayWrite = true;
 
   Data() {
-    folder = Runtime::current().options.profile;
+    const std::string& folder = Runtime::current().options.profile;
     if (folder.empty()) return;
     file = folder + "/preferences";
     std::error_code none;
@@ -101,23 +76,11 @@ struct Preferences::Data {
   }
   bool write() {
     if (!isChanged || file.empty()) return true;
-    std::error_code none;
-    std::filesystem::create_directories(folder, none);
-    std::string fresh = file + ".new", old = file + ".old";
     errno = 0;
-    if (!mayWrite || !writeWhole(fresh, written())) {
+    if (!mayWrite || !replaceFile(file, written())) {
       logOnce(LogLevel::Error, "The preferences could not be written to " + file + ": " + std::strerror(errno));
-      ::unlink(fresh.c_str());
       return false;
     }
-    ::unlink(old.c_str());
-    (void)!::link(file.c_str(), old.c_str());  // a second name: there is a whole file at every moment
-    if (std::rename(fresh.c_str(), file.c_str()) != 0) {
-      logOnce(LogLevel::Error, "The preferences could not be replaced in " + file + ": " + std::strerror(errno));
-      ::unlink(fresh.c_str());
-      return false;
-    }
-    syncFolder(folder);
     isChanged = false;
     return true;
   }

@@ -65,8 +65,8 @@ void AchievementPrefsLoaderV1(const Loading& load) {
   auto& live = *load.gameData.AchievementPrefs;
   completeList(live.AchievementElementPrefs, GameDataDefault::of<PrefsV1::AchievementPrefs>().AchievementElementPrefs,
                [](auto& a, auto& b) { return a.Tag == b.Tag; });
-  live.Version = current;
-  if (!load.firstLoad && load.saveRoot.AchievementPrefs.Version >= current) return;
+  int version = std::exchange(live.Version, current);
+  if (!load.firstLoad && version >= current) return;
   convertAwakenings(live.Get("Bow_Up"), load.gameData.BowPrefs->Tier);
   convertAwakenings(live.Get("Wall_Up"), load.gameData.WallPrefs->Tier);
   if (auto* realm = live.Get("Be_Stronger"))

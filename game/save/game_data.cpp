@@ -5,9 +5,8 @@
 #include "game/save/game_data_default.h"
 #include "game/save/save_load_manager.h"
 #include "game/save/user_data.h"
+#include "game/services/api_mgr.h"
 #include "game/services/firebase_handler.h"
-#include "game/services/profile_popup.h"
-#include "game/services/sign_in.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_battle_pass.h"
 #include "game/tables/db_feature_unlock.h"
@@ -44,7 +43,9 @@ void GameData::Load() {
 }
 
 void GameData::SaveOnline() {
-  if (isSignedIn() && isProfileKept()) keepProfile();
+  if (!App::Api || !App::Api->IsFollowed()) return;
+  VersionPrefs->SyncGameDateTime = localNow().write();
+  App::Api->SaveGame();
 }
 
 // Until the tutorial gives the first hero.

@@ -63,7 +63,7 @@ class GameData : public Singleton<GameData> {
 
   bool Save();  // false: the disk still holds the state before
   void Load();
-  void SaveOnline();  // after great moments: brings the player's copy up to date, if there is one
+  void SaveOnline();  // after great moments: also brings the player's copy on the server up to date, if there is one
 
   // ---- The wallet. What the wallet does not list counts as 0.
   PrefsV1::CurrencyPrefs* GetCurrency(EnumCurrency tag) const;

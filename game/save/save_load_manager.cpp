@@ -131,31 +131,32 @@ bool SaveLoadManager::Save() {
   return true;
 }
 
+std::optional<int> SaveLoadManager::VersionOf(const std::string& text) const {
+  int version = -1;
+  bool isGood = contained("A save from elsewhere", [&] {
+    version = fromJson<UserDataV1>(text).SaveVersionPrefs.Version;
+    if (version == -1 && fromJson<UserData>(text).CurrencyPrefs.empty()) fail("it has no wallet");
+    if (version != -1) fromJson<SaveRootVer0>(text);
+  });
+  return isGood && (version == -1 || GetLoader(version)) ? std::optional(version) : std::nullopt;
+}
 bool SaveLoadManager::Restore(const std::string& text) {
-  UserDataV1 head;
-  SaveRootVer0 root;
-  if (!contained("A save from elsewhere", [&] { fromJson(text, head); })) return false;
-  if (head.SaveVersionPrefs.Version == -1) return restoreOldest(text);
-  if (!GetLoader(head.SaveVersionPrefs.Version) || !contained("A save from elsewhere", [&] { fromJson(text, root); }))
-    return false;
+  auto version = VersionOf(text);
+  if (!version) return false;
+  if (*version == -1) return ConvertOldData(text);
   for (auto& loader : loaders_) {
     std::string document = documentOf(loader->SaveFileVersion());
     if (!preferences().has(document)) continue;
     keepAside(document, preferences().text(document), "replaced");
     preferences().remove(document);
   }
-  preferences().set(documentOf(head.SaveVersionPrefs.Version), text);
+  preferences().set(documentOf(*version), text);
   return Load() && Save();
 }
 // Its records go to the places where their time has left them, and are imported from there. All others stay the player's.
-bool SaveLoadManager::restoreOldest(const std::string& text) {
-  UserData whole;
-  OrderedMap<std::string, Raw> pieces;
-  bool isGood = contained("A save from elsewhere", [&] {
-    fromJson(text, whole);
-    pieces = fromJson<OrderedMap<std::string, Raw>>(text);
-  });
-  if (!isGood || whole.CurrencyPrefs.empty() || !Save()) return false;
+bool SaveLoadManager::ConvertOldData(const std::string& text) {
+  auto pieces = fromJson<OrderedMap<std::string, Raw>>(text);
+  if (!Save()) return false;
   auto& newest = *loaders_.back();
   std::string document = documentOf(newest.SaveFileVersion());
   keepAside(document, preferences().text(document), "replaced");
@@ -172,7 +173,14 @@ bool SaveLoadManager::restoreOldest(const std::string& text) {
     }
     preferences().set(record == "TutorialPrefs" ? "Tutorials" : record, stored);
   }
-  return newest.Load(document, true) && Save();
+  if (!newest.Load(document, true)) return false;
+  auto old = fromJson<UserData>(text);
+  int points = 0;
+  for (auto& quest : old.DailyQuestPrefs) points += quest.Point;
+  auto& chests = GameData::Instance()->DailyQuestBonusPrefs->QuestBonusPrefs;
+  for (std::size_t i = 0; i < std::min(chests.size(), old.DailyQuestBonusPrefs.size()); i++)
+    chests[i].IsUnlock = points >= old.DailyQuestBonusPrefs[i].RequirePoint;
+  return Save();
 }
 
 bool SaveLoadManager::Load() {

@@ -2,6 +2,7 @@
 // Keeps the whole progress as one document in the preferences: "Save-1". An older document is carried forward, one version
 // after the other. What cannot be read is kept aside and never overwritten; what cannot be written leaves the old state.
 #include "game/prelude.h"
+#include <optional>
 
 namespace Game {
 
@@ -64,6 +65,8 @@ class SaveLoadManager {
   void AddSaveLoadStrategy(std::unique_ptr<BaseSaver> saver, std::unique_ptr<BaseLoader> loader);
   bool Save();  // false: the disk still holds the state before
   bool Load();  // false: there was nothing to load, this is a new player
+  // The version of a document from elsewhere, -1 for the oldest form; nothing when it is none, or cannot be read as a whole.
+  std::optional<int> VersionOf(const std::string& text) const;
   // Puts a document from elsewhere in the place of the player's, who has agreed; the old one is kept aside.
   // False, and nothing changed, when the text is none.
   bool Restore(const std::string& text);
@@ -71,7 +74,7 @@ class SaveLoadManager {
   BaseLoader* GetLoader(int version) const;
 
  private:
-  bool restoreOldest(const std::string& text);
+  bool ConvertOldData(const std::string& text);
   std::vector<std::unique_ptr<BaseLoader>> loaders_;  // by version
   std::vector<std::unique_ptr<BaseSaver>> savers_;
 };

@@ -2,8 +2,8 @@
 #include "engine/services.h"
 #include "engine/texts.h"
 #include "game/save/game_data.h"
-#include "game/save/save_load_manager.h"
-#include "game/save/user_data.h"
+#include "game/save/save_version_prefs.h"
+#include "game/services/api_mgr.h"
 #include "game/services/firebase_handler.h"
 #include "game/services/sign_in.h"
 #include "game/tables/dataconnector.h"
@@ -19,8 +19,6 @@ REGISTER(UICurrencyProfile)
 REGISTER(ProfilePopupController)
 OPENS(ProfilePopupSignal, ScreenIds::PROFILE_POPUP, inMenu | inHome)
 
-static constexpr std::string_view copyKey = "Backup";
-
 void UICurrencyProfile::SetData(const std::vector<PrefsV1::CurrencyPrefs>& wallet) {
   for (auto& entry : wallet) {
     switch (entry.Tag) {
@@ -34,49 +32,58 @@ void UICurrencyProfile::SetData(const std::vector<PrefsV1::CurrencyPrefs>& walle
   }
 }
 
+static std::vector<PrefsV1::CurrencyPrefs> walletOf(const std::string& document) {
+  std::vector<PrefsV1::CurrencyPrefs> wallet;
+  contained("The server's copy", [&] {
+    auto head = fromJson<UserDataV1>(document);
+    wallet = head.CurrenciesPrefs.CurrencyPrefs;
+    if (head.SaveVersionPrefs.Version == -1)
+      for (auto& entry : fromJson<UserData>(document).CurrencyPrefs) wallet.push_back({entry.Tag, entry.Value});
+  });
+  return wallet;
+}
+
 void ProfilePopupController::propertiesSet() {
-  _tmpUserId->set(isSignedIn() ? userName() + "  ID: " + userId() : translate("Toast/not_logged_in"));
+  _tmpUserId->set(isSignedIn() ? "ID: " + userId() : translate("Toast/not_logged_in"));
   _localProfile->Clear();
   _serverProfile->Clear();
   _localProfile->SetData(GameData::Instance()->CurrenciesPrefs->CurrencyPrefs);
-  UserDataV1 kept;
-  if (preferences().has(copyKey) && contained("The kept copy", [&] { fromJson(preferences().text(copyKey), kept); }))
-    _serverProfile->SetData(kept.CurrenciesPrefs.CurrencyPrefs);
+  if (auto& copy = App::Api->User.userData; !copy.empty()) _serverProfile->SetData(walletOf(copy));
 }
 void ProfilePopupController::copy() {
   if (!isSignedIn()) return toast("Toast/not_logged_in");
   platform().copyText(userId());
   toast("Notification/copied_id");
 }
+
 void ProfilePopupController::save() {
   if (!isSignedIn()) return toast("Toast/not_logged_in");
   signal<ConfirmPopupSignal>().dispatch(
-      {translate("Notification/save_data"), [self = Ref<ProfilePopupController>(this)] { self->storeCopy(); }});
+      {translate("Notification/save_data"), [self = Ref<ProfilePopupController>(this)] { self->upload(); }});
 }
+void ProfilePopupController::upload() {
+  GameData::Instance()->VersionPrefs->SyncGameDateTime = localNow().write();
+  App::Api->SaveGame(behindLoading([self = Ref<ProfilePopupController>(this)](eApiStatus status) {
+    if (status == eApiStatus::Waiting) return;
+    if (status == eApiStatus::Successfully) {
+      FirebaseHandler::Instance()->SaveData();
+      toast("Notification/data_saved");
+    }
+    if (self) self->close();
+  }));
+}
+
 void ProfilePopupController::load() {
   if (!isSignedIn()) return toast("Toast/not_logged_in");
   FirebaseHandler::Instance()->LoadData();
-  signal<ConfirmPopupSignal>().dispatch({translate("Notification/load_data"), takeKeptProfile});
+  signal<ConfirmPopupSignal>().dispatch({translate("Notification/load_data"), takeCopy});
 }
-
-bool isProfileKept() { return preferences().has(copyKey); }
-bool keepProfile() {
-  auto& data = *GameData::Instance();
-  data.VersionPrefs->SyncGameDateTime = localNow().write();
-  if (!data.Save()) return false;
-  preferences().set(copyKey, preferences().text("Save-" + std::to_string(data.VersionPrefs->Version)));
-  return preferences().flush();
-}
-void ProfilePopupController::storeCopy() {
-  if (!keepProfile()) return toast("Notification/error");
-  FirebaseHandler::Instance()->SaveData();
-  toast("Notification/data_saved");
-  close();
-}
-void takeKeptProfile() {
-  std::string text = preferences().text(copyKey);
-  if (text.empty() || !GameData::Instance()->SaveLoadManager().Restore(text)) return toast("Notification/error");
-  signal<ScreenLoader_WindowSignal>().dispatch({firstScene()});
+void ProfilePopupController::takeCopy() {
+  App::Api->FetchUserData(behindLoading([](eApiStatus status) {
+    if (status != eApiStatus::Successfully || !App::Api->LoadUser()) return;
+    App::Api->Follow();
+    signal<ScreenLoader_WindowSignal>().dispatch({firstScene()});
+  }));
 }
 
 }  // namespace Game

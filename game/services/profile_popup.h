@@ -1,14 +1,13 @@
 #pragma once
-// The player's copy of the whole progress, beside the running one: to keep this state, or to go back to that one.
+// The wallet of the running game beside that of the copy on the server: to save this one there, or to go on from that one.
+// Opened after the copy was fetched (api_mgr.h).
+#include "game/save/user_data.h"
 #include "game/ui/currency_item.h"
 #include "game/ui/scene_screens.h"
 
 namespace Game {
 
 struct ProfilePopupSignal : Signal<> {};
-bool isProfileKept();   // there is a copy: the player has asked for one
-bool keepProfile();     // makes it, of the present state
-void takeKeptProfile();  // back to the copy, which goes on in its own first scene
 
 class UICurrencyProfileItem : public UICurrencyItem {
  public:
@@ -35,7 +34,8 @@ class ProfilePopupController : public Popup<> {
   void propertiesSet() override;
 
  private:
-  void storeCopy();
+  void upload();
+  static void takeCopy();
 };
 
 }  // namespace Game

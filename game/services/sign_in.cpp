@@ -1,12 +1,15 @@
 #include "game/services/sign_in.h"
 #include "engine/services.h"
+#include "engine/time.h"
 #include "game/save/game_data.h"
 #include "game/save/user_data.h"
+#include "game/services/deep_link.h"
+#include "game/ui/loading_window.h"
 #include <random>
 
 namespace Game {
 
-static constexpr std::string_view idKey = "UserId", nameKey = "UserName";
+static constexpr std::string_view idKey = "UserId", nameKey = "UserName", secretKey = "UserSecret";
 
 bool isSignedIn() { return !userId().empty(); }
 std::string userId() { return preferences().text(idKey); }
@@ -20,20 +23,58 @@ static std::string newId() {
   return id;
 }
 
-void signIn(LoginCallback done) {
-  signal<LoginResultSignal>().dispatch({LoginStatus::WAITING});
-  signal<ProfileNamePopupSignal>().dispatch({[done](const std::string& name) {
-    LoginStatus status = LoginStatus::FAILED;
-    if (!name.empty()) {
-      if (!isSignedIn()) preferences().set(idKey, newId());
-      preferences().set(nameKey, name);
-      preferences().flush();
-      GameData::Instance()->userDataPrefs = UserDataPrefs{userId(), name};
-      status = LoginStatus::SUCCESSFULLY;
-    }
-    if (done) done(status);
-    signal<LoginResultSignal>().dispatch({status});
-  }});
+std::string userSecret() {
+  if (!preferences().has(secretKey)) preferences().set(secretKey, newId());
+  return preferences().text(secretKey);
+}
+
+// ---- The local profile.
+AccountProvider::AccountProvider()
+    : SignIn([](Answer answer) {
+        signal<LoadingWindowSignal>().dispatch(1);  // it is the player who acts now
+        signal<PopupAcceptClick_Signal>().dispatch({false});
+        signal<ProfileNamePopupSignal>().dispatch({[answer](const std::string& name) {
+          answer(name.empty() ? Account() : Account{isSignedIn() ? userId() : newId(), name});
+        }});
+      }) {}
+
+// Both are stored, or none.
+static LoginStatus take(const Account& account) {
+  if (account.id.empty() || account.name.empty()) return LoginStatus::FAILED;
+  preferences().set(idKey, account.id);
+  preferences().set(nameKey, account.name);
+  preferences().flush();
+  GameData::Instance()->userDataPrefs = UserDataPrefs{account.id, account.name};
+  return LoginStatus::SUCCESSFULLY;
+}
+static void announce(LoginStatus status) { signal<LoginResultSignal>().dispatch({status}); }
+static void finish(const Account& account, const LoginCallback& callback) {
+  LoginStatus status = take(account);
+  if (callback) callback(status);
+  announce(status);
+}
+
+// ---- The services.
+void FacebookMgr::firstFrame() {
+  AccountProvider::Instance().OnGameHidden.add(this, [](bool hidden) { timeScale().stop(TimeScale::Overlay, hidden); });
+}
+void FacebookMgr::Login(LoginCallback callback) {
+  m_LoginCallback = std::move(callback);
+  AccountProvider::Instance().SignIn([this](const Account& account) {
+    if (!account.id.empty()) announce(LoginStatus::WAITING);
+    finish(account, std::exchange(m_LoginCallback, {}));
+  });
+}
+void FacebookMgr::FetchDeferredAppLinkData() {
+  auto& fetch = AccountProvider::Instance().FetchAppLink;
+  if (!fetch) return;
+  fetch([](const std::string& link) {
+    if (!link.empty()) DeepLinkMgr::Instance()->OnDeepLinkActivated(link);
+  });
+}
+void GoogleMgr::Login(LoginCallback callback) {
+  announce(LoginStatus::WAITING);
+  AccountProvider::Instance().SignIn([callback](const Account& account) { finish(account, callback); });
 }
 
 // ---- The name.
@@ -53,7 +94,9 @@ class ProfileNamePopupController : public Popup<ProfileNamePopupProperties> {
   void hiding() override { answer(""); }
 
  private:
-  std::string name() const { return std::string(trim(replaceAll(replaceAll(nameInput->text, "<", ""), ">", ""))); }  // it is shown among texts with markup
+  std::string name() const {
+    return std::string(trim(replaceAll(replaceAll(nameInput->text, "<", ""), ">", "")));
+  }  // it is shown among texts with markup
   void answer(const std::string& name) {
     auto done = std::exchange(properties().Done, {});
     if (!done) return;
@@ -70,29 +113,49 @@ template <class P> class LoginScreen : public Popup<P> {
   PROPS(LoginScreen, ScreenController)
   PROP(Ref<Node>, _google);
   PROP(Ref<Node>, _gamecenter);
-  ACTION(games) {
-    signIn([self = Ref<LoginScreen>(this), record = this->record_](LoginStatus status) {
-      if (self && self->isVisible()) self->close();
-      if (auto done = std::exchange(callback(static_cast<P&>(*record)), {})) done(status);
-    });
-  }
-  ACTION(social) { games(); }
   void propertiesSet() override {
     _google->setActive(true);
     _gamecenter->setActive(false);
   }
-
- private:
-  static LoginCallback& callback(LoginPopupProperties& p) { return p.Callback; }
-  static LoginCallback& callback(PopupLogin_Properties& p) { return p.calback; }
 };
+
 class LoginPopupController : public LoginScreen<LoginPopupProperties> {
  public:
   PROPS(LoginPopupController, LoginScreen<LoginPopupProperties>)
+  ACTION(social) {
+    wait([](LoginCallback answer) { App::FB->Login(answer); });
+  }
+  ACTION(games) {
+    wait([](LoginCallback answer) { App::Google->Login(answer); });
+  }
+  void hiding() override { properties().Callback = {}; }  // whoever has left is not told
+
+ private:
+  void wait(const std::function<void(LoginCallback)>& login) {
+    signal<LoadingWindowSignal>().dispatch(0);
+    login([self = Ref<LoginPopupController>(this)](LoginStatus status) {
+      signal<LoadingWindowSignal>().dispatch(1);
+      if (!self || !self->isVisible()) return;
+      auto done = std::exchange(self->properties().Callback, {});
+      self->close();
+      if (done) done(status);
+    });
+  }
 };
 class PopupLogin : public LoginScreen<PopupLogin_Properties> {
  public:
   PROPS(PopupLogin, LoginScreen<PopupLogin_Properties>)
+  ACTION(social) { games(); }
+  ACTION(games) {
+    signal<PopupAcceptClick_Signal>().dispatch({true});
+    AccountProvider::Instance().SignIn([self = Ref<PopupLogin>(this)](const Account& account) {
+      LoginStatus status = take(account);
+      signal<PopupAcceptClick_Signal>().dispatch({false});
+      if (self->isVisible()) self->close();
+      if (auto done = std::exchange(self->properties().calback, {})) done(status);
+      if (status == LoginStatus::SUCCESSFULLY) announce(status);
+    });
+  }
 };
 REGISTER(LoginPopupController)
 REGISTER(PopupLogin)

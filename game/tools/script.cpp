@@ -245,6 +245,10 @@ static const ScriptStep baseSteps[] = {
        input().key(key->second, l.passes == 0);
        return l.passes == 1;
      }},
+    {"type", [](ScriptLine& l) {
+       if (l.passes == 0) input().type(l.word(1));
+       return l.passes == 1;
+     }},
     {"until", [](ScriptLine& l) {
        std::string seen;
        if (holds(l, 1, seen)) return true;

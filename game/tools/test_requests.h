@@ -8,7 +8,7 @@ namespace Game {
 class TestServerRequest : public Component {
  public:
   PROPS(TestServerRequest, Component)
-  PROP(std::string, address) = "http://127.0.0.1:8080/V2/";
+  PROP(std::string, address) = "http://127.0.0.1:8080/Korvanth/V2/";
   std::string get;  // the last ranking that was read
   void frame() override;
   void fetch(const std::string& url);

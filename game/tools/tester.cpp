@@ -1,9 +1,7 @@
 #include "game/tools/tester.h"
-#include "engine/input.h"
 #include "engine/screens.h"
 #include "engine/services.h"
 #include "engine/time.h"
-#include "game/services/profile_popup.h"
 
 namespace Game {
 
@@ -16,10 +14,6 @@ void Tester::created() {
   if (Runtime::current().options.headless) return;  // pictures show what players see
   Node& viewer = Prefab::load("common/Log_Viewer").make(node());
   addCanvas(viewer, ScreenFrame::TouchFx - 1);
-}
-
-void Tester::frame() {
-  if (input().keyDown(Key::F10) && Runtime::current().sceneName() == "menu") takeKeptProfile();
 }
 
 void LogViewer::toggle() {

@@ -1,7 +1,7 @@
 #pragma once
 // There while the game runs with --tester. Screens then show their cheats: if (Tester::HasInstance()) ...
-// A window also gets a corner that tells the build, and what the log says at a tap. F10 in the menu goes back to the kept
-// profile.
+// A window also gets a corner that tells the build, and what the log says at a tap. F10 in the menu goes on from the server's
+// copy.
 #include "engine/template.h"
 #include "engine/ui.h"
 #include "game/core/singleton.h"
@@ -14,7 +14,6 @@ class Tester : public Singleton<Tester> {
   std::string developmentDisplayText;
   static inline bool EnableBuildText = true;
   void created() override;
-  void frame() override;
 };
 
 class LogViewer : public Component {

@@ -20,6 +20,7 @@ class LoadingWindowController : public Window<LoadingWindowProperties> {
     overlay = true;
     priority = PanelPriority::Blocker;
   }
+  void shown() override { node().alpha = 0; }  // comes softly: most waits are too short to be seen
   void frame() override;
 };
 

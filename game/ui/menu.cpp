@@ -3,8 +3,11 @@
 #include "engine/services.h"
 #include "game/core/app.h"
 #include "game/progression/tutorial_controller.h"
+#include "game/services/api_mgr.h"
+#include "game/services/sign_in.h"
 #include "game/shop/vip_controller.h"
 #include "game/tables/keys/script_tutorial.h"
+#include "game/tools/tester.h"
 #include "game/ui/scene_loader.h"
 #include "game/ui/setting_popup.h"
 #include <algorithm>
@@ -26,6 +29,14 @@ void MenuController::firstFrame() {
 }
 void MenuController::frame() {
   if (input().keyDown(Key::Back)) _uiFrame->closeCurrentWindow();
+  if (Tester::HasInstance() && input().keyDown(Key::F10)) fetchCopy();
+}
+void MenuController::fetchCopy() {
+  App::Api->FetchUserDataByID(_userID.empty() ? userId() : _userID, behindLoading([](eApiStatus status) {
+                                if (status == eApiStatus::Register) logInfo("Log:::::::::: Unregistered");
+                                if (status == eApiStatus::Successfully && App::Api->LoadUser())
+                                  signal<ScreenLoader_WindowSignal>().dispatch({firstScene()});
+                              }));
 }
 
 void Menu_MainPanelController::firstFrame() { _tmpVersion->set("Version: " + platform().version); }

@@ -12,10 +12,12 @@ class MenuController : public Component {
   using Ids = std::vector<std::string>;
   PROP(bool, _isEnableLogger) = true;
   PROP(Ids, defaultUISettings);
+  PROP(std::string, _userID);  // whose copy on the server testers take with F10; empty: their own
   void firstFrame() override;
   void frame() override;
 
  private:
+  void fetchCopy();
   Ref<ScreenFrame> _uiFrame;
 };
 

@@ -1,10 +1,12 @@
 #include "game/ui/setting_popup.h"
-#include "engine/services.h"
+#include "engine/schedule.h"
 #include "engine/texts.h"
 #include "engine/time.h"
+#include "game/services/api_mgr.h"
 #include "game/services/firebase_controller.h"
 #include "game/services/profile_popup.h"
 #include "game/services/sign_in.h"
+#include "game/services/web_server.h"
 #include "game/ui/language_popup.h"
 #include "game/ui/toast_panel.h"
 
@@ -27,7 +29,7 @@ void SettingPopupController::ButtonSound() {
 }
 
 void SettingPopupController::ButtonRateUs() { platform().openAddress("market://details?id=" + platform().identifier); }
-void SettingPopupController::ButtonFeedback() { platform().openAddress("mailto:" + supportMail); }
+void SettingPopupController::ButtonFeedback() { platform().openAddress("mailto:" + serverSettings().supportMail); }
 void SettingPopupController::ButtonGiftcode() { platform().openAddress(privacyPage); }
 void SettingPopupController::ButtonMoreGames() { platform().openAddress(storeSearch); }
 
@@ -42,10 +44,23 @@ void SettingPopupController::ButtonGroup() { openPage("fb://group/" + groupId, g
 
 void SettingPopupController::ButtonInfomation() { toast("Notification/coming_soon"); }
 void SettingPopupController::ButtonLanguage() { signal<LanguagePopupSignal>().dispatch(); }
+
+// ---- The copy on the server. Whoever has none yet makes one, and then looks at it.
 void SettingPopupController::ButtonBackup() {
-  if (isSignedIn()) return signal<ProfilePopupSignal>().dispatch();
-  signal<LoginPopupSignal>().dispatch(LoginCallback([](LoginStatus status) {
-    if (status == LoginStatus::SUCCESSFULLY) signal<ProfilePopupSignal>().dispatch();
+  if (isSignedIn()) return GetDataServer();
+  signal<LoginPopupSignal>().dispatch(LoginCallback([this](LoginStatus status) {
+    if (status == LoginStatus::SUCCESSFULLY) after(0.25f, [this] { GetDataServer(); }, this);
+  }));
+}
+void SettingPopupController::GetDataServer(bool mayRegister) {
+  App::Api->FetchUserData(behindLoading([=, self = Ref<SettingPopupController>(this)](eApiStatus status) {
+    if (status == eApiStatus::Successfully) signal<ProfilePopupSignal>().dispatch();
+    if (status == eApiStatus::Register && mayRegister && self) self->RegisterUser();
+  }));
+}
+void SettingPopupController::RegisterUser() {
+  App::Api->SaveGame(behindLoading([self = Ref<SettingPopupController>(this)](eApiStatus status) {
+    if (status == eApiStatus::Successfully && self) self->GetDataServer(false);
   }));
 }
 

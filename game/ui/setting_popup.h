@@ -13,7 +13,6 @@ class SettingPopupController : public Popup<> {
   PROP(Ref<Node>, _muteSound);
   // Where the links lead.
   PROP(std::string, storeSearch);
-  PROP(std::string, supportMail);
   PROP(std::string, privacyPage);
   PROP(std::string, pageId);
   PROP(std::string, pageAddress);
@@ -24,7 +23,7 @@ class SettingPopupController : public Popup<> {
   ACTION(ButtonSound);
   ACTION(ButtonRateUs);
   ACTION(ButtonFeedback);
-  ACTION(ButtonGiftcode);    // the privacy page: the name is older than what it does
+  ACTION(ButtonGiftcode);  // the privacy page: the name is older than what it does
   ACTION(ButtonMoreGames);
   ACTION(ButtonFanpage);
   ACTION(ButtonGroup);
@@ -36,6 +35,8 @@ class SettingPopupController : public Popup<> {
 
  private:
   void showMarks();
+  void GetDataServer(bool mayRegister = true);
+  void RegisterUser();
   int _countClick = 0;
   bool _isEnableLogger = false;
 };

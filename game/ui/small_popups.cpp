@@ -21,7 +21,10 @@ HANDLES(LoadingWindowSignal, inMenu | inHome, [](ScreenFrame& screens, LoadingWi
   if (p.Status == 1) screens.closeWindow(ScreenIds::LOADING_WINDOW);
   else screens.openWindow(ScreenIds::LOADING_WINDOW, std::move(p));
 })
-void LoadingWindowController::frame() { rectProgress->rotation += rotateSpeed * dt(); }
+void LoadingWindowController::frame() {
+  rectProgress->rotation += rotateSpeed * dt();
+  node().alpha = std::min(node().alpha + 4 * clock().unscaledDelta, 1.f);
+}
 
 REGISTER(PopupAcceptClick)
 HANDLES(PopupAcceptClick_Signal, inHome, [](ScreenFrame& screens, PopupAcceptClick_Param p) {

@@ -9,7 +9,6 @@
 #include "game/progression/feature_unlock_prefs.h"
 #include "game/save/game_data.h"
 #include "game/services/ads.h"
-#include "game/services/profile_popup.h"
 #include "game/services/sign_in.h"
 #include "game/shop/gift_pack_prefs.h"
 #include "game/shop/vip_prefs.h"
@@ -352,7 +351,8 @@ TEST_F(Home, TheTournamentAsksWhoPlaysAndTheIdStays) {
   bar.ButtonTournament();
   wait(0.4f);
   ASSERT_EQ(window(), "PopupLogin");
-  signIn({});
+  auto& connect = screens().currentWindow()->node().need("_google").need<Button>();
+  connect.onClick(connect);
   wait(0.4f);
   ASSERT_EQ(window(), "Profile_Name_Popup");
   auto& field = *screens().currentWindow()->node().getInChildren<Input>();
@@ -362,32 +362,11 @@ TEST_F(Home, TheTournamentAsksWhoPlaysAndTheIdStays) {
   EXPECT_EQ(userName(), "bWren");
   std::string id = userId();
   EXPECT_EQ(id.size(), 32u);
-  signIn({});
+  App::Google->Login({});
   wait(0.4f);
   back();  // rather not
   EXPECT_EQ(userId(), id);
   EXPECT_EQ(userName(), "bWren");
-}
-
-TEST_F(Home, AKeptCopyBringsTheProgressBack) {
-  preferences().set("UserId", "someone");
-  data().SetCurrency(EnumCurrency::Gold, 777, true);
-  auto answer = [&] {
-    ASSERT_EQ(window(), "Confirm_Popup");
-    screen<ConfirmPopupController>("Confirm_Popup").confirm();
-  };
-  signal<ProfilePopupSignal>().dispatch();
-  wait(0.4f);
-  screen<ProfilePopupController>("Profile_Popup").save();
-  answer();
-  EXPECT_EQ(window(), "");
-  data().SetCurrency(EnumCurrency::Gold, 5, true);
-  signal<ProfilePopupSignal>().dispatch();
-  screen<ProfilePopupController>("Profile_Popup").load();
-  answer();
-  EXPECT_EQ(owned(EnumCurrency::Gold), 777);
-  wait(1);
-  EXPECT_EQ(run.sceneName(), "levelmap");
 }
 
 TEST_F(Home, TheRealmTakesThePlaceOfTheMapAndGivesItBack) {

@@ -8,7 +8,6 @@
 #include "game/save/save_root.h"
 #include "game/save/save_load_manager.h"
 #include "game/save/steps.h"
-#include "game/services/profile_popup.h"
 #include "game/tables/db_summon.h"
 #include "game/tools/script.h"
 #include "tests/save/save_fixture.h"
@@ -208,7 +207,9 @@ TEST_F(Save, ACopyOfTheOldestTimeIsCarriedOn) {
   data->ProphecyPrefs->GetCard(2)->Number = 3;
   preferences().set("UserId", "me");
   EXPECT_TRUE(data->SaveLoadManager().Restore(R"({"TutorialPrefs":[1,1],"UserId":"other","BowPrefs":{"Level":30,"Tier":3},
-    "VariablePrefs":{"MaxHeroInventorySlots":80}, "CurrencyPrefs":[{"Tag":0,"Value":150}, {"Tag":1,"Value":20}],
+    "VariablePrefs":{"MaxHeroInventorySlots":80}, "DailyQuestPrefs":[{"Index":0,"Tag":1,"Point":20},{"Index":1,"Tag":2,"Point":20}],
+    "DailyQuestBonusPrefs":[{"RequirePoint":40},{"RequirePoint":60}],
+    "AchievementPrefs":[{"Tag":"Bow_Up","Nodes":[{"Tag":"Bow_Up","Id":"1","Status":1}]}], "CurrencyPrefs":[{"Tag":0,"Value":150}, {"Tag":1,"Value":20}],
     "HeroPrefs":[{"Id":5,"Name":"Kai","Level":9,"RarityType":2}],"SlotHeroPrefs":[{"Index":0,"Status":1,"Model":{"Id":5,"Name":"Kai"}}]})"));
   restart();
   EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Gem), 20);
@@ -216,20 +217,12 @@ TEST_F(Save, ACopyOfTheOldestTimeIsCarriedOn) {
   EXPECT_EQ(data->HeroBagPrefs->TotalSlots, 80);
   EXPECT_EQ(data->SelectHeroPrefs->SlotHeroPrefs[0].HeroId, 5);
   EXPECT_EQ(data->TutorialPrefs->GetTutorialStepPrefs(20)->Status, 1);
+  EXPECT_TRUE(data->DailyQuestBonusPrefs->QuestBonusPrefs[0].IsUnlock);
+  EXPECT_FALSE(data->DailyQuestBonusPrefs->QuestBonusPrefs[1].IsUnlock);
+  EXPECT_EQ(data->AchievementPrefs->Get("Bow_Up")->AchievementNodePrefs[0].Value, 1) << "an awakening is a step of its own now";
   EXPECT_EQ(data->ProphecyPrefs->GetCard(2)->Number, 3) << "what that time did not know stays";
   EXPECT_FALSE(preferences().has("HeroPrefs"));
   EXPECT_EQ(preferences().text("UserId"), "me");
-}
-TEST_F(Save, TheKeptProfileFollowsOnlyWhoAskedForIt) {
-  start();
-  preferences().set("UserId", "me");
-  data->SaveOnline();
-  EXPECT_FALSE(isProfileKept());
-  EXPECT_TRUE(keepProfile());
-  data->SetCurrency(EnumCurrency::Gem, 7, true);
-  data->SaveOnline();
-  EXPECT_EQ(preferences().text("Backup"), document());
-  EXPECT_FALSE(data->VersionPrefs->SyncGameDateTime.empty());
 }
 
 // ---- Older documents.

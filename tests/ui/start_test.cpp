@@ -7,6 +7,7 @@
 #include "game/services/app_update.h"
 #include "game/services/notifications.h"
 #include "game/tools/tester.h"
+#include "game/ui/menu.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -37,14 +38,17 @@ TEST_F(Start, AnUpdateKeepsThePictureUntilItIsDeclined) {
   EXPECT_EQ(run.sceneName(), "menu");
 }
 
-TEST_F(Start, F10TakesTestersBackToTheKeptProfile) {
+TEST_F(Start, F10TakesTestersToTheCopyOfAUser) {
   run.loadScene("menu");
   wait(0.1f);
   auto gold = [] { return GameData::Instance()->GetCurrencyValue(EnumCurrency::Gold); };
+  preferences().set("UserId", "player");
   GameData::Instance()->SetCurrency(EnumCurrency::Gold, 777, true);
-  GameData::Instance()->Save();
-  preferences().set("Backup", preferences().text("Save-1"));
+  App::Api->SaveGame();
+  wait(0.1f);
   GameData::Instance()->SetCurrency(EnumCurrency::Gold, 5, true);
+  preferences().set("UserId", "tester");
+  run.scene().getInChildren<MenuController>()->_userID = "player";
   auto press = [&] {
     input().key(Key::F10, true);
     input().key(Key::F10, false);
@@ -55,6 +59,7 @@ TEST_F(Start, F10TakesTestersBackToTheKeptProfile) {
   Tester::Instantiate();
   press();
   EXPECT_EQ(gold(), 777);
+  EXPECT_EQ(preferences().text("UserId"), "player");
 }
 
 TEST_F(Start, TheServicesLiveBelowTheAppInTheirOrder) {

@@ -3,7 +3,7 @@
 
 namespace Game {
 
-void AdjustRemoteConfig::Fetch(const std::string& server, Object& owner) {
+void AdjustRemoteConfig::Fetch(Component& owner) {
   auto take = [this](const HttpReply& reply) {
     bool fetched = reply.ok() && reply.body != "null" && contained("The attribution's settings", [&] {
                      auto values = fromJson<std::map<std::string, std::string>>(reply.body);
@@ -16,9 +16,8 @@ void AdjustRemoteConfig::Fetch(const std::string& server, Object& owner) {
                    });
     if (OnFetchSuccess) OnFetchSuccess(fetched, m_Start, m_Sandbox);
   };
-  sendHttp({.url = server + "Adjust/adjust-remote.php?os=Android&packageName=" + urlEncode(platform().identifier),
-            .headers = {"Cache-Control: max-age=0, no-cache, no-store", "Pragma: no-cache"}},
-           take, &owner);
+  askServer({.path = "Adjust/adjust-remote.php", .query = {{"os", "Android"}, {"packageName", platform().identifier}}}, take,
+            &owner);
 }
 
 }  // namespace Game

@@ -1,7 +1,6 @@
 #pragma once
 // Would let a server switch the attribution off, or into its test mode. Its answers are kept in the preferences.
-#include "engine/services.h"
-#include "game/prelude.h"
+#include "game/services/web_server.h"
 
 namespace Game {
 
@@ -10,8 +9,7 @@ struct AdjustRemoteConfig {
   std::function<void(bool fetched, int start, int sandbox)> OnFetchSuccess;
   bool Start() const { return m_Start == 1; }
   bool Sandbox() const { return m_Sandbox == 1; }
-  // `server` is its address with a "/" at the end. The answer comes while `owner` lives, which has this as its member.
-  void Fetch(const std::string& server, Object& owner);
+  void Fetch(Component& owner);  // the answer comes while `owner` lives, which has this as its member
 };
 
 }  // namespace Game

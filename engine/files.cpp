@@ -1,0 +1,51 @@
+#include "engine/files.h"
+#include <cerrno>
+#include <cstdio>
+#include <fcntl.h>
+#include <filesystem>
+#include <unistd.h>
+
+namespace engine {
+
+static bool writeWhole(const std::string& file, std::string_view text) {
+  int out = ::open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+  if (out < 0) return false;
+  bool good = true;
+  while (good && !text.empty()) {
+    auto written = ::write(out, text.data(), text.size());
+    if (written > 0) text.remove_prefix(std::size_t(written));
+    else good = written < 0 && errno == EINTR;
+  }
+  good = good && ::fsync(out) == 0;
+  int problem = errno;
+  good = ::close(out) == 0 && good;
+  if (problem) errno = problem;
+  return good;
+}
+static void syncFolder(const std::string& folder) {  // so that the rename itself survives a power cut
+  int dir = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  if (dir < 0) return;
+  ::fsync(dir);
+  ::close(dir);
+}
+
+bool replaceFile(const std::string& file, std::string_view text) {
+  std::string folder = std::filesystem::path(file).parent_path().string(), fresh = file + ".new", old = file + ".old";
+  std::error_code none;
+  std::filesystem::create_directories(folder, none);
+  errno = 0;
+  if (writeWhole(fresh, text)) {
+    ::unlink(old.c_str());
+    (void)!::link(file.c_str(), old.c_str());  // a second name: there is a whole file at every moment
+    if (std::rename(fresh.c_str(), file.c_str()) == 0) {
+      syncFolder(folder);
+      return true;
+    }
+  }
+  int problem = errno;
+  ::unlink(fresh.c_str());
+  errno = problem;
+  return false;
+}
+
+}  // namespace engine

@@ -1,0 +1,152 @@
+#include "game/services/api_mgr.h"
+#include "engine/texts.h"
+#include "game/save/game_data.h"
+#include "game/save/save_load_manager.h"
+#include "game/save/save_version_prefs.h"
+#include "game/save/user_data.h"
+#include "game/services/local_keeper.h"
+#include "game/services/rate.h"
+#include "game/services/sign_in.h"
+#include "game/ui/confirm_popup.h"
+#include "game/ui/loading_window.h"
+#include "game/ui/toast_panel.h"
+
+namespace Game {
+
+static constexpr std::string_view followedKey = "FollowedUserId", olderCopyKey = "Backup";
+
+ApiCallback behindLoading(ApiCallback then) {
+  return [then](eApiStatus status) {
+    signal<LoadingWindowSignal>().dispatch(status == eApiStatus::Waiting ? 0 : 1);
+    then(status);
+  };
+}
+
+static void tell(const ApiCallback& callback, eApiStatus status) {
+  if (callback) callback(status);
+}
+// Looks at an answer. Whatever fails there ends the call, and the player reads why. Waiting: the call goes on.
+static void settle(const ApiCallback& callback, const std::function<eApiStatus()>& look) {
+  eApiStatus status = eApiStatus::Failed;
+  std::string trouble;
+  try {
+    status = look();
+  } catch (const std::exception& error) { trouble = error.what(); }
+  if (status != eApiStatus::Waiting) tell(callback, status);
+  if (!trouble.empty()) platform().alert("Error", trouble);
+}
+static void needReply(const HttpReply& reply) {
+  if (!reply.ok()) fail(reply.error);
+}
+[[noreturn]] static void refuse() { fail(translate("Notification/contact_support", {{"0", serverSettings().supportMail}})); }
+
+static bool canCall() {
+  if (isSignedIn()) return true;
+  platform().alert("Error", translate("Notification/user_id_null"));
+  return false;
+}
+
+// "1.2.10" is newer than "1.2.9".
+static std::vector<int> versionParts(std::string_view text) {
+  std::vector<int> parts;
+  for (auto part : split(text, '.'))
+    if (!readNumber(part, parts.emplace_back()) || parts.back() < 0) fail("\"" + std::string(text) + "\" is no version");
+  return parts;
+}
+
+// ---- Fetching.
+void ApiMgr::FetchUserData(ApiCallback callback) {
+  if (!canCall()) return;
+  tell(callback, eApiStatus::Waiting);
+  auto take = [this, callback](const HttpReply& reply) {
+    settle(callback, [&] {
+      needReply(reply);
+      logInfo("The server has sent " + std::to_string(reply.body.size()) + " bytes");  // never what they say: it is the save
+      if (reply.body == "0") return eApiStatus::Register;
+      if (reply.body == "-1") refuse();
+      auto fetched = fromJson<Game::User>(reply.body);
+      if (!GameData::Instance()->SaveLoadManager().VersionOf(fetched.userData)) fail("The server's copy cannot be read");
+      User = std::move(fetched);
+      return eApiStatus::Successfully;
+    });
+  };
+  askServer({.path = std::string(endpoint), .query = {{"GetUserData", "1"}, {"userID", userId()}}}, take, this);
+}
+void ApiMgr::FetchUserDataByID(const std::string& userId, ApiCallback callback) {
+  if (!userId.empty()) {
+    preferences().set("UserId", userId);
+    GameData::Instance()->userDataPrefs = UserDataPrefs{userId, ""};
+  }
+  FetchUserData(std::move(callback));
+}
+bool ApiMgr::LoadUser() {
+  if (GameData::Instance()->SaveLoadManager().Restore(User.userData)) return true;
+  toast("Notification/error");
+  return false;
+}
+
+// ---- Sending.
+void ApiMgr::SaveUserData(const std::string& userId, const std::string& userName, const std::string& userData,
+                          const std::string& version, ApiCallback callback) {
+  if (!canCall()) return;
+  tell(callback, eApiStatus::Waiting);
+  ServerRequest request{.path = std::string(endpoint),
+                        .form = {{"RegisterNewUser", "1"},
+                                 {"userID", userId},
+                                 {"userName", userName},
+                                 {"userData", userData},
+                                 {"version", version}},
+                        .fresh = false};
+  auto checkVersion = [=, this](const HttpReply& reply) {
+    settle(callback, [&] {
+      if (!reply.ok()) logWarning("The server does not tell which versions may send: " + reply.error);
+      else if (!reply.body.empty() && reply.body != "null" &&
+               versionParts(fromJson<UserVersion>(reply.body).AndroidVersion) > versionParts(platform().version)) {
+        tell(callback, eApiStatus::Failed);
+        signal<ConfirmPopupSignal>().dispatch(
+            {translate("Notification/game_update_required"), [] { App::Rate->OpenStore(); }});
+        return eApiStatus::Waiting;
+      }
+      upload(userId, request, callback);
+      return eApiStatus::Waiting;
+    });
+  };
+  askServer({.path = std::string(endpoint), .query = {{"GetVersionData", ""}}, .fresh = false, .timeout = 5}, checkVersion,
+            this);
+}
+void ApiMgr::upload(const std::string& userId, const ServerRequest& request, const ApiCallback& callback) {
+  auto take = [=](const HttpReply& reply) {
+    settle(callback, [&] {
+      needReply(reply);
+      if (reply.body != "1") refuse();
+      preferences().set(followedKey, userId);
+      return eApiStatus::Successfully;
+    });
+  };
+  askServer(request, take, this);
+}
+void ApiMgr::SaveGame(ApiCallback callback) {
+  auto& data = *GameData::Instance();
+  if (!data.Save()) {
+    toast("Notification/error");
+    return tell(callback, eApiStatus::Failed);
+  }
+  SaveUserData(userId(), userName(), preferences().text("Save-" + std::to_string(data.VersionPrefs->Version)),
+               platform().version, std::move(callback));
+}
+
+bool ApiMgr::IsFollowed() const { return isSignedIn() && preferences().text(followedKey) == userId(); }
+void ApiMgr::Follow() { preferences().set(followedKey, userId()); }
+
+// The copy of earlier versions lies beside the save.
+void ApiMgr::firstFrame() {
+  if (!isSignedIn() || !preferences().has(olderCopyKey)) return;
+  ServerRequest request{
+      .path = std::string(endpoint),
+      .form = {{"userID", userId()}, {"userName", userName()}, {"userData", preferences().text(olderCopyKey)}}};
+  if (!answerLocally(request).ok()) return;
+  preferences().remove(olderCopyKey);
+  Follow();
+}
+
+}  // namespace Game

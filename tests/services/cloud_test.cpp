@@ -1,0 +1,324 @@
+// Signing in, and the copy of the progress: against the development server with all its troubles, and on a machine without
+// any.
+#include "engine/input.h"
+#include "engine/runtime.h"
+#include "engine/services.h"
+#include "engine/texts.h"
+#include "engine/time.h"
+#include "game/liveops/daily_quest_prefs.h"
+#include "game/save/game_data.h"
+#include "game/save/save_version_prefs.h"
+#include "game/services/api_mgr.h"
+#include "game/services/profile_popup.h"
+#include "game/services/sign_in.h"
+#include "game/services/web_server.h"
+#include "game/ui/confirm_popup.h"
+#include "game/ui/setting_popup.h"
+#include <chrono>
+#include <csignal>
+#include <fcntl.h>
+#include <filesystem>
+#include <fstream>
+#include <gtest/gtest.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
+
+extern char** environ;
+
+namespace {
+using namespace Game;
+using enum eApiStatus;
+using Statuses = std::vector<eApiStatus>;
+
+class DevServer {
+ public:
+  DevServer(const std::string& folder, std::vector<std::string> options) {
+    int ends[2];
+    EXPECT_EQ(pipe(ends), 0);
+    posix_spawn_file_actions_t actions;
+    posix_spawn_file_actions_init(&actions);
+    posix_spawn_file_actions_adddup2(&actions, ends[1], 1);
+    posix_spawn_file_actions_addclose(&actions, ends[0]);
+    posix_spawn_file_actions_addopen(&actions, 2, "/dev/null", O_WRONLY, 0);
+    options.insert(options.begin(), {"python3", "-B", "tools/devserver/serve", "--port", "0", "--data", folder});
+    std::vector<char*> words;
+    for (auto& option : options) words.push_back(option.data());
+    words.push_back(nullptr);
+    EXPECT_EQ(posix_spawnp(&process_, "python3", &actions, nullptr, words.data(), environ), 0);
+    posix_spawn_file_actions_destroy(&actions);
+    close(ends[1]);
+    for (char c; read(ends[0], &c, 1) == 1 && c != '\n';) address += c;
+    close(ends[0]);
+  }
+  ~DevServer() {
+    kill(process_, SIGTERM);
+    waitpid(process_, nullptr, 0);
+  }
+  std::string address;
+
+ private:
+  pid_t process_ = 0;
+};
+
+struct Cloud : testing::Test {
+  std::filesystem::path folder = std::filesystem::temp_directory_path() / ("korvanth-cloud-" + std::to_string(getpid()));
+  std::optional<Runtime> run;
+  std::string alerts;
+
+  Cloud() { std::filesystem::remove_all(folder); }
+  ~Cloud() override {
+    run.reset();
+    std::filesystem::remove_all(folder);
+  }
+  void start(const std::string& address = {}) {
+    run.reset();
+    run.emplace(RuntimeOptions{.profile = (folder / "profile").string(), .seed = 1});
+    setLanguage("English");
+    serverSettings().address = address;
+    alerts.clear();
+    platform().alert = [this](const std::string&, const std::string& message) { alerts += message; };
+    run->loadScene("menu");
+    wait(0.1f);
+  }
+  void wait(float seconds) {
+    for (int i = int(std::lround(seconds * 60)); i > 0; i--) run->frame();
+  }
+  // What a call answers until its end, and whatever comes soon after it.
+  Statuses statuses(const std::function<void(ApiCallback)>& call) {
+    Statuses all;
+    call([&](eApiStatus status) { all.push_back(status); });
+    auto isDone = [&] { return !all.empty() && all.back() != Waiting; };
+    for (int i = 0; i < 1000 && !isDone(); i++) {
+      run->frame();
+      if (!serverSettings().address.empty()) std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    wait(0.1f);
+    return all;
+  }
+  Statuses fetch() {
+    return statuses([](ApiCallback callback) { App::Api->FetchUserData(callback); });
+  }
+  Statuses save() {
+    return statuses([](ApiCallback callback) { App::Api->SaveGame(callback); });
+  }
+  std::string window() {
+    auto* current = ScreenFrame::current()->currentWindow();
+    return current ? current->screenId() : "";
+  }
+  template <class T> T& screen(std::string_view id) { return dynamic_cast<T&>(*ScreenFrame::current()->screen(id)); }
+  int gold() { return GameData::Instance()->GetCurrencyValue(EnumCurrency::Gold); }
+  void setGold(int value) { GameData::Instance()->SetCurrency(EnumCurrency::Gold, value, true); }
+  void signInAs(const std::string& id) {
+    preferences().set("UserId", id);
+    preferences().set("UserName", "Wren & Söhne");
+  }
+};
+
+TEST_F(Cloud, EveryAnswerOfTheServerEndsAFetchOnce) {
+  struct Case {
+    std::string user, answer;
+    eApiStatus end;
+    std::string told;
+  };
+  const Case cases[] = {{"nobody", "0", Register, ""},
+                        {"refused", "-1", Failed, "Contact our support team. Email: support@korvanth.example"},
+                        {"busy", "503", Failed, "The server has answered 503"},
+                        {"cut", "drop", Failed, "returned nothing"},
+                        {"lost", "garbage", Failed, "expected object"},
+                        {"empty", R"({"userData":"{}"})", Failed, "cannot be read"},
+                        {"future", R"({"userData":"{\"SaveVersionPrefs\":{\"Version\":7}}"})", Failed, "cannot be read"}};
+  std::vector<std::string> options;
+  for (auto& c : cases) options.push_back("--fail=userID=" + c.user + ":" + c.answer);
+  DevServer server(folder / "server", options);
+  start(server.address);
+  signInAs("me & you");
+  EXPECT_EQ(fetch(), (Statuses{Waiting, Register}));
+  setGold(777);
+  EXPECT_EQ(save(), (Statuses{Waiting, Successfully}));
+  setGold(5);
+  GameData::Instance()->Save();
+  std::string before = preferences().text("Save-1");
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.user);
+    signInAs(c.user);
+    EXPECT_EQ(fetch(), (Statuses{Waiting, c.end}));
+    EXPECT_NE(alerts.find(c.told), alerts.npos) << alerts;
+    EXPECT_EQ(std::exchange(alerts, "").empty(), c.told.empty());
+    EXPECT_EQ(App::Api->User.userData, "");
+  }
+  signInAs("me & you");
+  EXPECT_EQ(fetch(), (Statuses{Waiting, Successfully}));
+  EXPECT_EQ(App::Api->User.userName, "Wren & Söhne");
+  EXPECT_EQ(gold(), 5);
+  EXPECT_EQ(preferences().text("Save-1"), before) << "looking at a copy changes nothing";
+  EXPECT_TRUE(App::Api->LoadUser());
+  EXPECT_EQ(gold(), 777);
+  preferences().set("UserSecret", "somebody else's");
+  EXPECT_EQ(fetch(), (Statuses{Waiting, Failed}));
+}
+
+TEST_F(Cloud, EveryAnswerOfTheServerEndsAnUploadOnce) {
+  struct Case {
+    std::string option;
+    eApiStatus end;
+    std::string told;
+  };
+  start();
+  platform().version = "1.0.9";
+  for (auto& c : {Case{"--min-version=1.0.0", Successfully, ""},
+                  {"--min-version=1.0.10", Failed, ""},
+                  {"--min-version=soon", Failed, "\"soon\" is no version"},
+                  {"--fail=GetVersionData:500", Successfully, ""},
+                  {"--fail=GetVersionData:null", Successfully, ""},
+                  {"--fail=GetVersionData:garbage", Failed, "expected object"},
+                  {"--fail=RegisterNewUser:OK", Failed, "Contact our support team"},
+                  {"--fail=SaveUserData:drop", Failed, "returned nothing"}}) {
+    SCOPED_TRACE(c.option);
+    DevServer server(folder / c.option, {c.option});
+    serverSettings().address = server.address;
+    signInAs(c.option);
+    EXPECT_EQ(save(), (Statuses{Waiting, c.end}));
+    EXPECT_NE(alerts.find(c.told), alerts.npos) << alerts;
+    EXPECT_EQ(std::exchange(alerts, "").empty(), c.told.empty());
+    EXPECT_EQ(window(), c.option == "--min-version=1.0.10" ? "Confirm_Popup" : "");
+    ScreenFrame::current()->closeAllWindows(false);
+    EXPECT_EQ(App::Api->IsFollowed(), c.end == Successfully);
+    std::string state;
+    readFile(folder / c.option / "state.json", state);
+    EXPECT_EQ(state.find("SaveVersionPrefs") != state.npos, c.end == Successfully);
+    EXPECT_EQ(state.find(userSecret()), state.npos);
+  }
+}
+
+TEST_F(Cloud, WithoutAnIdNobodyIsAskedAndWithoutAServerOnlyTheKeeper) {
+  start();
+  EXPECT_TRUE(statuses([](ApiCallback callback) { App::Api->FetchUserData(callback); }).empty());
+  EXPECT_EQ(alerts, "User ID is null");
+  for (auto address : {"", "http://korvanth.example", "http://127.0.0.1.example", "ftp://127.0.0.1"}) {
+    serverSettings().address = address;
+    std::string error;
+    askServer({.path = "Korvanth/GiftCode.php", .form = {{"Code", "WELCOME"}}},
+              [&](const HttpReply& reply) { error = reply.error; });
+    EXPECT_EQ(error, "");
+    wait(0.1f);
+    EXPECT_NE(error, "") << address;
+  }
+}
+
+// ---- As players meet it.
+TEST_F(Cloud, ABackupIsMadeLookedAtAndTakenBackWithoutAServer) {
+  start();
+  setGold(777);
+  signal<SettingPopupSignal>().dispatch();
+  auto& settings = screen<SettingPopupController>("Setting_Popup");
+  settings.ButtonBackup();
+  wait(0.4f);
+  ASSERT_EQ(window(), "Login_Popup");
+  auto& connect = ScreenFrame::current()->currentWindow()->node().need("_google").need<Button>();
+  connect.onClick(connect);
+  wait(0.4f);
+  ASSERT_EQ(window(), "Profile_Name_Popup");
+  EXPECT_FALSE(ScreenFrame::current()->isPanelOpen("Loading_Window"));
+  auto& field = *ScreenFrame::current()->currentWindow()->node().getInChildren<Input>();
+  field.onSubmit(field, field.text = "Wren");
+  wait(1);
+  ASSERT_EQ(window(), "Profile_Popup");
+  EXPECT_FALSE(ScreenFrame::current()->isPanelOpen("Loading_Window"));
+  auto* profile = &screen<ProfilePopupController>("Profile_Popup");
+  EXPECT_EQ(profile->_tmpUserId->text, "ID: " + userId());
+  EXPECT_GT(profile->_serverProfile->parent->childCount(), 3u);
+  EXPECT_EQ(profile->_serverProfile->parent->childCount(), profile->_localProfile->parent->childCount());
+
+  setGold(5);
+  GameData::Instance()->SaveOnline();  // follows the game now
+  wait(0.2f);
+  start();
+  setGold(8);
+  auto openProfile = [&] {
+    signal<SettingPopupSignal>().dispatch();
+    screen<SettingPopupController>("Setting_Popup").ButtonBackup();
+    wait(0.5f);
+    ASSERT_EQ(window(), "Profile_Popup");
+    profile = &screen<ProfilePopupController>("Profile_Popup");
+  };
+  auto confirm = [&] {
+    ASSERT_EQ(window(), "Confirm_Popup");
+    screen<ConfirmPopupController>("Confirm_Popup").confirm();
+    wait(0.2f);
+  };
+  openProfile();
+  EXPECT_TRUE(App::Api->User.userData.find("\"Tag\":0,\"Value\":5}") != std::string::npos);
+  profile->save();
+  confirm();
+  EXPECT_EQ(window(), "Setting_Popup");
+  EXPECT_FALSE(GameData::Instance()->VersionPrefs->SyncGameDateTime.empty());
+  setGold(9);
+  openProfile();
+  profile->load();
+  confirm();
+  EXPECT_EQ(gold(), 8);
+  wait(1);
+  EXPECT_EQ(run->sceneName(), "levelmap");
+}
+
+TEST_F(Cloud, TheCopyOfAnEarlierVersionIsTakenOver) {
+  start();
+  signInAs("me");
+  setGold(777);
+  GameData::Instance()->Save();
+  preferences().set("Backup", preferences().text("Save-1"));
+  setGold(5);
+  start();
+  EXPECT_FALSE(preferences().has("Backup"));
+  EXPECT_TRUE(App::Api->IsFollowed());
+  EXPECT_EQ(fetch(), (Statuses{Waiting, Successfully}));
+  EXPECT_TRUE(App::Api->LoadUser());
+  EXPECT_EQ(gold(), 777);
+}
+
+TEST_F(Cloud, NothingIsReplacedUnaskedAfterSigningInElsewhere) {
+  start();
+  signInAs("me");
+  EXPECT_EQ(save().back(), Successfully);
+  signInAs("other");
+  GameData::Instance()->SaveOnline();
+  wait(0.2f);
+  EXPECT_EQ(fetch(), (Statuses{Waiting, Register}));
+}
+
+TEST_F(Cloud, SignInsAreAnnouncedInTheirOrder) {
+  start();
+  std::string said;
+  signal<LoginResultSignal>().add(&App::Instance()->node(), [&](LoginResultProperties result) {
+    said += wordOf(result.Status)[0];
+    if (result.Status == LoginStatus::SUCCESSFULLY) said += userName();
+  });
+  Account account;
+  AccountProvider::Instance().SignIn = [&](AccountProvider::Answer answer) { answer(account); };
+  auto told = [&](LoginStatus status) { said += status == LoginStatus::SUCCESSFULLY ? "+" : "-"; };
+  struct Case {
+    Account account;
+    std::string network, games;
+  };
+  for (auto& c : {Case{{}, "-F", "W-F"}, {{"1", "Ann"}, "W+SAnn", "W+SAnn"}, {{"2", ""}, "W-F", "W-F"}}) {
+    account = c.account;
+    App::FB->Login(told);
+    EXPECT_EQ(std::exchange(said, ""), c.network);
+    App::Google->Login(told);
+    EXPECT_EQ(std::exchange(said, ""), c.games);
+  }
+  EXPECT_EQ(userId(), "1") << "id and name change together";
+  EXPECT_EQ(userName(), "Ann");
+
+  timeScale().stop(TimeScale::Pause, true);
+  for (bool hidden : {true, false}) {
+    AccountProvider::Instance().OnGameHidden.dispatch(hidden);
+    EXPECT_TRUE(timeScale().isStopped());
+  }
+  timeScale().stop(TimeScale::Pause, false);
+  EXPECT_FALSE(timeScale().isStopped());
+}
+
+}  // namespace
