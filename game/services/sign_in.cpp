@@ -117,6 +117,11 @@ template <class P> class LoginScreen : public Popup<P> {
     _google->setActive(true);
     _gamecenter->setActive(false);
   }
+
+ protected:
+  LoginCallback takeCallback(LoginCallback P::* member) {  // it is called once at most; testers open these without any
+    return this->hasProperties() ? std::exchange(this->properties().*member, {}) : LoginCallback();
+  }
 };
 
 class LoginPopupController : public LoginScreen<LoginPopupProperties> {
@@ -128,7 +133,7 @@ class LoginPopupController : public LoginScreen<LoginPopupProperties> {
   ACTION(games) {
     wait([](LoginCallback answer) { App::Google->Login(answer); });
   }
-  void hiding() override { properties().Callback = {}; }  // whoever has left is not told
+  void hiding() override { takeCallback(&LoginPopupProperties::Callback); }  // whoever has left is not told
 
  private:
   void wait(const std::function<void(LoginCallback)>& login) {
@@ -136,7 +141,7 @@ class LoginPopupController : public LoginScreen<LoginPopupProperties> {
     login([self = Ref<LoginPopupController>(this)](LoginStatus status) {
       signal<LoadingWindowSignal>().dispatch(1);
       if (!self || !self->isVisible()) return;
-      auto done = std::exchange(self->properties().Callback, {});
+      auto done = self->takeCallback(&LoginPopupProperties::Callback);
       self->close();
       if (done) done(status);
     });
@@ -152,7 +157,7 @@ class PopupLogin : public LoginScreen<PopupLogin_Properties> {
       LoginStatus status = take(account);
       signal<PopupAcceptClick_Signal>().dispatch({false});
       if (self->isVisible()) self->close();
-      if (auto done = std::exchange(self->properties().calback, {})) done(status);
+      if (auto done = self->takeCallback(&PopupLogin_Properties::calback)) done(status);
       if (status == LoginStatus::SUCCESSFULLY) announce(status);
     });
   }

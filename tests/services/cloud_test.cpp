@@ -46,7 +46,7 @@ class DevServer {
     std::vector<char*> words;
     for (auto& option : options) words.push_back(option.data());
     words.push_back(nullptr);
-    EXPECT_EQ(posix_spawnp(&process_, "python3", &actions, nullptr, words.data(), environ), 0);
+    EXPECT_EQ(posix_spawn(&process_, "/usr/bin/python3", &actions, nullptr, words.data(), environ), 0);
     posix_spawn_file_actions_destroy(&actions);
     close(ends[1]);
     for (char c; read(ends[0], &c, 1) == 1 && c != '\n';) address += c;
