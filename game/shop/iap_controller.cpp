@@ -265,7 +265,7 @@ void IapController::EventSuccess(std::string_view productName) {
   }
   hasBought = true;
   data->VersionPrefs->IapAmount += float(paid);
-  AdjustMgr::Instance()->TrackingPurchaseRevenue(paid, "USD", "practice");
+  AdjustMgr::Instance()->TrackingPurchaseRevenue(paid, "USD", "practice-" + utcNow().binaryText());
   AppsFlyerController::Instance()->RevenueTracking(numberText(paid), "USD");
   DailyQuestController::Instance().ShopBuyed();
   data->Save();

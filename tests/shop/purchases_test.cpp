@@ -238,8 +238,11 @@ TEST_F(Purchases, TheStoreAsksFirst) {
   EXPECT_NE(asked[0].Message.find("$0.99"), std::string::npos);
   EXPECT_EQ(reported("purchase_click", "gold_pack_1"), 1);
   EXPECT_TRUE(shown.empty());
+  preferences().set("adjust_app_token", "an app");
+  preferences().set("adjust_purchase_token", "a sale");
   asked[0].ConfirmAction();
   EXPECT_EQ(shown.size(), 1u);
+  EXPECT_NE(analyticsLog().recent().back().find(R"("revenue":0.8415)"), std::string::npos) << analyticsLog().recent().back();
 
   store->Purchase("Special Ticket Pack 1");  // there is no event to use it in
   EXPECT_EQ(asked.size(), 1u);
