@@ -5,6 +5,7 @@
 #include "game/services/api_mgr.h"
 #include "game/services/firebase_controller.h"
 #include "game/services/profile_popup.h"
+#include "game/services/rate.h"
 #include "game/services/sign_in.h"
 #include "game/services/web_server.h"
 #include "game/ui/language_popup.h"
@@ -28,7 +29,7 @@ void SettingPopupController::ButtonSound() {
   showMarks();
 }
 
-void SettingPopupController::ButtonRateUs() { platform().openAddress("market://details?id=" + platform().identifier); }
+void SettingPopupController::ButtonRateUs() { App::Rate->OpenStore(); }
 void SettingPopupController::ButtonFeedback() { platform().openAddress("mailto:" + serverSettings().supportMail); }
 void SettingPopupController::ButtonGiftcode() { platform().openAddress(privacyPage); }
 void SettingPopupController::ButtonMoreGames() { platform().openAddress(storeSearch); }
