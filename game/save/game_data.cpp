@@ -12,6 +12,7 @@
 #include "game/tables/db_feature_unlock.h"
 #include "game/tables/db_heroes.h"
 #include "game/tables/db_summon.h"
+#include "game/tools/tester.h"
 
 namespace Game {
 
@@ -43,7 +44,7 @@ void GameData::Load() {
 }
 
 void GameData::SaveOnline() {
-  if (!App::Api || !App::Api->IsFollowed()) return;
+  if (!App::Api || !App::Api->IsFollowed() || Tester::HasInstance()) return;  // what testers own is no progress
   VersionPrefs->SyncGameDateTime = localNow().write();
   App::Api->SaveGame();
 }

@@ -23,22 +23,35 @@ ApiCallback behindLoading(ApiCallback then) {
 }
 
 static void tell(const ApiCallback& callback, eApiStatus status) {
-  if (callback) callback(status);
+  if (callback) contained("Who asked the server", [&] { callback(status); });
 }
-// Looks at an answer. Whatever fails there ends the call, and the player reads why. Waiting: the call goes on.
+
+struct Refusal : Error {  // in the player's words
+  using Error::Error;
+};
+// Looks at an answer. Whatever fails there ends the call: the log says why, and whoever asked reads it in plain words.
+// Waiting: the call goes on.
 static void settle(const ApiCallback& callback, const std::function<eApiStatus()>& look) {
   eApiStatus status = eApiStatus::Failed;
   std::string trouble;
   try {
     status = look();
-  } catch (const std::exception& error) { trouble = error.what(); }
+  } catch (const Refusal& refusal) { trouble = refusal.what(); } catch (const std::exception& error) {
+    logWarning("The copy on the server: " + std::string(error.what()));
+    trouble = translate("Notification/error");
+  }
   if (status != eApiStatus::Waiting) tell(callback, status);
-  if (!trouble.empty()) platform().alert("Error", trouble);
+  if (!trouble.empty() && callback) platform().alert("Error", trouble);
 }
 static void needReply(const HttpReply& reply) {
-  if (!reply.ok()) fail(reply.error);
+  if (reply.ok()) return;
+  if (reply.status) fail(reply.error);
+  logWarning("The server cannot be reached: " + reply.error);
+  throw Refusal(translate("Notification/internet_err"));
 }
-[[noreturn]] static void refuse() { fail(translate("Notification/contact_support", {{"0", serverSettings().supportMail}})); }
+[[noreturn]] static void refuse() {
+  throw Refusal(translate("Notification/contact_support", {{"0", serverSettings().supportMail}}));
+}
 
 static bool canCall() {
   if (isSignedIn()) return true;
@@ -103,8 +116,9 @@ void ApiMgr::SaveUserData(const std::string& userId, const std::string& userName
       else if (!reply.body.empty() && reply.body != "null" &&
                versionParts(fromJson<UserVersion>(reply.body).AndroidVersion) > versionParts(platform().version)) {
         tell(callback, eApiStatus::Failed);
-        signal<ConfirmPopupSignal>().dispatch(
-            {translate("Notification/game_update_required"), [] { App::Rate->OpenStore(); }});
+        if (callback)
+          signal<ConfirmPopupSignal>().dispatch(
+              {translate("Notification/game_update_required"), [] { App::Rate->OpenStore(); }});
         return eApiStatus::Waiting;
       }
       upload(userId, request, callback);
@@ -128,7 +142,7 @@ void ApiMgr::upload(const std::string& userId, const ServerRequest& request, con
 void ApiMgr::SaveGame(ApiCallback callback) {
   auto& data = *GameData::Instance();
   if (!data.Save()) {
-    toast("Notification/error");
+    if (callback) toast("Notification/error");
     return tell(callback, eApiStatus::Failed);
   }
   SaveUserData(userId(), userName(), preferences().text("Save-" + std::to_string(data.VersionPrefs->Version)),
@@ -140,7 +154,7 @@ void ApiMgr::Follow() { preferences().set(followedKey, userId()); }
 
 // The copy of earlier versions lies beside the save.
 void ApiMgr::firstFrame() {
-  if (!isSignedIn() || !preferences().has(olderCopyKey)) return;
+  if (!isSignedIn() || !preferences().has(olderCopyKey) || !serverSettings().address.empty()) return;
   ServerRequest request{
       .path = std::string(endpoint),
       .form = {{"userID", userId()}, {"userName", userName()}, {"userData", preferences().text(olderCopyKey)}}};

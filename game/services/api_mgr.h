@@ -1,7 +1,8 @@
 #pragma once
 // The player's progress on the server: a copy that is fetched, looked at, and taken into play only when the player says so.
 //   App::Api->FetchUserData(behindLoading([](eApiStatus status) { if (status == eApiStatus::Successfully) ... }));
-// Every call answers Waiting first and then exactly one other status. What went wrong is told to the player here.
+// Every call answers Waiting first and then exactly one other status. What went wrong is told to the player here; to the log
+// alone when nobody waits for the answer.
 #include "game/services/service.h"
 
 namespace Game {

@@ -52,7 +52,7 @@ HttpReply answerLocally(const ServerRequest& request) {
                                 .userName = valueOf(request.form, "userName"),
                                 .userData = valueOf(request.form, "userData"),
                                 .version = valueOf(request.form, "version")});
-  if (!isStored) return {.error = "The copy could not be written to " + keeper.file};
+  if (!isStored) return {.status = 500, .error = "The copy could not be written to " + keeper.file};
   return {.status = 200, .body = "1"};
 }
 

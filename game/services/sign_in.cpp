@@ -156,8 +156,10 @@ class PopupLogin : public LoginScreen<PopupLogin_Properties> {
     AccountProvider::Instance().SignIn([self = Ref<PopupLogin>(this)](const Account& account) {
       LoginStatus status = take(account);
       signal<PopupAcceptClick_Signal>().dispatch({false});
-      if (self->isVisible()) self->close();
-      if (auto done = self->takeCallback(&PopupLogin_Properties::calback)) done(status);
+      if (self) {
+        if (self->isVisible()) self->close();
+        if (auto done = self->takeCallback(&PopupLogin_Properties::calback)) done(status);
+      }
       if (status == LoginStatus::SUCCESSFULLY) announce(status);
     });
   }

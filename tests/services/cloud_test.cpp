@@ -124,11 +124,11 @@ TEST_F(Cloud, EveryAnswerOfTheServerEndsAFetchOnce) {
   };
   const Case cases[] = {{"nobody", "0", Register, ""},
                         {"refused", "-1", Failed, "Contact our support team. Email: support@korvanth.example"},
-                        {"busy", "503", Failed, "The server has answered 503"},
-                        {"cut", "drop", Failed, "returned nothing"},
-                        {"lost", "garbage", Failed, "expected object"},
-                        {"empty", R"({"userData":"{}"})", Failed, "cannot be read"},
-                        {"future", R"({"userData":"{\"SaveVersionPrefs\":{\"Version\":7}}"})", Failed, "cannot be read"}};
+                        {"busy", "503", Failed, "That did not work"},
+                        {"cut", "drop", Failed, "No connection"},
+                        {"lost", "garbage", Failed, "That did not work"},
+                        {"empty", R"({"userData":"{}"})", Failed, "That did not work"},
+                        {"future", R"({"userData":"{\"SaveVersionPrefs\":{\"Version\":7}}"})", Failed, "That did not work"}};
   std::vector<std::string> options;
   for (auto& c : cases) options.push_back("--fail=userID=" + c.user + ":" + c.answer);
   DevServer server(folder / "server", options);
@@ -169,12 +169,12 @@ TEST_F(Cloud, EveryAnswerOfTheServerEndsAnUploadOnce) {
   platform().version = "1.0.9";
   for (auto& c : {Case{"--min-version=1.0.0", Successfully, ""},
                   {"--min-version=1.0.10", Failed, ""},
-                  {"--min-version=soon", Failed, "\"soon\" is no version"},
+                  {"--min-version=soon", Failed, "That did not work"},
                   {"--fail=GetVersionData:500", Successfully, ""},
                   {"--fail=GetVersionData:null", Successfully, ""},
-                  {"--fail=GetVersionData:garbage", Failed, "expected object"},
+                  {"--fail=GetVersionData:garbage", Failed, "That did not work"},
                   {"--fail=RegisterNewUser:OK", Failed, "Contact our support team"},
-                  {"--fail=SaveUserData:drop", Failed, "returned nothing"}}) {
+                  {"--fail=SaveUserData:drop", Failed, "No connection"}}) {
     SCOPED_TRACE(c.option);
     DevServer server(folder / c.option, {c.option});
     serverSettings().address = server.address;
@@ -184,6 +184,12 @@ TEST_F(Cloud, EveryAnswerOfTheServerEndsAnUploadOnce) {
     EXPECT_EQ(std::exchange(alerts, "").empty(), c.told.empty());
     EXPECT_EQ(window(), c.option == "--min-version=1.0.10" ? "Confirm_Popup" : "");
     ScreenFrame::current()->closeAllWindows(false);
+    App::Api->SaveGame();  // unasked: whatever comes of it, the player goes on undisturbed
+    for (int i = 0; i < 100; i++) {
+      run->frame();
+      std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    EXPECT_EQ(alerts + window(), "");
     EXPECT_EQ(App::Api->IsFollowed(), c.end == Successfully);
     std::string state;
     readFile(folder / c.option / "state.json", state);
