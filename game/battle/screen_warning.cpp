@@ -8,7 +8,19 @@ class ScreenWarning : public PoolObject {
  public:
   PROPS(ScreenWarning, PoolObject)
   PROP(Ref<Image>, _imgWarning);
-  void enabled() override {
+  void created() override {
+    PoolObject::created();
+    if (!_imgWarning) _imgWarning = get<Image>();
+  }
+  void enabled() override { Fade(); }
+
+  void Cleanup() {
+    _imgWarning->colour = {};
+    _imgWarning->alpha = 0;
+  }
+  void Fade() {
+    killTweens(*this);  // an earlier flash that was cut short would take this one back
+    Cleanup();
     tween(*this, {.seconds = 0.2f,
                   .loops = 2,
                   .yoyo = true,

@@ -18,8 +18,9 @@ void IronSourceController::created() {
     Mediation.LoadInterstitial();
   });
   Mediation.OnImpression.add(this, [](const AdImpression& shown) {
+    logInfo("Paid impression: " + shown.adNetwork + " " + shown.adUnit + " " + numberText(shown.revenue));
     App::Firebase->AdImpression("ironSource", shown.adNetwork, shown.instanceName, shown.adUnit, shown.revenue);
-    App::AppsFlyer->AdImpression("ironSource", shown.adNetwork, shown.adUnit, shown.instanceName, toJson(shown.revenue));
+    App::AppsFlyer->AdImpression("ironSource", shown.adNetwork, shown.adUnit, shown.instanceName, numberText(shown.revenue));
     App::Adjust->TrackingAdRevenue(shown.adNetwork, shown.adUnit, shown.placement, shown.revenue);
     App::Adjust->TrackingAdImpression("ironSource", shown.adNetwork, shown.adUnit, shown.instanceName, shown.revenue);
   });
@@ -37,28 +38,20 @@ void IronSourceController::ShowInterstitialAd() {
 bool IronSourceController::IsRewardedAdReady() const {
   return preferences().integer("RewardedBreaks", 1) != 0 && signal<AdBreakPopupSignal>().hasListeners();
 }
-void IronSourceController::ShowRewardedAd(std::string_view, std::function<void(bool)> onCompleteShowAd) {
-  m_OnCompleteShowAd = std::move(onCompleteShowAd);
-  if (isRunning_) return;
-  if (!IsRewardedAdReady()) return InvokeEventAd(false);
+void IronSourceController::ShowRewardedAd(std::string_view, Answer onCompleteShowAd) {
+  if (isRunning_ || !IsRewardedAdReady()) return InvokeEventAd(std::move(onCompleteShowAd), false);
   isRunning_ = true;
-  signal<AdBreakPopupSignal>().dispatch({[](bool earned) {
-    auto& self = *App::IronSource;
-    self.isRunning_ = false;
+  signal<AdBreakPopupSignal>().dispatch({[answer = std::move(onCompleteShowAd)](bool earned) {
+    App::IronSource->isRunning_ = false;
     if (earned && ++GameData::Instance()->FirebasePrefs->WatchAdCount == 1) FirebaseHandler::Instance()->WatchAd1Time();
-    self.InvokeEventAd(earned);
+    InvokeEventAd(answer, earned);
   }});
 }
-void IronSourceController::ShowOfferWallAd(std::string_view, std::function<void(bool)> onCompleteShowAd) {
-  if (onCompleteShowAd) schedule({.realTime = true}, [done = std::move(onCompleteShowAd)] { done(false); });
+void IronSourceController::ShowOfferWallAd(std::string_view, Answer onCompleteShowAd) {
+  InvokeEventAd(std::move(onCompleteShowAd), false);
 }
-void IronSourceController::InvokeEventAd(bool isComplete) {
-  schedule(
-      {.realTime = true},
-      [this, isComplete] {
-        if (auto done = std::exchange(m_OnCompleteShowAd, {})) done(isComplete);
-      },
-      this);
+void IronSourceController::InvokeEventAd(Answer answer, bool isComplete) {
+  if (answer) schedule({.realTime = true}, [=] { answer(isComplete); });
 }
 
 class AdBreakPopupController : public Popup<AdBreakPopupProperties> {

@@ -1,7 +1,7 @@
 #pragma once
 // Rewarded breaks: a few quiet seconds at the fire, and what was promised. Who leaves early gets nothing.
-//   App::IronSource->ShowRewardedAd(Placement::ADVENTURE_VICTORY, [self](bool earned) { ... });      answers once, on a
-//   later frame
+//   App::IronSource->ShowRewardedAd(Placement::ADVENTURE_VICTORY, [self](bool earned) { ... });
+// Each request is answered once, on a later frame.
 // The preference "RewardedBreaks" 0 switches them off: then none is ever ready.
 #include "game/services/service.h"
 #include "game/ui/scene_screens.h"
@@ -41,23 +41,22 @@ struct AdBreakPopupSignal : Signal<AdBreakPopupProperties> {};
 
 class IronSourceController : public Service<IronSourceController, &App::IronSource> {
  public:
+  using Answer = std::function<void(bool earned)>;
   int TimesLevelCompleteToShowInterstitialAd = 0;
   AdMediation Mediation;
   bool IsRewardedAdReady() const;
-  // While a break runs another request only takes its place as the one that is answered.
-  void ShowRewardedAd(std::string_view placementId, std::function<void(bool earned)> onCompleteShowAd);
-  void ShowInterstitialAd(std::string_view /*placementId*/) {}  // on the way through the game: none
-  void ShowInterstitialAd();                                    // never to who has paid already
-  void ShowOfferWallAd(std::string_view placementId, std::function<void(bool earned)> onCompleteShowAd = {});  // nor offers
+  void ShowRewardedAd(std::string_view placementId, Answer onCompleteShowAd);        // one at a time
+  void ShowInterstitialAd(std::string_view /*placementId*/) {}                       // on the way through the game: none
+  void ShowInterstitialAd();                                                         // never to who has paid already
+  void ShowOfferWallAd(std::string_view placementId, Answer onCompleteShowAd = {});  // nor offers
 
   void created() override;
   void firstFrame() override { Mediation.LoadInterstitial(); }
 
  private:
-  void InvokeEventAd(bool isComplete);
+  static void InvokeEventAd(Answer answer, bool isComplete);
   void retryInterstitial();
   int m_LoadInterstitialCount = 0;  // failures in a row
-  std::function<void(bool)> m_OnCompleteShowAd;
   bool isRunning_ = false;
 };
 

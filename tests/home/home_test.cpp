@@ -314,32 +314,32 @@ TEST_F(Home, PointsRaiseTheVipLevelAndItsGiftsComeOnce) {
 
 TEST_F(Home, ABreakPaysWhoStaysAndEndsWithItsScene) {
   std::string said;
-  auto rest = [&] {
+  auto rest = [&](char who) {
     App::IronSource->ShowRewardedAd(Placement::ADVENTURE_VICTORY,
-                                                    [&](bool earned) { said += earned ? "+" : "-"; });
+                                    [&said, who](bool earned) { (said += who) += earned ? '+' : '-'; });
   };
-  rest();
+  rest('a');
   wait(0.4f);
   EXPECT_EQ(window(), "Ad_Break_Popup");
-  rest();  // the same break; only the last one is answered
+  rest('b');  // each has its own answer
+  EXPECT_EQ(said, "");  // never inside the call
   wait(5.2f);
-  EXPECT_EQ(said, "+");
+  EXPECT_EQ(std::exchange(said, ""), "b-a+");
   EXPECT_EQ(window(), "");
-  rest();
+  rest('c');
   wait(1);
   back();
   wait(0.1f);
-  EXPECT_EQ(said, "+-");
-  rest();
+  EXPECT_EQ(std::exchange(said, ""), "c-");
+  rest('d');
   wait(1);
   go("levelmap");
-  EXPECT_EQ(said, "+--");
+  EXPECT_EQ(std::exchange(said, ""), "d-");
   preferences().set("RewardedBreaks", 0);
   EXPECT_FALSE(App::IronSource->IsRewardedAdReady());
-  rest();
-  EXPECT_EQ(said, "+--");  // never inside the call
+  rest('e');
   wait(0.1f);
-  EXPECT_EQ(said, "+---");
+  EXPECT_EQ(said, "e-");
 }
 
 TEST_F(Home, TheTournamentAsksWhoPlaysAndTheIdStays) {
