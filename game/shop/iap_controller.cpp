@@ -19,7 +19,6 @@
 #include "game/tables/db_rova_preorder.h"
 #include "game/tables/db_shop.h"
 #include "game/tools/script.h"
-#include "game/ui/confirm_popup.h"
 #include "game/ui/reward_popups.h"
 #include "game/ui/toast_panel.h"
 
@@ -249,9 +248,11 @@ void IapController::Purchase(std::string_view productName) {
   if (row && GameData::Instance()->EventSummonPrefs->Week.empty())  // tickets need an event
     if (findBy(row->DB_Reward_Models, &DB_Reward_Model_Base::CurrencyTag, EnumCurrency::Special_Ticket))
       return toast("Notification/event_ended");
-  signal<ConfirmPopupSignal>().dispatch({translate("Notification/practice_store", {{"0", priceOf(product)}}),
-                                         [name = product.name] { Instance()->EventSuccess(name); }});
+  signal<PracticeStorePopupSignal>().dispatch({translate("Notification/practice_store", {{"0", priceOf(product)}}),
+                                               priceOf(product), "",
+                                               [name = product.name] { Instance()->EventSuccess(name); }});
 }
+OPENS(PracticeStorePopupSignal, ScreenIds::PRACTICE_STORE_POPUP, inMenu | inHome)
 
 void IapController::EventSuccess(std::string_view productName) {
   auto data = GameData::Instance();

@@ -5,6 +5,7 @@
 //   signal<IapPurchaseSuccess>().add(this, [this](const DB_Shop_Purchase_Model& row) { if (row.Id == 55) ... });
 #include "engine/signal.h"
 #include "game/services/service.h"
+#include "game/ui/confirm_popup.h"
 
 namespace Game {
 
@@ -14,6 +15,8 @@ struct DB_Shop_Purchase_Model;
 struct IapPurchaseSuccess : Signal<const DB_Shop_Purchase_Model&> {};
 struct BattlePassPurchaseSuccessSignal : Signal<> {};
 struct StarterPackagePurchaseSuccessSignal : Signal<> {};
+
+struct PracticeStorePopupSignal : Signal<ConfirmPopupProperties> {};  // the price stands on the button
 
 class IapController : public Service<IapController, &App::Iap> {
  public:

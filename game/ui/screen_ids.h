@@ -63,6 +63,7 @@ struct ScreenIds {
   static constexpr std::string_view PROFILE_POPUP = "Profile_Popup";
   static constexpr std::string_view PROFILE_NAME_POPUP = "Profile_Name_Popup";
   static constexpr std::string_view AD_BREAK_POPUP = "Ad_Break_Popup";
+  static constexpr std::string_view PRACTICE_STORE_POPUP = "Practice_Store_Popup";
   static constexpr std::string_view CONFIRM_POPUP = "Confirm_Popup";
   static constexpr std::string_view FIRST_PURCHASE_POPUP = "First_Purchase_Popup";
   static constexpr std::string_view STARTER_PACK_POPUP = "Starter_Pack_Popup";

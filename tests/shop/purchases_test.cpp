@@ -231,7 +231,7 @@ TEST_F(Purchases, WhatCannotBeGivenChangesNothing) {
 TEST_F(Purchases, TheStoreAsksFirst) {
   auto& game = begin();
   std::vector<ConfirmPopupProperties> asked;
-  signal<ConfirmPopupSignal>().add(nullptr, [&](auto question) { asked.push_back(question); });
+  signal<PracticeStorePopupSignal>().add(nullptr, [&](auto question) { asked.push_back(question); });
   auto store = IapController::Instance();
   store->Purchase("Gold Pack 1");
   ASSERT_EQ(asked.size(), 1u);
