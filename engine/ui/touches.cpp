@@ -183,6 +183,8 @@ Node* selectedNode() {
   return node && node->active() ? node : nullptr;
 }
 
+void selectNode(Node& node) { hands().selected = Ref<Node>(node); }
+
 void deliverTouches() {
   auto touches = input().touches();
   for (auto& touch : touches) {

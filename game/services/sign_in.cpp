@@ -91,6 +91,7 @@ class ProfileNamePopupController : public Popup<ProfileNamePopupProperties> {
     nameInput->text = userName();
     confirmButton->interactable = !name().empty();
   }
+  void shown() override { selectNode(nameInput->node()); }  // who is asked can type at once
   void hiding() override { answer(""); }
 
  private:

@@ -227,8 +227,9 @@ TEST_F(Cloud, ABackupIsMadeLookedAtAndTakenBackWithoutAServer) {
   wait(0.4f);
   ASSERT_EQ(window(), "Profile_Name_Popup");
   EXPECT_FALSE(ScreenFrame::current()->isPanelOpen("Loading_Window"));
-  auto& field = *ScreenFrame::current()->currentWindow()->node().getInChildren<Input>();
-  field.onSubmit(field, field.text = "Wren");
+  input().type("Wren");
+  wait(0.1f);
+  input().key(Key::Enter, true);
   wait(1);
   ASSERT_EQ(window(), "Profile_Popup");
   EXPECT_FALSE(ScreenFrame::current()->isPanelOpen("Loading_Window"));
