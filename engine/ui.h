@@ -389,6 +389,6 @@ bool isPointerOverUi(Vec2 at);            // does anything on a screen take a to
 std::vector<Node*> touchedAt(Vec2 at);    // what takes touches there, from top to bottom
 Vec2 screenPlace(const Node& node);       // the middle of a node, in pixels of the screen
 Node* selectedNode();                     // the control that was touched last; null after a touch elsewhere
-void selectNode(Node& node);                // as if it had been touched: a text field gets the keyboard
+void selectNode(Node& node);              // as if it had been touched: a text field gets the keyboard
 
 }  // namespace engine

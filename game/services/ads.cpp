@@ -38,13 +38,21 @@ void IronSourceController::ShowInterstitialAd() {
 bool IronSourceController::IsRewardedAdReady() const {
   return preferences().integer("RewardedBreaks", 1) != 0 && signal<AdBreakPopupSignal>().hasListeners();
 }
+// One request. A break that ends without a word, or never began, has earned nothing.
+struct IronSourceController::Break {
+  Answer answer;
+  ~Break() { end(false); }
+  void end(bool earned) {
+    if (App::IronSource) InvokeEventAd(std::exchange(answer, {}), earned);
+  }
+};
 void IronSourceController::ShowRewardedAd(std::string_view, Answer onCompleteShowAd) {
-  if (isRunning_ || !IsRewardedAdReady()) return InvokeEventAd(std::move(onCompleteShowAd), false);
-  isRunning_ = true;
-  signal<AdBreakPopupSignal>().dispatch({[answer = std::move(onCompleteShowAd)](bool earned) {
-    App::IronSource->isRunning_ = false;
+  if (!running_.expired() || !IsRewardedAdReady()) return InvokeEventAd(std::move(onCompleteShowAd), false);
+  auto now = std::make_shared<Break>(std::move(onCompleteShowAd));
+  running_ = now;
+  signal<AdBreakPopupSignal>().dispatch({[now = std::move(now)](bool earned) {
     if (earned && ++GameData::Instance()->FirebasePrefs->WatchAdCount == 1) FirebaseHandler::Instance()->WatchAd1Time();
-    InvokeEventAd(answer, earned);
+    now->end(earned);
   }});
 }
 void IronSourceController::ShowOfferWallAd(std::string_view, Answer onCompleteShowAd) {

@@ -57,7 +57,8 @@ class IronSourceController : public Service<IronSourceController, &App::IronSour
   static void InvokeEventAd(Answer answer, bool isComplete);
   void retryInterstitial();
   int m_LoadInterstitialCount = 0;  // failures in a row
-  bool isRunning_ = false;
+  struct Break;
+  std::weak_ptr<Break> running_;
 };
 
 }  // namespace Game

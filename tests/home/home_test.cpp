@@ -335,6 +335,10 @@ TEST_F(Home, ABreakPaysWhoStaysAndEndsWithItsScene) {
   wait(1);
   go("levelmap");
   EXPECT_EQ(std::exchange(said, ""), "d-");
+  rest('f');
+  rest('g');
+  go("levelmap");  // before it could be seen
+  EXPECT_EQ(std::exchange(said, ""), "g-f-");
   preferences().set("RewardedBreaks", 0);
   EXPECT_FALSE(App::IronSource->IsRewardedAdReady());
   rest('e');
