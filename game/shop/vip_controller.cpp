@@ -5,7 +5,7 @@
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_vip.h"
 #include "game/tables/keys/vip_stat_key.h"
-#include "game/ui/reward_popups.h"
+#include "game/save/rewards.h"
 
 namespace Game {
 
@@ -80,18 +80,11 @@ static std::vector<RewardLine> giftsOfLevels(int from, int to) {  // equal ones 
 }
 void VipController::OnVipUpgradeSuccess(int vipLevelStart) {
   Initialize();
-  RewardPopupProperties gifts(giftsOfLevels(vipLevelStart, GameData::Instance()->VipPrefs->Level));
-  gifts.credit();  // with the level, whatever becomes of the popup
+  auto gifts = giftsOfLevels(vipLevelStart, GameData::Instance()->VipPrefs->Level);
+  CreditRewards(gifts);  // with the level, whatever becomes of the popup
+  GameData::Instance()->Save();
   signal<VipUpgradeSuccessSignal>().dispatch();
-  signal<GiftVipRewardPopupSignal>().dispatch({vipLevelStart, gifts.Rewards});
+  signal<GiftVipRewardPopupSignal>().dispatch({vipLevelStart, gifts});
 }
-
-// Until they have a popup of their own.
-HANDLES(GiftVipRewardPopupSignal, inMenu | inHome, [](ScreenFrame&, const GiftVipRewardPopupProperties& p) {
-  RewardPopupProperties shown(p.Rewards);
-  shown.isCredited = true;
-  shown.heroes.resize(shown.Rewards.size());
-  if (!shown.Rewards.empty()) signal<RewardPopupSignal>().dispatch(shown);
-})
 
 }  // namespace Game

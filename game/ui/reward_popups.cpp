@@ -4,7 +4,7 @@
 #include "game/save/game_data.h"
 #include "game/save/rewards.h"
 #include "game/services/ads.h"
-#include "game/shop/vip_controller.h"
+#include "game/shop/vip_prefs.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_items.h"
 #include "game/ui/toast_panel.h"
@@ -13,12 +13,17 @@ namespace Game {
 
 REGISTER(RewardPopupController)
 REGISTER(RewardX1PopupController)
+REGISTER(GiftVipRewardPopupController)
 
-// The player owns the rewards from now on, even if another popup of the kind is in front and this one has to wait.
-template <class P> static void openReward(ScreenFrame& screens, std::string_view id, P record) {
-  record.credit();
+// Another one of the kind may be in front.
+template <class P> static void openInTurn(ScreenFrame& screens, std::string_view id, P record) {
   if (auto* current = screens.currentWindow()) record.waits = current->screenId() == id;
   screens.openWindow(id, std::move(record));
+}
+// The player owns the rewards from now on, even if their popup has to wait.
+template <class P> static void openReward(ScreenFrame& screens, std::string_view id, P record) {
+  record.credit();
+  openInTurn(screens, id, std::move(record));
 }
 HANDLES(RewardPopupSignal, inMenu | inHome,
         [](ScreenFrame& screens, RewardPopupProperties p) { openReward(screens, ScreenIds::REWARD_POPUP, std::move(p)); })
@@ -80,13 +85,14 @@ void BaseRewardPopup::takeDouble() {
   App::IronSource->ShowRewardedAd(properties().PlacementId, credit);
 }
 
-// ---- The cell of each kind; `cells` brings the widget for it.
+// ---- The cell of each kind; `cells` brings the widget for it, or has none.
 template <class Cells>
 static void fillCell(const DB_Reward_Model_Base& line, const std::shared_ptr<PrefsV1::HeroPrefs>& newHero, Cells& cells) {
   PrefsV1::CurrencyPrefs amount{line.CurrencyTag, line.Amount};
   switch (line.CurrencyTag) {
     case EnumCurrency::Hero:
-      if (newHero) cells.hero().SetData(newHero);
+      if constexpr (requires { cells.hero(); })
+        if (newHero) cells.hero().SetData(newHero);
       break;
     case EnumCurrency::Fragment:
       if (auto* fragment = line.ToFragment())
@@ -100,10 +106,12 @@ static void fillCell(const DB_Reward_Model_Base& line, const std::shared_ptr<Pre
               PrefsV1::EquipmentPrefs{piece->ItemId, row->EquipmentType, line.Amount}));
       break;
     case EnumCurrency::Special_Ticket:
-      if (auto* ticket = line.ToSpecialTicket()) cells.ticket().SetData({ticket->TicketName, line.Amount});
+      if constexpr (requires { cells.ticket(); })
+        if (auto* ticket = line.ToSpecialTicket()) cells.ticket().SetData({ticket->TicketName, line.Amount});
       break;
     case EnumCurrency::Prophecy_Card:
-      if (auto* card = line.ToProphecyCard()) cells.card().SetData(card->ProphecyId, amount);
+      if constexpr (requires { cells.card(); })
+        if (auto* card = line.ToProphecyCard()) cells.card().SetData(card->ProphecyId, amount);
       break;
     default: cells.currency().SetData(amount);
   }
@@ -144,6 +152,30 @@ void RewardX1PopupController::showLine(const DB_Reward_Model_Base& line,
     UIProphecyCardRewardItem& card() { return switchedOn(popup.prophecyCell); }
   } fixed{*this};
   fillCell(line, newHero, fixed);
+}
+
+// ---- New VIP levels.
+HANDLES(GiftVipRewardPopupSignal, inMenu | inHome, [](ScreenFrame& screens, GiftVipRewardPopupProperties p) {
+  openInTurn(screens, ScreenIds::GIFT_VIP_REWARD_POPUP, std::move(p));
+})
+void GiftVipRewardPopupController::propertiesSet() {
+  welcome->setParam("0", std::to_string(GameData::Instance()->VipPrefs->Level));
+  sound().play("reward_notice");
+  rewardList->destroyChildren();
+  struct {
+    GiftVipRewardPopupController& popup;
+    Node& list = *popup.rewardList;
+    UICurrencyItem& currency() { return popup.cellCurrency.make(list); }
+    UIFragmentItem& fragment() { return popup.cellFragment.make(list); }
+    UIEquipmentItem& equipment() { return popup.cellEquipment.make(list); }
+  } made{*this};
+  for (auto& line : properties().Rewards)
+    if (line) fillCell(*line, nullptr, made);
+}
+void GiftVipRewardPopupController::confirm() {
+  auto then = std::exchange(properties().OnClosePopup, {});
+  close();
+  if (then) then();
 }
 
 }  // namespace Game

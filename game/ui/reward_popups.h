@@ -6,6 +6,7 @@
 #include "engine/template.h"
 #include "game/collection/equipment_item.h"
 #include "game/collection/hero_item.h"
+#include "game/shop/vip_controller.h"
 #include "game/tables/reward.h"
 #include "game/ui/currency_item.h"
 #include "game/ui/scene_screens.h"
@@ -86,6 +87,19 @@ class RewardX1PopupController : public BaseRewardPopup {
   void clear() override;
   void showLine(const DB_Reward_Model_Base& line, const std::shared_ptr<PrefsV1::HeroPrefs>& newHero) override;
   Node& closeButton() override { return *noThanks; }
+};
+
+// The gifts of new VIP levels.
+class GiftVipRewardPopupController : public Popup<GiftVipRewardPopupProperties> {
+ public:
+  PROPS(GiftVipRewardPopupController, ScreenController)
+  PROP(Ref<LocalizedText>, welcome);
+  PROP(Ref<Node>, rewardList);
+  PROP(PrefabOf<UICurrencyItem>, cellCurrency);
+  PROP(PrefabOf<UIFragmentItem>, cellFragment);
+  PROP(PrefabOf<UIEquipmentItem>, cellEquipment);
+  ACTION(confirm);
+  void propertiesSet() override;
 };
 
 }  // namespace Game

@@ -303,9 +303,12 @@ TEST_F(Home, PointsRaiseTheVipLevelAndItsGiftsComeOnce) {
   back();
   EXPECT_EQ(data().VipPrefs->Level, 2);
   wait(0.5f);
-  ASSERT_EQ(window(), "Reward_Popup");
+  ASSERT_EQ(window(), "Gift_Vip_Reward_Popup");
+  auto& gifts = screen<GiftVipRewardPopupController>("Gift_Vip_Reward_Popup");
+  EXPECT_NE(gifts.welcome->shown().find("VIP 2"), std::string::npos);
+  EXPECT_GT(gifts.rewardList->childCount(), 0u);
   int gems = owned(EnumCurrency::Gem);
-  back();
+  gifts.confirm();
   wait(0.5f);
   EXPECT_EQ(window(), "");
   EXPECT_EQ(owned(EnumCurrency::Gem), gems);
