@@ -9,6 +9,7 @@ namespace {
 
 // Shares of the letters' size. Fonts tell heights of their own that would set lines unevenly; these make rows alike.
 constexpr float kLine = 1.14f, kArabicLine = 1.3f;
+constexpr float kArabicBlank = 0.12f;  // what a Latin blank lacks among Arabic words
 constexpr float kIconWidth = 1.15f, kIconSize = 1.1f;
 constexpr float kCapital = 0.72f;  // a single line fits when its capitals do
 
@@ -18,23 +19,32 @@ constexpr std::string_view kLeftMark = "\u200E", kRightMark = "\u200F";  // invi
 
 bool isDigit(char c) { return c >= '0' && c <= '9'; }
 
-// Where the number that begins here ends: "-15%", "+1.5", "12 480", "01:30", "12 / 30"; the same place when there is none.
+bool isLatin(char c) { return unsigned((c | 32) - 'a') < 26u; }
+
+// Where the number or the word with digits that begins here ends: "-15%", "+1.5", "12 480", "01:30", "12 / 30", "5s",
+// "2d:05h:12m", "2030-01-31", "ab12-9f"; the same place when there is none.
 std::size_t endOfNumber(std::string_view text, std::size_t at) {
   std::size_t begin = at;
-  if (at < text.size() && (text[at] == '+' || text[at] == '-')) at++;
-  if (at >= text.size() || !isDigit(text[at])) return begin;
   auto digits = [&](std::size_t i) {
     std::size_t n = 0;
     while (i + n < text.size() && isDigit(text[i + n])) n++;
     return n;
   };
-  for (at += digits(at); at < text.size();) {
+  auto letters = [&](std::size_t i) {
+    std::size_t n = 0;
+    while (i + n < text.size() && (isDigit(text[i + n]) || isLatin(text[i + n]))) n++;
+    return n;
+  };
+  if (at < text.size() && (text[at] == '+' || text[at] == '-') && digits(at + 1)) at++;
+  if (!letters(at)) return begin;
+  for (at += letters(at); at < text.size();) {
     std::string_view rest = text.substr(at);
     std::size_t blank = rest[0] == ' ' ? 1 : rest.starts_with("\u00A0") ? 2 : rest.starts_with("\u2009") ? 3 : 0;
-    if (std::string_view(".,:").find(rest[0]) != rest.npos && digits(at + 1)) at += 1 + digits(at + 1);
-    else if (blank && digits(at + blank) == 3) at += blank + 3;
+    if (std::string_view(".,:-_@").find(rest[0]) != rest.npos && letters(at + 1)) at += 1 + letters(at + 1);
+    else if (blank && isDigit(text[at - 1]) && letters(at + blank) == 3 && digits(at + blank) == 3) at += blank + 3;
     else break;
   }
+  if (std::none_of(text.begin() + std::ptrdiff_t(begin), text.begin() + std::ptrdiff_t(at), isDigit)) return begin;
   if (at < text.size() && text[at] == '%') at++;
   std::size_t next = at;
   while (next < text.size() && text[next] == ' ') next++;
@@ -84,12 +94,18 @@ struct TextLayouter {
     baseSize = spec.size > 0 ? spec.size : spec.style->size;
     middle = spec.style->font.starts_with("League") ? 0.36f : 0.345f;
 
-    int left = 0, right = 0;
+    int left = 0, right = 0;  // words: an address or a name is one, however long
+    bool isNew = true;
     for (std::size_t at = 0; at < rich.plain.size();) {
       char32_t letter = nextLetter(rich.plain, at);
-      (isRightToLeft(letter) ? right : left) += letter > 0xBF || (letter | 32) - 'a' < 26u;
+      bool isRight = isRightToLeft(letter);
+      if (letter <= ' ') isNew = true;
+      else if (isNew && (isRight || letter > 0xBF || (letter | 32) - 'a' < 26u)) {
+        (isRight ? right : left)++;
+        isNew = false;
+      }
     }
-    rightToLeft = right > left;  // by most letters, since sentences may begin with a foreign name
+    rightToLeft = right > 0 && right >= left;  // sentences may begin with a foreign name
     if (rightToLeft) holdNumbersTogether(rich);
     numbers.reserve(rich.plain.size() + 1);
     for (std::size_t at = 0; at < rich.plain.size();) {
@@ -141,6 +157,19 @@ struct TextLayouter {
         PangoRectangle box{0, int(-size * PANGO_SCALE), int(size * kIconWidth * PANGO_SCALE), int(size * PANGO_SCALE)};
         add(pango_attr_shape_new(&box, &box));
       }
+    }
+    // A blank behind a stop or a number comes from the Latin font, where it is half as wide.
+    char32_t before = 0;
+    for (std::size_t at = 0; rightToLeft && at < rich.plain.size();) {
+      std::size_t begin = at;
+      char32_t letter = nextLetter(rich.plain, at);
+      if (letter == ' ' && !isRightToLeft(before)) {
+        PangoAttribute* wider = pango_attr_letter_spacing_new(int(sizeOf(partAt(begin), scale) * kArabicBlank * PANGO_SCALE));
+        wider->start_index = guint(begin);
+        wider->end_index = guint(at);
+        pango_attr_list_insert(attributes, wider);
+      }
+      before = letter;
     }
     pango_layout_set_attributes(pango, attributes);
     pango_attr_list_unref(attributes);
@@ -207,8 +236,8 @@ struct TextLayouter {
     bool isRight = align == Align::Right || align == Align::TopRight || align == Align::BottomRight;
     bool isTop = align == Align::Top || align == Align::TopLeft || align == Align::TopRight;
     bool isBottom = align == Align::Bottom || align == Align::BottomLeft || align == Align::BottomRight;
-    // Paragraphs begin where their script begins; single lines stay beside what they belong to.
-    if (rightToLeft && wrap && out.lines.size() > 1) std::swap(isLeft, isRight);
+    // Paragraphs begin where their script begins, also short ones; labels stay beside what they belong to.
+    if (rightToLeft && wrap && (spec.wrap || out.lines.size() > 1)) std::swap(isLeft, isRight);
     float room = spec.width > 0 ? spec.width : out.size.x;
     float free = spec.height > 0 ? spec.height - out.size.y : 0;
     float down = isTop ? 0 : isBottom ? free : free / 2;

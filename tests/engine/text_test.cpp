@@ -108,7 +108,7 @@ TEST(Text, AlignsInItsBox) {
 
 TEST(Text, ArabicRunsRightToLeftAndItsNumbersDoNot) {
   // Letters 0 to 4 are Arabic, the number follows them and stands to their left, in its own order.
-  for (const char* number : {"12", "+250%", "-1.5", "12 480", "7 / 30", "01:30"}) {
+  for (const char* number : {"12", "+250%", "-1.5", "12 480", "7 / 30", "01:30", "5s", "2d:05h:12m", "2030-01-31", "ab12-9f"}) {
     TextBlock block = textBlock(std::string("قلعة ") + number);
     std::vector<int> order = textOrder(block), digits;
     for (int letter : order)
@@ -118,6 +118,8 @@ TEST(Text, ArabicRunsRightToLeftAndItsNumbersDoNot) {
     EXPECT_EQ(order.back(), 0) << number;
     EXPECT_EQ(block.letters(), 5 + int(std::string_view(number).size())) << number;
   }
+  // One long address among few words does not turn the sentence round.
+  EXPECT_EQ(textOrder(textBlock("راسل فريقنا: help@korvanth.example")).front(), 13);
   std::vector<int> english = textOrder(textBlock("Beat أحمد 3 times"));
   EXPECT_EQ(english.front(), 0);
   EXPECT_EQ(english.back(), 16);

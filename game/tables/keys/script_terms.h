@@ -417,6 +417,9 @@ inline constexpr engine::TextKey hit_critical{"Common/hit_critical"};
 inline constexpr engine::TextKey hit_miss{"Common/hit_miss"};
 inline constexpr engine::TextKey hit_block{"Common/hit_block"};
 inline constexpr engine::TextKey hit_immune{"Common/hit_immune"};
+inline constexpr engine::TextKey storage_hint{"Common/storage_hint"};
+inline constexpr engine::TextKey thanks{"Common/thanks"};
+inline constexpr engine::TextKey materials{"Common/materials"};
 }
 namespace Community_Popup {
 inline constexpr engine::TextKey title{"Community_Popup/title"};
@@ -916,6 +919,7 @@ inline constexpr engine::TextKey expand_note{"Hero_Window/expand_note"};
 inline constexpr engine::TextKey fusion_hint{"Hero_Window/fusion_hint"};
 inline constexpr engine::TextKey extract_hint{"Hero_Window/extract_hint"};
 inline constexpr engine::TextKey primitive_info{"Hero_Window/primitive_info"};
+inline constexpr engine::TextKey maximum_note{"Hero_Window/maximum_note"};
 }
 namespace Level_Select_Window {
 inline constexpr engine::TextKey start{"Level_Select_Window/start"};
@@ -1105,6 +1109,7 @@ inline constexpr engine::TextKey first_buy{"Shop_Window/first_buy"};
 inline constexpr engine::TextKey silver_chest{"Shop_Window/silver_chest"};
 inline constexpr engine::TextKey golden_chest{"Shop_Window/golden_chest"};
 inline constexpr engine::TextKey gacha_confirm{"Shop_Window/gacha_confirm"};
+inline constexpr engine::TextKey first_double{"Shop_Window/first_double"};
 }
 namespace Star_Reward_Window {
 inline constexpr engine::TextKey title{"Star_Reward_Window/title"};
@@ -1324,6 +1329,7 @@ inline constexpr engine::TextKey lose_note{"Tournament/lose_note"};
 inline constexpr engine::TextKey pause_note{"Tournament/pause_note"};
 inline constexpr engine::TextKey btn_back{"Tournament/btn_back"};
 inline constexpr engine::TextKey fountain_ask{"Tournament/fountain_ask"};
+inline constexpr engine::TextKey ahead{"Tournament/ahead"};
 }
 namespace Tutorial_Window {
 inline constexpr engine::TextKey speaker{"Tutorial_Window/speaker"};
