@@ -45,16 +45,21 @@ bool GameModeController::allMonstersDied() const {
 void GameModeController::warnOfFall() {
   if (!Wall || !_mainPanel || Wall->healthPercentage() > 0.4f || clock().now < warnAgain_) return;
   warnAgain_ = clock().now + 2.5;
+  sound().play("wall_danger", 0.7f);
   _mainPanel->ShowBloodWarning();
 }
 void GameModeController::OnHitCombat(const Combat::HitEvent& hit) {
   Combat::Actor& defender = hit.defender;
   const Combat::HitResult& result = *hit.result;
-  if (result.success && result.damage > 0 && !result.evade) sound().play("hit", result.critical ? 1 : 0.6f);
+  bool hurts = result.success && result.damage > 0 && !result.evade;
   if (defender.actorType == Combat::EActorType::Wall) {
-    if (result.success && result.damage > 0) warnOfFall();
+    if (!hurts) return;
+    bool isHeavy = hit.attacker.actorType == Combat::EActorType::Boss || hit.attacker.actorType == Combat::EActorType::Elite;
+    sound().play(isHeavy ? "wall_hit_big" : "wall_hit");
+    warnOfFall();
     return;
   }
+  if (hurts) sound().play("hit", result.critical ? 1 : 0.6f);
   Vec2 at = defender.centerPoint();
   if (result.evade) {
     take(_missText, at);

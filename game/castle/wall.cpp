@@ -69,6 +69,7 @@ void Wall::OnHealthChanged(BaseHealth& changed) {
   auto& state = *GameModeController::Instance()->GameState;
   if (state.CurrentState() != GameStateEnum::Start) return;  // the battle has ended otherwise
   sound().stopMusic();
+  sound().play("wall_fall");
   isDie = true;
   changed.setCurrent(0);
   state.Finish(GameStateEnum::Lose);
@@ -77,7 +78,10 @@ void Wall::OnHealthChanged(BaseHealth& changed) {
 void Wall::CastleState(float hpPercent) {
   if (sprCastles.size() < 3) return logOnce(LogLevel::Error, "Sprite of castle missing ref");
   int look = hpPercent <= 0.4f ? 3 : hpPercent <= 0.7f ? 2 : 1;
+  int tenths = int(std::ceil(hpPercent * 10));
+  if (std::exchange(tenths_, tenths) > tenths && look == currentCastle_) sound().play("wall_crack");
   if (look == currentCastle_) return;
+  if (currentCastle_ > 0 && look > currentCastle_) sound().play("wall_break");
   currentCastle_ = look;
   show(look);
 }

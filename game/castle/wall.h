@@ -36,6 +36,7 @@ class Wall : public Actor, public HasElementDefence {
  private:
   void show(int look);
   int currentCastle_ = 0;  // 1 whole, 2 damaged, 3 ruined
+  int tenths_ = 10;        // of its health; a crack is heard for each that is lost
   JobHandle mending_;
 };
 

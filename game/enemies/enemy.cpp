@@ -15,6 +15,7 @@
 #include "game/heroes/element_controller.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_stats.h"
+#include <filesystem>
 
 namespace Game::Combat {
 REGISTER(Enemy)
@@ -97,6 +98,7 @@ const Move* Enemy::moveFor(int id) const {
 }
 void Enemy::onBeginCasting(int id) {
   strikes_ = 0;
+  if (id == 0 && attacker && !attacker->isRanger()) sound().play("blow", 0.5f);
   if (auto* move = moveFor(id)) animation->play(move->animation, false);
 }
 void Enemy::onAnimationEvent(const Figure::Entry& entry, const std::string&) {
@@ -113,7 +115,10 @@ void Enemy::onAnimationComplete(const Figure::Entry& entry) {
 void Enemy::perform(const Move& move) {
   IAttacker* with = move.strike == Strike::Attack ? attacker : move.strike == Strike::Throw ? second() : nullptr;
   if (!with) return;
-  if (with->isRanger()) return with->attack([](Bullet&, Actor&) { shake(); });
+  if (with->isRanger()) {
+    sound().play("throw", 0.7f);
+    return with->attack([](Bullet&, Actor&) { shake(); });
+  }
   shake(move.vibrato);
   with->attack(move.power);
 }
@@ -162,6 +167,7 @@ void Enemy::FindObstacle() {
 // ---- Going.
 void Enemy::onActorDied() {
   isDie = true;
+  sound().play(dieSound, 0.8f);
   setColliderVisible(false);
   if (auto tell = std::exchange(OnEnemyDieing, nullptr)) tell(*this);
   jobFindObstacle_.cancel();
@@ -197,6 +203,8 @@ void Enemy::check(const Report& report) const {
   Actor::check(report);
   if (!_id.empty() && !Dataconnector::Instance().DB_Monsters->_db_monsters.find(_id))
     report("_id", "there is no monster \"" + _id + "\"");
+  if (!std::filesystem::exists(dataPath("sounds/" + dieSound + ".ogg")))
+    report("dieSound", "there is no sound \"" + dieSound + "\"");
 }
 
 }  // namespace Game::Combat

@@ -1,5 +1,6 @@
 #include "game/heroes/button_skill_hero.h"
 #include "engine/input.h"
+#include "engine/services.h"
 #include "engine/time.h"
 #include "game/battle/sandbox/test_scene.h"
 #include "game/combat/vitals/health.h"
@@ -69,6 +70,7 @@ void ButtonSkillHero::disabled() {
 // ---- Cooling down, and its look.
 void ButtonSkillHero::startCooldown() {
   isCooling_ = true;
+  isShining_ = false;
   timer_ = 0;
   shown_ = -1;
   dim(true);
@@ -103,6 +105,7 @@ void ButtonSkillHero::showPower() {
   bool on = canPay();
   dim(!on);
   if (on) _shine->setActive(true);
+  if (std::exchange(isShining_, on) != on && on) sound().play("skill_ready");
 }
 void ButtonSkillHero::dim(bool on) {
   _uiEffect->piece = on ? "skill_wait" : "skill_ready";

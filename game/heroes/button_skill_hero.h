@@ -50,7 +50,7 @@ class ButtonSkillHero : public TouchTarget {
 
   Ref<Combat::Hero> hero_;
   int touch_ = 0;
-  bool isCooling_ = false, isFrozen_ = false, isDrag_ = false;
+  bool isCooling_ = false, isShining_ = false, isFrozen_ = false, isDrag_ = false;
   float timer_ = 0;
   int shown_ = -1;  // seconds
 };

@@ -76,8 +76,10 @@ void Hero::onAnimationStart(const Figure::Entry& entry) {
   if (course().isGreat && phase_ == Phase::Casting && entry.name == course().cast) standOut(true);
 }
 void Hero::onAnimationEvent(const Figure::Entry& entry, const std::string& event) {
-  if (entry.name == animationName(Anim::Atk1)) attacker->attack(1);
-  else if (phase_ == Phase::Casting && entry.name == (course().strikes.empty() ? course().cast : course().strikes))
+  if (entry.name == animationName(Anim::Atk1)) {
+    sound().play("shot_" + lower(wordOf(actorElement)), 0.7f);
+    attacker->attack(1);
+  } else if (phase_ == Phase::Casting && entry.name == (course().strikes.empty() ? course().cast : course().strikes))
     strike(event);
 }
 void Hero::onAnimationComplete(const Figure::Entry& entry) {

@@ -202,6 +202,7 @@ TEST(Battle, TheWallsFallEndsItAndKeepsTheLoot) {
   Battle battle(5, [](GameData& data) { data.IsAutoEnable = false; });  // nobody shoots
   ASSERT_TRUE(battle.passUntil([&] { return battle.window() == "Lose_Window"; }, 300));
   battle.pass(4);
+  EXPECT_EQ(std::ranges::count(sound().played(), "wall_fall"), 1);
   EXPECT_EQ(battle.state(), GameStateEnum::Null);
   EXPECT_EQ(battle.data.AdventurePrefs->GetStage(0, 4).StarNumber, 0);
 }
@@ -251,6 +252,7 @@ TEST(Castle, WallMendsAndShowsHowItStands) {
   EXPECT_EQ(wall.flagAnim->current()->name, "idle_3");
   wall.health->setCurrent(wall.health->max() * 0.7f);
   EXPECT_EQ(wall.flagAnim->current()->name, "idle_2");
+  EXPECT_EQ(std::ranges::count(sound().played(), "wall_break"), 1) << "what is mended breaks nothing";
   wall.mana->setCurrent(10);
   battle.pass(3.1f);
   EXPECT_NEAR(wall.mana->current(), 10 + 3 * wall.stat(Combat::StatKey::MP_REGEN),

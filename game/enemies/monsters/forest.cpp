@@ -1,5 +1,6 @@
 // The forest's own.
 #include "engine/pool.h"
+#include "engine/services.h"
 #include "game/combat/behaviour/attacker.h"
 #include "game/enemies/enemy.h"
 
@@ -15,6 +16,7 @@ class Enemy_Tr_II : public Enemy {  // bursts with its only blow
   PROP(Prefab, _explodePrefab);
   void perform(const Move&) override {
     if (_explodePrefab) take(_explodePrefab, position());
+    sound().play("boom");
     shake(60);
     attacker->attack(1);
     health->setCurrent(0);
