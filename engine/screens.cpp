@@ -36,6 +36,7 @@ struct ScreenFrame::State {
   std::map<int, Ref<Node>> layers;
   Ref<Node> dimmer;
   std::optional<Color> dimmerColor;
+  float dimLater = 0;
   std::uint64_t lastNumber = 0;
 
   // Layers stand in the scene itself, not below the frame: a screen that opens while its scene is still being made is
@@ -152,7 +153,9 @@ struct ScreenFrame::State {
       if (mine + 1 != place) dimmer->setSiblingIndex(mine < place ? place - 1 : place);
     }
     dimmer->need<Dimmer>().touch = top != nullptr;
-    if (top) dimmer->setActive(true);
+    if (!top) return;
+    if (dimmer->alpha <= 0) dimLater = top->need<ScreenController>().dimAfter;
+    dimmer->setActive(true);
   }
 };
 
@@ -175,6 +178,7 @@ void ScreenFrame::frame() {  // the dimmer comes and goes softly
   Node* dimmer = state_->dimmer;
   if (!dimmer || !dimmer->activeSelf()) return;
   bool on = dimmer->need<Dimmer>().touch;
+  if (on && (state_->dimLater -= clock().unscaledDelta) > 0) return;
   dimmer->alpha = std::clamp(dimmer->alpha + clock().unscaledDelta * (on ? 6.f : -6.f), 0.f, 1.f);
   if (!on && dimmer->alpha <= 0) dimmer->setActive(false);
 }

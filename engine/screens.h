@@ -37,6 +37,7 @@ class ScreenController : public Component {
   PROP(bool, hideOnForegroundLost) = true;
   PROP(bool, overlay) = false;
   PROP(PanelPriority, priority) = PanelPriority::None;
+  PROP(float, dimAfter) = 0;              // seconds in which what lies below can still be seen
 
   virtual void propertiesSet() {}         // each opening, and each return to the front
   virtual void shown() {}                 // each time it becomes visible

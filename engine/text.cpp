@@ -7,8 +7,8 @@ namespace {
 
 struct StyleRecord {  // as ui.json writes it
   std::string font = "Dosis ExtraBold";
-  float size = 20, outline = 0;
-  Color colour, outline_colour;
+  float size = 20, outline = 0, rim = 0;
+  Color colour, outline_colour, rim_colour;
   std::vector<Color> gradient;
 };
 struct UiTexts {
@@ -27,7 +27,7 @@ struct TextStyles {
       if (!readFile(dataPath("art/ui/ui.json"), text)) fail("ui.json is missing");
       auto ui = fromJson<UiTexts>(text);
       for (auto& [name, r] : ui.text) {
-        TextStyle style{r.font, r.size, r.outline, r.colour, r.outline_colour, {}};
+        TextStyle style{r.font, r.size, r.outline, r.rim, r.colour, r.outline_colour, r.rim_colour, {}};
         if (r.gradient.size() == 2) style.gradient = {r.gradient[0], r.gradient[1]};
         styles[name] = style;
       }

@@ -9,7 +9,8 @@ namespace engine {
 struct TextStyle {  // of data/art/ui/ui.json, by name
   std::string font;
   float size = 20, outline = 0;  // the outline as a share of the size
-  Color color, outlineColor;
+  float rim = 0;                 // a second one around it
+  Color color, outlineColor, rimColor;
   std::optional<std::pair<Color, Color>> gradient;  // from top to bottom
 };
 const TextStyle& textStyle(std::string_view name);       // "text" when there is none of that name; lives on for ever

@@ -59,11 +59,12 @@ const std::vector<TextBlock::Layout::Quad>& TextBlock::Layout::quads(Painter::Ba
     for (int i = 0; i < 3; i++)
       if (cuts[i + 1] > cuts[i]) rows(cuts[i], cuts[i + 1], colorAt(cuts[i]), colorAt(cuts[i + 1]));
   };
-  if (style->outline > 0) {
+  for (auto [width, colour] : {std::pair(style->rim, style->rimColor), std::pair(style->outline, style->outlineColor)}) {
+    if (width <= 0) continue;
     for (const Letter& letter : glyphs) {
-      Color ink = style->outlineColor;
+      Color ink = colour;
       if (letter.color) ink.a *= letter.color->a;
-      add(letter, style->outline * letter.size, kOutlineDrop * letter.size, nullptr, ink);
+      add(letter, width * letter.size, kOutlineDrop * letter.size, nullptr, ink);
     }
   }
   Color gradient[2];

@@ -22,13 +22,14 @@ class TimeScale {
   enum Reason { Pause, Tutorial, Overlay, ReasonCount };
   void stop(Reason reason, bool on) { stopped_[reason] = on; }
   void aim(bool on) { aiming_ = on; }
+  void linger(bool on) { lingering_ = on; }       // on a great blow, for a blink
   void setSpeed(float speed) { speed_ = speed; }  // 1, or what the player chose
   float speed() const { return speed_; }
   bool isStopped() const { return stopped_[Pause] || stopped_[Tutorial] || stopped_[Overlay]; }
-  float value() const { return isStopped() ? 0 : aiming_ ? speed_ / 4 : speed_; }
+  float value() const { return isStopped() ? 0 : aiming_ || lingering_ ? speed_ / 4 : speed_; }
   void reset() { *this = {}; }                    // a new scene starts at 1
  private:
-  bool stopped_[ReasonCount] = {}, aiming_ = false;
+  bool stopped_[ReasonCount] = {}, aiming_ = false, lingering_ = false;
   float speed_ = 1;
 };
 TimeScale& timeScale();

@@ -57,6 +57,7 @@ void GameModeController::OnHitCombat(const Combat::HitEvent& hit) {
     bool isHeavy = hit.attacker.actorType == Combat::EActorType::Boss || hit.attacker.actorType == Combat::EActorType::Elite;
     sound().play(isHeavy ? "wall_hit_big" : "wall_hit");
     warnOfFall();
+    if (Wall && &defender == Wall) Wall->struck(hit.attacker);
     return;
   }
   if (hurts) sound().play("hit", result.critical ? 1 : 0.6f);

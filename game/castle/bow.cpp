@@ -137,6 +137,7 @@ void Bow::Fire(float angle) {
   attackTimer_ = 0;
   state->to(State::StateAttack);
   sound().play("bow_shoot");
+  if (auto map = GameModeController::Instance()->Map; map && map->FxFire()) map->FxFire()->restart();
   for (float offset : fan(numberArrow)) InstantiateArrow(angle + offset);
 }
 void Bow::InstantiateArrow(float angle) {

@@ -67,6 +67,7 @@ CastlePart CastleUpgradePopupController::part() const {
   fail("neither the bow nor the wall is to be raised");
 }
 void CastleUpgradePopupController::propertiesSet() {
+  reveal->hide();
   _materialGroup->destroyChildren();
   CastlePart raised = part();
   bool awakens = raised.awakensNext(), isDone = raised.Level >= CastlePart::MaxLevel;
@@ -102,6 +103,9 @@ void CastleUpgradePopupController::awaken(CastlePart raised) {
   ++raised.Level;
   ++raised.Tier;
   propertiesSet();
+  std::string tier = std::to_string(raised.Tier);
+  if (raised.isBow) reveal->bow("set " + tier, raised.nameOf(raised.Tier));
+  else reveal->thing("wall_icon/icon_wall_lv" + tier, raised.nameOf(raised.Tier));
   sound().play("ui_awaken");
   if (raised.isBow) signal<BowAwakenedSignal>().dispatch(raised.Tier);
   else signal<WallAwakenedSignal>().dispatch(raised.Tier);

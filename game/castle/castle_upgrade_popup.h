@@ -3,6 +3,7 @@
 //   signal<CastleUpgradePopupSignal>().dispatch({&*GameData::Instance()->BowPrefs, nullptr});
 #include "game/castle/castle_part.h"
 #include "game/ui/currency_item.h"
+#include "game/ui/reveal.h"
 #include "game/ui/scene_screens.h"
 
 namespace Game {
@@ -46,6 +47,7 @@ class CastleUpgradePopupController : public Popup<CastleUpgradePopupProperties> 
   PROP(PrefabOf<UICurrencyItem>, _materialObjTemplate);
   PROP(Ref<Effect>, _fxLevelUp);
   PROP(Ref<Effect>, _fxAwaken);
+  PROP(Ref<Reveal>, reveal);  // of what has awakened
   PROP(Ref<Node>, _upgradeButton);
   PROP(Ref<Node>, _closeButton);
   ACTION(ButtonUpgrade);

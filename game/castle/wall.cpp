@@ -1,10 +1,14 @@
 #include "game/castle/wall.h"
+#include "engine/pool.h"
 #include "engine/services.h"
+#include "engine/time.h"
+#include "engine/tween.h"
 #include "game/battle/game_mode_controller.h"
 #include "game/battle/main_panel_controller.h"
 #include "game/castle/castle_part.h"
 #include "game/combat/entity/battlefield.h"
 #include "game/combat/stats/stat_component.h"
+#include "game/core/camera_effect.h"
 #include "game/save/game_data.h"
 
 namespace Game::Combat {
@@ -72,6 +76,7 @@ void Wall::OnHealthChanged(BaseHealth& changed) {
   sound().play("wall_fall");
   isDie = true;
   changed.setCurrent(0);
+  fall();
   state.Finish(GameStateEnum::Lose);
 }
 
@@ -81,9 +86,32 @@ void Wall::CastleState(float hpPercent) {
   int tenths = int(std::ceil(hpPercent * 10));
   if (std::exchange(tenths_, tenths) > tenths && look == currentCastle_) sound().play("wall_crack");
   if (look == currentCastle_) return;
-  if (currentCastle_ > 0 && look > currentCastle_) sound().play("wall_break");
-  currentCastle_ = look;
+  if (int before = std::exchange(currentCastle_, look); before && look > before) {
+    sound().play("wall_break");
+    shakeBattle(60);
+    if (_breakEffect)
+      for (float y : {1.6f, -2.4f}) take(_breakEffect, front() + Vec2{-0.2f, y});
+  }
   show(look);
+}
+void Wall::struck(const Actor& by) {
+  if (clock().now - lastChips_ < 0.08 || isDie || !_hitEffect) return;  // a crowd strikes at once
+  lastChips_ = clock().now;
+  Vec2 at = front();
+  take(_hitEffect, {at.x, std::clamp(by.centerPoint().y, at.y - 3, at.y + 3)});
+  killTweens(*bgCastle, true);
+  Node& picture = bgCastle->node();
+  tween(*bgCastle, {.seconds = 0.12f, .step = [&picture, rest = picture.position](float t) {
+                      picture.position = rest - Vec2{0.05f * (1 - t), 0};  // gives way a little
+                    }});
+}
+void Wall::fall() {  // with all that stands on it
+  if (!_fallEffect) return;
+  take(_fallEffect, front());
+  shakeBattle(100);
+  Node& castle = *node().parent();
+  moveTo(castle, castle.position - Vec2{0, 0.9f}, {.seconds = 0.9f, .ease = Ease::InQuad});
+  rotateTo(castle, 1.5f, {.seconds = 0.9f, .ease = Ease::InQuad});
 }
 void Wall::show(int look) {
   std::size_t looks = sprCastles.size() / 3, row = std::size_t(std::clamp(tier, 1, int(looks))) - 1;

@@ -19,6 +19,10 @@ class Wall : public Actor, public HasElementDefence {
   PROP(Ref<Effect>, fire_2);
   PROP(Ref<Effect>, fire_3);
   PROP(Ref<Figure>, flagAnim);
+  PROP(Maybe<Ref<Node>>, _front);     // the middle of what is struck at
+  PROP(Maybe<Prefab>, _hitEffect);    // where a blow lands
+  PROP(Maybe<Prefab>, _breakEffect);  // when it looks worse than before
+  PROP(Maybe<Prefab>, _fallEffect);
 
   int tier = 0, level = 0;
   Node& body() const override { return *_barrier; }
@@ -26,6 +30,7 @@ class Wall : public Actor, public HasElementDefence {
 
   void created() override;
   void firstFrame() override;
+  void struck(const Actor& by);  // chips fly where the blow lands
 
  protected:
   virtual void InitStat();
@@ -35,8 +40,11 @@ class Wall : public Actor, public HasElementDefence {
 
  private:
   void show(int look);
+  void fall();
+  Vec2 front() const { return _front ? _front->worldPosition() : pivot(); }
   int currentCastle_ = 0;  // 1 whole, 2 damaged, 3 ruined
   int tenths_ = 10;        // of its health; a crack is heard for each that is lost
+  double lastChips_ = 0;
   JobHandle mending_;
 };
 

@@ -38,7 +38,10 @@ void UIHeroSummonChance::SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero, float
 // ---- Summoned.
 void UIHeroCardSummon::created() {
   cardSkeleton->onEvent.add(this, [this](Figure&, const Figure::Entry&, const std::string& event) {
-    if (event == "attack") showFace(true);
+    if (event == "attack") {
+      showFace(true);
+      rarityLight->node().setSiblingIndex(0);
+    }
     if (event == "attack_text") showName(true);
   });
   cardSkeleton->onComplete.add(this, [this](Figure&, const Figure::Entry& entry) { completed(std::string(entry.name)); });
@@ -54,12 +57,28 @@ void UIHeroCardSummon::cover(std::shared_ptr<PrefsV1::HeroPrefs> hero) {
   showFace(false);
   showName(false);
   specialEffect->setActive(false);
+  killTweens(*rarityLight);
+  rarityLight->node().setActive(false);
   UIHeroCardTemplate::SetData(std::move(hero));
   cardSkeleton->node().setActive(true);
+}
+void UIHeroCardSummon::light() {
+  int last = std::min(int(HeroPrefs()->RarityType), int(beams.size()) - 1);
+  if (last < 0) return;
+  rarityLight->node().setActive(true);
+  rarityLight->node().setSiblingIndex(node().childCount());  // over the card's back, and behind its face
+  tween(*rarityLight, {.seconds = 0.09f * float(last + 1), .ease = Ease::Linear, .step = [this, last](float t) {
+                         float now = t * float(last + 1);
+                         int beam = std::min(int(now), last);
+                         rarityLight->sprite = beams[std::size_t(beam)];
+                         float size = 0.7f + 0.07f * float(beam) + 0.12f * (1 - (now - float(beam)));  // each one flares up
+                         rarityLight->node().scale = {size, size};
+                       }});
 }
 void UIHeroCardSummon::flip() {
   bool isSpecial = HeroPrefs()->RarityType >= RarityType::Epic;
   specialEffect->setActive(isSpecial);
+  light();
   cardSkeleton->restart(isSpecial ? "atk_Vip" : "atk_Nor", false);
   effectSkeleton->node().setActive(true);
   effectSkeleton->restart("idle", true);

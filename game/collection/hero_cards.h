@@ -46,6 +46,8 @@ class UIHeroCardSummon : public UIHeroCardTemplate {
   PROP(Ref<Figure>, effectSkeleton);
   PROP(Ref<Node>, nameBackdrop);
   PROP(Ref<Node>, specialEffect);
+  PROP(Ref<Image>, rarityLight);  // climbs through the beams up to the hero's, before the card has turned
+  PROP(std::vector<Sprite>, beams);
   void created() override;
   void SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero) override;
   bool IsFlipComplete() const { return _isFlipComplete; }
@@ -58,6 +60,7 @@ class UIHeroCardSummon : public UIHeroCardTemplate {
  private:
   void showFace(bool on);
   void showName(bool on);
+  void light();
   bool _isFlipComplete = false;
 };
 class UIHeroCardSummonPremium : public UIHeroCardSummon {  // arrives face down and waits for StartFlip

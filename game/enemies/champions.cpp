@@ -1,5 +1,4 @@
 #include "game/enemies/champions.h"
-#include "engine/services.h"
 #include "game/enemies/thrower.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_monster_affix.h"
@@ -21,12 +20,6 @@ void Boss::InitStat() {
   health->setCurrent(health->max());
 }
 
-void Boss::onActorSpawned() {
-  Enemy::onActorSpawned();
-  if (sound().currentMusic() == "bgm_boss") return;  // some call others of their kind
-  sound().play("boss_coming");
-  sound().music("bgm_boss", 0.5f);
-}
 void Boss::onActorDied() {
   Enemy::onActorDied();
   if (auto counted = achievement()) countBoss(*counted);

@@ -15,7 +15,6 @@ class Elite : public Clone {
 class Boss : public Enemy {
  public:
   PROPS(Boss, Enemy)
-  void onActorSpawned() override;
   void onActorDied() override;
 
  protected:

@@ -34,16 +34,25 @@ Node* SkillInputCtrl::marker() const {
   }
 }
 
+bool SkillInputCtrl::wouldHit(const Hero& hero, Vec2 at) {
+  return hero.team().enemies.first(
+      [&](Combat::Actor& monster) { return !monster.isDie && distance(monster.centerPoint(), at) < 3; });
+}
+void SkillInputCtrl::mark(Vec2 at) {
+  Node* shown = marker();
+  if (!shown) return;
+  shown->setWorldPosition(at);
+  shown->alpha = wouldHit(*hero_, at) ? 1 : 0.35f;
+}
+
 bool SkillInputCtrl::OnTouchDown(Hero& hero, Vec2 point) {
   if (isAiming_ || !hero.canCast()) return false;
   hero_ = hero;
   isAiming_ = true;
   timeScale().aim(true);
   Vec2 at = screenToWorld(point);
-  if (Node* mark = marker()) {
-    mark->setWorldPosition(at);
-    mark->setActive(true);
-  }
+  if (Node* shown = marker()) shown->setActive(true);
+  mark(at);
   hero.beginAim();
   OnBeginCasting.dispatch(hero, at);
   return true;
@@ -51,7 +60,7 @@ bool SkillInputCtrl::OnTouchDown(Hero& hero, Vec2 point) {
 void SkillInputCtrl::OnTouching(Vec2 point) {
   if (!hero_) return;
   Vec2 at = screenToWorld(point);
-  if (Node* mark = marker()) mark->setWorldPosition(at);
+  mark(at);
   Ref<Hero> hero = hero_;
   hero->moveAim(at);
   OnCasting.dispatch(*hero, at);

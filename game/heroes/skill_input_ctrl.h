@@ -20,6 +20,7 @@ class SkillInputCtrl : public Component {
   void OnTouchUpSuccess(Vec2 point);
   void OnTouchUpFailure(Vec2 point = {});
   bool isAiming(const Combat::Hero& hero) const { return hero_ == &hero; }
+  static bool wouldHit(const Combat::Hero& hero, Vec2 at);  // is any monster near that place?
 
   // Told after the hero itself.
   Signal<Combat::Hero&, Vec2> OnBeginCasting, OnCasting, OnCastSuccess, OnCastFailure;
@@ -30,6 +31,7 @@ class SkillInputCtrl : public Component {
 
  private:
   Node* marker() const;
+  void mark(Vec2 at);  // pale where nobody would be hit
   Combat::Hero* finish();
   Ref<Combat::Hero> hero_;
   bool isAiming_ = false;

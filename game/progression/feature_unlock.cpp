@@ -1,4 +1,5 @@
 #include "game/progression/feature_unlock.h"
+#include "engine/services.h"
 #include "game/core/atlas_manager.h"
 #include "game/progression/feature_unlock_prefs.h"
 #include "game/save/game_data.h"
@@ -38,6 +39,7 @@ class FeatureUnlockPopupController : public Window<FeatureUnlockPopupProperties>
     if (!row) return;
     featureIcon->sprite = AtlasManager::Instance().GetFeatureIcon(row->IconName);
     featureName->set(translate(row->I2Key));
+    sound().play("ui_unlock");
   }
 };
 REGISTER(FeatureUnlockPopupController)

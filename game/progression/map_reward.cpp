@@ -10,6 +10,7 @@
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_heroes.h"
 #include "game/ui/currency_item.h"
+#include "game/ui/reveal.h"
 #include "game/ui/scene_screens.h"
 
 namespace Game {
@@ -36,10 +37,12 @@ class MapRewardPopupController : public Window<MapRewardPopupProperties> {
   PROP(Ref<UIHeroItem>, heroItem);
   PROP(Ref<UIFragmentItem>, fragmentItem);
   PROP(Ref<UIEquipmentItem>, equipmentItem);
+  PROP(Ref<Reveal>, reveal);
   MapRewardPopupController() { popup = waits = true; }
   ACTION(OnTapAnyWhere) {
     if (m_IsChestOpened) return close();
     m_IsChestOpened = true;
+    sound().play("chest_open");
     chestGraphic->restart("attack", false);
   }
 
@@ -56,10 +59,12 @@ class MapRewardPopupController : public Window<MapRewardPopupProperties> {
     tapText->setTerm("Common/tap_anywhere_open");
     chestRoot->setActive(true);
     chestGraphic->play("idle_Close", true);
+    sound().play("chest_land");
     if (GameData::Instance()->IsAutoRepeatEnable || GameData::Instance()->IsAutoNextEnable) OnTapAnyWhere();
   }
   void hiding() override {
-    for (Node* item : {&currencyItem->node(), &heroItem->node(), &fragmentItem->node(), &equipmentItem->node()})
+    for (Node* item : {&currencyItem->node(), &heroItem->node(), &fragmentItem->node(), &equipmentItem->node(),
+                       &reveal->node()})
       item->setActive(false);
   }
 
@@ -83,6 +88,8 @@ void MapRewardPopupController::OpenReward() {
     if (auto* row = Dataconnector::Instance().DB_Heroes->Get(hero->Name)) shown->Elemental = row->HeroElemental;
     show(*heroItem);
     heroItem->SetData(shown);
+    reveal->hero(hero->Name, "set " + std::to_string(int(hero->RarityType) / 2 + 1), lower(wordOf(hero->RarityType)));
+    sound().play("ui_summon_hero_premium");
   } else if (auto* fragment = dynamic_cast<const DB_Reward_Fragment_Model*>(&reward)) {
     auto shown = std::make_shared<PrefsV1::HeroFragmentPrefs>();
     shown->Name = fragment->Name;

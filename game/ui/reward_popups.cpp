@@ -129,6 +129,8 @@ void RewardPopupController::showLine(const DB_Reward_Model_Base& line, const std
     UIProphecyCardRewardItem& card() { return popup.cellCard.make(list); }
   } made{*this};
   fillCell(line, newHero, made);
+  float size = cellParent->childCount() <= 3 ? 1.5f : 1;  // a few fill the room
+  cellParent->scale = {size, size};
 }
 
 void RewardX1PopupController::clear() {

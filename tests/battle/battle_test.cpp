@@ -230,7 +230,7 @@ TEST(Battle, FieldFitsEveryScreen) {
     auto& map = *battle.mode().Map;
     float half = float(width) / 144;
     EXPECT_NEAR(map.AnchorRight()->worldPosition().x, half, 0.1f) << width;
-    EXPECT_NEAR(map.Barrier()->worldPosition().x, -half + 5.42f + 1 - map.scale.x, 0.1f) << width;
+    EXPECT_NEAR(map.Barrier()->worldPosition().x, -half + 4.1f + 1 - map.scale.x, 0.1f) << width;
     for (auto& lane : map.GetAllSpawnPoint()) EXPECT_LT(std::abs(lane->worldPosition().y), 2.5f);
   }
 }

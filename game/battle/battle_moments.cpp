@@ -1,0 +1,74 @@
+// What the field answers to its great moments: a boss that comes, a boss that falls, a monster that is gone. It only shows
+// and sounds; nothing of the battle depends on it.
+#include "engine/camera.h"
+#include "engine/pool.h"
+#include "engine/schedule.h"
+#include "engine/services.h"
+#include "engine/time.h"
+#include "game/battle/gameplay_controller.h"
+#include "game/combat/damage/damage.h"
+#include "game/combat/motion/animation_component.h"
+#include "game/core/camera_effect.h"
+#include "game/enemies/champions.h"
+#include "game/heroes/skill_input_ctrl.h"
+
+namespace Game {
+using Combat::Actor;
+
+class BattleMoments : public BaseBehaviour {
+ public:
+  PROPS(BattleMoments, BaseBehaviour)
+  PROP(Prefab, monsterGone);
+  PROP(Prefab, bossGone);
+  PROP(Prefab, bossStep);    // when its first step lands on the field
+  PROP(Prefab, bossBanner);  // over the field: it takes no touches and stops nothing
+  PROP(Prefab, missed);      // a skill that hit nobody
+  PROP(float, slowFor) = 0.3f;  // real seconds, when a boss falls
+
+  void firstFrame() override {
+    signal<Combat::ActorSpawnedSignal>().add(this, [this](Actor& actor) {
+      if (dynamic_cast<Combat::Boss*>(&actor)) after(0.05f, [this, boss = Ref<Actor>(&actor)] { arrive(boss); }, this);
+    });
+    signal<Combat::OnHitSignal>().add(this, [this](const Combat::HitEvent& hit) {
+      if (!hit.result->lastHit) return;
+      if (dynamic_cast<Combat::Boss*>(&hit.defender)) fall(hit.defender);
+      else if (isMonster(hit.defender.actorType)) vanish(hit.defender);
+    });
+    if (auto* aim = SkillInputCtrl::Instance())
+      aim->OnCastSuccess.add(this, [this](Combat::Hero& hero, Vec2 at) {
+        if (hero._skillCastType == Combat::ESkillCastType::Instant || SkillInputCtrl::wouldHit(hero, at)) return;
+        after(1.2f, [this, at] { take(missed, at); }, this);  // once the field is clear again
+        sound().play("ui_error", 0.7f);
+      });
+  }
+
+ private:
+  void arrive(Ref<Actor> boss) {
+    if (!boss || sound().currentMusic() == "bgm_boss") return;  // some call others of their kind
+    sound().play("boss_coming");
+    sound().music("bgm_boss", 0.5f);
+    Rect view = viewedWorld();
+    take(bossBanner, {view.x + view.w / 2, view.y + view.h * 0.79f});
+    after(1.6f, [this, boss] {
+      if (!boss || boss->isDie) return;
+      take(bossStep, boss->position());
+      shakeBattle(70);
+    }, this);
+  }
+  void fall(Actor& boss) {
+    take(bossGone, boss.centerPoint());
+    shakeBattle(100);
+    timeScale().linger(true);
+    tween(*this, {.seconds = slowFor, .unscaled = true, .done = [] { timeScale().linger(false); }});
+  }
+  void vanish(Actor& monster) {  // once it has fallen
+    auto* figure = monster.animation ? monster.animation->figure() : nullptr;
+    float length = figure ? figure->length("die") : 0;
+    after(std::max(length - 0.2f, 0.f), [this, at = monster.centerPoint() - Vec2{0, monster.height * 0.25f}] {
+      take(monsterGone, at);
+    }, this);
+  }
+};
+REGISTER(BattleMoments)
+
+}  // namespace Game
