@@ -27,6 +27,16 @@ struct WindowProperties : ScreenProperties {
 enum class PanelPriority : std::uint8_t { None, Prioritary, Tutorial, Blocker, Toast, TouchFx };
 struct PanelProperties : ScreenProperties { PanelPriority priority = PanelPriority::None; };
 
+// What a screen shows is a plain struct; this holds one of any kind.
+template <class P> struct Held : ScreenProperties {
+  explicit Held(P p) : value(std::move(p)) {}
+  P value;
+};
+template <class P> std::shared_ptr<ScreenProperties> hold(P record) {
+  if constexpr (std::is_base_of_v<ScreenProperties, P>) return std::make_shared<P>(std::move(record));
+  else return std::make_shared<Held<P>>(std::move(record));
+}
+
 class ScreenFrame;
 class ScreenController : public Component {
  public:
@@ -75,10 +85,17 @@ template <class P = WindowProperties> class Window : public ScreenController {
  public:
   using Properties = P;
   P& properties() const {
-    if (auto* p = dynamic_cast<P*>(record_.get())) return *p;
+    if (P* p = held()) return *p;
     fail(screenId() + " was opened without its record");
   }
-  bool hasProperties() const { return dynamic_cast<P*>(record_.get()) != nullptr; }
+  bool hasProperties() const { return held() != nullptr; }
+
+ private:
+  P* held() const {
+    if constexpr (std::is_base_of_v<ScreenProperties, P>) return dynamic_cast<P*>(record_.get());
+    else if (auto* it = dynamic_cast<Held<P>*>(record_.get())) return &it->value;
+    else return nullptr;
+  }
 };
 template <class P = WindowProperties> class Popup : public Window<P> {  // lies over the window below
  public:
@@ -118,8 +135,8 @@ class ScreenFrame : public Component {    // one a scene
 
   // ---- Windows. All changes of state happen inside the call; only the animation takes time.
   void openWindow(std::string_view id, std::shared_ptr<ScreenProperties> record = nullptr);
-  template <class P> requires std::is_base_of_v<ScreenProperties, P>
-  void openWindow(std::string_view id, P record) { openWindow(id, std::make_shared<P>(std::move(record))); }
+  template <class P> requires std::is_class_v<P> && (!std::is_convertible_v<P, std::shared_ptr<ScreenProperties>>)
+  void openWindow(std::string_view id, P record) { openWindow(id, hold(std::move(record))); }
   void closeWindow(std::string_view id, bool animated = true);
   void closeCurrentWindow(bool animated = true);
   void closeAllWindows(bool animated = true);
@@ -127,8 +144,8 @@ class ScreenFrame : public Component {    // one a scene
 
   // ---- Panels.
   void showPanel(std::string_view id, std::shared_ptr<ScreenProperties> record = nullptr);
-  template <class P> requires std::is_base_of_v<ScreenProperties, P>
-  void showPanel(std::string_view id, P record) { showPanel(id, std::make_shared<P>(std::move(record))); }
+  template <class P> requires std::is_class_v<P> && (!std::is_convertible_v<P, std::shared_ptr<ScreenProperties>>)
+  void showPanel(std::string_view id, P record) { showPanel(id, hold(std::move(record))); }
   void hidePanel(std::string_view id, bool animated = true);
   bool isPanelOpen(std::string_view id) const;
   void showScreen(std::string_view id, std::shared_ptr<ScreenProperties> record = nullptr);  // whichever it is

@@ -367,6 +367,7 @@ class TileList : public Component {
   // `show` fills a row for an entry. Rows are used again, so it must set all that differs.
   void setCount(std::size_t entries, std::function<void(Node& row, std::size_t entry)> show);
   std::size_t count() const { return count_; }
+  Signal<std::size_t> tapped;             // with the entry whose row was tapped, when rows have a button
   void refresh();                         // shows all visible rows anew
   void scrollToStart();
   void scrollToEntry(std::size_t entry, float seconds = 0.25f);
@@ -374,6 +375,7 @@ class TileList : public Component {
   void lateFrame() override;
  private:
   void update(bool anew);
+  Ref<Node> makeRow();
   std::function<void(Node&, std::size_t)> show_;
   std::vector<Ref<Node>> rows_;           // of the entries from first_ on
   std::size_t count_ = 0, first_ = 0;

@@ -130,12 +130,21 @@ void TileList::setCount(std::size_t entries, std::function<void(Node&, std::size
 void TileList::refresh() { update(true); }
 void TileList::lateFrame() { update(false); }
 
+Ref<Node> TileList::makeRow() {
+  Ref<Node> row = itemTemplate.make(*itemList);
+  if (auto* button = row->get<Button>())
+    button->clicked.add(this, [this, row] {
+      if (auto it = std::find(rows_.begin(), rows_.end(), row); it != rows_.end())
+        tapped.dispatch(first_ + std::size_t(it - rows_.begin()));
+    });
+  return row;
+}
 void TileList::update(bool anew) {
   if (!itemList || !itemTemplate || !show_) return;
   auto& arrangement = itemList->need<Arrangement>();
   auto& scroll = need<ScrollView>();
   std::erase_if(rows_, [](auto& row) { return !row || row->isDying(); });
-  if (rows_.empty() && count_ > 0) rows_.push_back(itemTemplate.make(*itemList));  // tells how large they are
+  if (rows_.empty() && count_ > 0) rows_.push_back(makeRow());  // tells how large they are
   arrangement.total = count_;
   if (anew) {
     arrangement.skipped = std::min(first_, count_ ? count_ - 1 : 0);
@@ -174,7 +183,7 @@ void TileList::update(bool anew) {
   std::vector<std::size_t> fresh;
   for (std::size_t i = 0; i < rows.size(); i++) {
     if (rows[i]) continue;
-    if (spare.empty()) rows[i] = itemTemplate.make(*itemList);
+    if (spare.empty()) rows[i] = makeRow();
     else {
       auto take = anew ? spare.begin() : spare.end() - 1;  // shown anew, each row keeps its place
       rows[i] = *take;

@@ -47,7 +47,7 @@ static const ScriptStep battleSteps[] = {
      true},
     {"auto",
      [](ScriptLine& line) {
-       GameData::Instance()->IsAutoEnable = line.word(1) == "on";
+       player().IsAutoEnable = line.word(1) == "on";
        return true;
      },
      true},

@@ -77,7 +77,7 @@ void CurrencyDrop::fade() {
 
 // ---- Gear.
 void EquipmentItemDrop::SetData(std::string_view id, int value, Vec2) {
-  auto* item = Dataconnector::Instance().DB_Items->Get(std::string(id));
+  auto* item = tables().DB_Items->Get(std::string(id));
   if (!item) return PoolRecycle();
   auto piece = std::make_shared<PrefsV1::EquipmentPrefs>(PrefsV1::EquipmentPrefs{item->Id, item->EquipmentType});
   GameComponent().Gameplay->EquipmentInGames().AddItem(piece, value);

@@ -42,7 +42,7 @@ void GameplayController::SetCurrencyInGame(EnumCurrency tag, int value, bool for
 }
 void GameplayController::Earn(EnumCurrency tag, int value) {
   SetCurrencyInGame(tag, value, false);
-  GameData::Instance()->SetCurrency(tag, value);
+  player().SetCurrency(tag, value);
 }
 
 // ---- The map.
@@ -50,7 +50,7 @@ void GameplayController::makeMap(std::string_view name) {
   Prefab::load(assetPath("Prefabs/map/" + std::string(name))).make(*_worldTranform).setSiblingIndex(0);
 }
 void GameplayController::CreateMap() {
-  int map = (GameData::Instance()->AdventurePrefs->CurrentStageId - 1) / 10;
+  int map = (player().AdventurePrefs->CurrentStageId - 1) / 10;
   makeMap("map_" + std::to_string(map));
 }
 void GameplayController::CreateMap_Valan() { makeMap("map_valan"); }

@@ -28,7 +28,7 @@ void MapController::firstFrame() {
 }
 
 void MapController::CreateCastle() {
-  int tier = GameData::Instance()->WallPrefs->Tier;
+  int tier = player().WallPrefs->Tier;
   std::size_t stand = tier >= 1 && tier <= 5 ? std::size_t(tier - 1) : 0;
   makeCastle("Prefabs/combat/castle/castle_special", stand < _stands.size() ? _stands[stand].get() : nullptr);
 }

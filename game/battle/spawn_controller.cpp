@@ -45,7 +45,7 @@ Actor* Game_SpawnController::Spawn(std::string_view id, Combat::Element element,
                                    bool increaseSpawnCounter) {
   auto cached = _cacheEnemies.find(id);
   if (cached == _cacheEnemies.end()) {
-    auto* row = Dataconnector::Instance().DB_Monsters->Get(id);
+    auto* row = tables().DB_Monsters->Get(id);
     if (!row) return nullptr;
     std::string path = assetPath("Prefabs/combat/enemy/" + row->PrefabName);
     if (!Prefab::exists(path)) {

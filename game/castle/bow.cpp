@@ -26,10 +26,10 @@ REGISTER(Bow)
 
 void Bow::created() {
   Actor::created();
-  auto& prefs = *GameData::Instance()->BowPrefs;
+  auto& prefs = *player().BowPrefs;
   tier = prefs.Tier;
   level = prefs.Level;
-  auto& table = *Dataconnector::Instance().DB_Bow;
+  auto& table = *tables().DB_Bow;
   auto &base = table.Get(0), &own = table.Get(tier);
   auto add = [&](StatKey key, float value) { stats->addStat(key, value, -Stat::largest); };
   for (auto& number : bowNumbers(tier, level)) add(*statOf(number.key), number.value);
@@ -51,7 +51,7 @@ void Bow::created() {
 void Bow::InitState() { state->add({State::StateIdle, State::StateAttack}); }
 
 void Bow::OnMapSpawned() {
-  numberArrow = Dataconnector::Instance().DB_Bow->Get(tier).NumberOfArrow;
+  numberArrow = tables().DB_Bow->Get(tier).NumberOfArrow;
   bool known = tier >= 1 && tier <= 9;
   std::string look = std::to_string(known ? tier : 1);
   if (animation && animation->figure()) animation->figure()->setSkin("set " + look);
@@ -76,7 +76,7 @@ void Bow::frame() {
   if (stop_) return;
   Actor::frame();
   attackTimer_ += dt();
-  if (!GameData::Instance()->IsAutoEnable || chooseTapped() || !targetFinder) return;
+  if (!player().IsAutoEnable || chooseTapped() || !targetFinder) return;
   Actor* target = targetFinder->current();
   if (!target || target->isDie) {
     if (guiTarget_) guiTarget_->setActive(false);
@@ -105,7 +105,7 @@ void Bow::markTarget(const Actor& target) {  // at its feet
   guiTarget_->depth = target.position().y + 0.01f;
 }
 void Bow::OnTouching(Vec2 position) {
-  if (stop_ || GameData::Instance()->IsAutoEnable || PointerUtils::IsPointerOverGameObject()) return;
+  if (stop_ || player().IsAutoEnable || PointerUtils::IsPointerOverGameObject()) return;
   float angle = AngleBetween(screenToWorld(position));
   aim(angle);
   Fire(angle);

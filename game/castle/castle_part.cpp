@@ -18,7 +18,7 @@ static float grown(float base, float perLevel, int level, float awakened = 0) {
   return (awakened + 1) * (base + perLevel * float(level));
 }
 std::vector<CastleNumber> bowNumbers(int tier, int level) {
-  auto& table = *Dataconnector::Instance().DB_Bow;
+  auto& table = *tables().DB_Bow;
   auto &base = table.Get(0), &own = table.Get(tier);
   return {
       {StatKey::DMG, "DAMAGE", "bow_stat_dmg", grown(base.Damage, own.Damage, level, own.AwakenDamage)},
@@ -29,7 +29,7 @@ std::vector<CastleNumber> bowNumbers(int tier, int level) {
        grown(base.CritDamage, own.CritDamage, level, own.AwakenCritDamage), true}};
 }
 std::vector<CastleNumber> wallNumbers(int tier, int level) {
-  auto& table = *Dataconnector::Instance().DB_Wall;
+  auto& table = *tables().DB_Wall;
   auto *base = table.Get(0), *own = table.Get(tier);
   if (!base || !own) fail("the wall has no tier " + std::to_string(tier));
   return {{StatKey::ARMOR, "ARMOR", "wall_stat_armor", grown(base->Armor, own->Armor, level, own->AwakenArmor)},
@@ -48,7 +48,7 @@ std::string castleNumberText(float shown) {
 
 float prophecyBonus(std::string_view statKey, float shown) {
   auto& tables = Dataconnector::Instance();
-  auto& prophecy = *GameData::Instance()->ProphecyPrefs;
+  auto& prophecy = *player().ProphecyPrefs;
   float flat = 0, factor = 0;
   auto add = [&](const DB_StatModifier_Model& change, float value) {
     auto* stat = tables.DB_Stats->Get(change.Tag);
@@ -77,20 +77,20 @@ int CastlePart::levelInTier(int tier, int level) const {
   return level % last != 0 ? (level - before) % last : last - before;
 }
 std::string CastlePart::nameOf(int tier) const {
-  if (isBow) return Dataconnector::Instance().DB_Bow->Get(tier).Name;
-  auto* row = Dataconnector::Instance().DB_Wall->Get(tier);
+  if (isBow) return tables().DB_Bow->Get(tier).Name;
+  auto* row = tables().DB_Wall->Get(tier);
   return row ? row->Name : "";
 }
 std::vector<DB_Material_Model> CastlePart::awakenCost(int tier) const {
   std::vector<DB_Material_Model> cost;
-  if (isBow) cost = Dataconnector::Instance().DB_Bow->Get(tier).DB_Materials;
-  else if (auto* row = Dataconnector::Instance().DB_Wall->Get(tier)) cost = row->DB_Materials;
+  if (isBow) cost = tables().DB_Bow->Get(tier).DB_Materials;
+  else if (auto* row = tables().DB_Wall->Get(tier)) cost = row->DB_Materials;
   std::erase_if(cost, [](auto& material) { return material.Amount <= 0; });
   return cost;
 }
 int CastlePart::levelCost(int level) const {
-  if (isBow) return Dataconnector::Instance().DB_Bow->GetCost(level).Cost;
-  if (auto* row = Dataconnector::Instance().DB_Wall->GetCost(level)) return row->Cost;
+  if (isBow) return tables().DB_Bow->GetCost(level).Cost;
+  if (auto* row = tables().DB_Wall->GetCost(level)) return row->Cost;
   fail("level " + std::to_string(level) + " of the wall has no price");
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 // The bow and the wall look alike to those who show and raise them: a level, a tier, numbers that grow, and prices.
-//   CastlePart bow{*GameData::Instance()->BowPrefs};   bow.numbers(tier, level)[0].value   its damage there
+//   CastlePart bow{*player().BowPrefs};   bow.numbers(tier, level)[0].value   its damage there
 #include "engine/draw.h"
 #include "game/castle/castle_prefs.h"
 #include "game/tables/reward.h"

@@ -117,7 +117,7 @@ void CastleUpgradePopupController::levelUp(CastlePart raised) {
   bool isGift = tutorial.IsVisible() && std::any_of(std::begin(words.steps), std::end(words.steps),
                                                     [&](auto* step) { return !tutorial.IsComplete(step); });
   int cost = isGift ? 0 : raised.levelCost(raised.Level);
-  if (!isGift && !GameData::Instance()->TrySpend(EnumCurrency::Gold, cost)) {
+  if (!isGift && !player().TrySpend(EnumCurrency::Gold, cost)) {
     signal<NotEnoughPopupSignal>().dispatch({LocationKey::Shop_Gold, [] { NavigationController::ShowShopGold(); }});
     return;
   }

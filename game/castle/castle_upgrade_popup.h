@@ -1,6 +1,6 @@
 #pragma once
 // Raises the bow or the wall, step by step: a level for gold, or an awakening for materials when the tier has no level left.
-//   signal<CastleUpgradePopupSignal>().dispatch({&*GameData::Instance()->BowPrefs, nullptr});
+//   signal<CastleUpgradePopupSignal>().dispatch({&*player().BowPrefs, nullptr});
 #include "game/castle/castle_part.h"
 #include "game/ui/currency_item.h"
 #include "game/ui/reveal.h"
@@ -8,9 +8,7 @@
 
 namespace Game {
 
-struct CastleUpgradePopupProperties : WindowProperties {
-  CastleUpgradePopupProperties(PrefsV1::BowPrefs* bowPrefs, PrefsV1::WallPrefs* wallPrefs)
-      : BowPrefs(bowPrefs), WallPrefs(wallPrefs) {}
+struct CastleUpgradePopupProperties {
   PrefsV1::BowPrefs* BowPrefs;  // one of the two: the live record
   PrefsV1::WallPrefs* WallPrefs;
 };

@@ -26,7 +26,7 @@ static void showPart(const CastlePart& part, Text& title, Text& level, std::init
                                      "(+" + castleNumberText(prophecyBonus(number.key, number.shown())) + ")"));
 }
 void CastlePanelController::propertiesSet() {
-  CastlePart bow{*GameData::Instance()->BowPrefs}, wall{*GameData::Instance()->WallPrefs};
+  CastlePart bow{*player().BowPrefs}, wall{*player().WallPrefs};
   _skeletonBow->setSkin("set " + std::to_string(bow.Tier));
   showPart(bow, *_tmpTitleTurret, *_tmpLevelTurret,
            {_tmpDamageTurret, _tmpAtkSpeedTurret, _tmpCritChanceTurret, _tmpCritDamageTurret});
@@ -34,10 +34,10 @@ void CastlePanelController::propertiesSet() {
            {_tmpArmorCastle, _tmpMaxLifeCastle, _tmpLifeRegenCastle, _tmpMaxManaCastle, _tmpManaRegenCastle});
 }
 void CastlePanelController::OnBtnUpBow() {
-  signal<CastleUpgradePopupSignal>().dispatch({&*GameData::Instance()->BowPrefs, nullptr});
+  signal<CastleUpgradePopupSignal>().dispatch({&*player().BowPrefs, nullptr});
 }
 void CastlePanelController::OnBtnUpWall() {
-  signal<CastleUpgradePopupSignal>().dispatch({nullptr, &*GameData::Instance()->WallPrefs});
+  signal<CastleUpgradePopupSignal>().dispatch({nullptr, &*player().WallPrefs});
 }
 
 // ---- The window around them.
@@ -65,16 +65,16 @@ void CastlePopupController::showPage() {
 }
 
 static bool isOpenFeature(std::string_view id) {
-  if (GameData::Instance()->FeatureUnlockPrefs->IsUnlocked(id)) return true;
-  if (auto* row = Dataconnector::Instance().DB_Feature_Unlock->Get(id))
+  if (player().FeatureUnlockPrefs->IsUnlocked(id)) return true;
+  if (auto* row = tables().DB_Feature_Unlock->Get(id))
     toast("Notification/unlock_require", {{"0", std::to_string(row->StageLevelUnlock)}});
   return false;
 }
 void CastlePopupController::ButtonElementalTurret() {
-  if (isOpenFeature("bow_elemental")) signal<BowElementalPopupSignal>().dispatch({&*GameData::Instance()->BowPrefs});
+  if (isOpenFeature("bow_elemental")) signal<BowElementalPopupSignal>().dispatch({&*player().BowPrefs});
 }
 void CastlePopupController::ButtonElementalCastle() {
-  if (isOpenFeature("wall_elemental")) signal<WallElementalPopupSignal>().dispatch({&*GameData::Instance()->WallPrefs});
+  if (isOpenFeature("wall_elemental")) signal<WallElementalPopupSignal>().dispatch({&*player().WallPrefs});
 }
 
 void CastlePopupController::transitionFinished() {

@@ -100,12 +100,12 @@ void ElementalPopup::ButtonUpgrade() {
 
 // ---- The bow.
 void BowElementalPopupController::propertiesSet() {
-  _skeletonBow->setSkin("set " + std::to_string(GameData::Instance()->BowPrefs->Tier));
+  _skeletonBow->setSkin("set " + std::to_string(player().BowPrefs->Tier));
   ElementalPopup::propertiesSet();
 }
 ElementalPopup::Side BowElementalPopupController::side() const {
-  return {GameData::Instance()->BowPrefs->ElementalPrefs,
-          *Dataconnector::Instance().DB_Bow_Elemental,
+  return {player().BowPrefs->ElementalPrefs,
+          *tables().DB_Bow_Elemental,
           {UIBowElementals.begin(), UIBowElementals.end()},
           LocationKey::Castle_Bow_Element,
           Colours::HEX(ColorName::Lime)};
@@ -124,7 +124,7 @@ void WallElementalPopupController::propertiesSet() {
 }
 ElementalPopup::Side WallElementalPopupController::side() const {
   return {shownWall(*this).ElementalPrefs,
-          *Dataconnector::Instance().DB_Wall_Elemental,
+          *tables().DB_Wall_Elemental,
           {UIWallElementals.begin(), UIWallElementals.end()},
           LocationKey::Castle_Wall_Element,
           Colours::GREEN.write()};

@@ -16,7 +16,7 @@ REGISTER(Wall)
 
 void Wall::created() {
   Actor::created();
-  auto& prefs = *GameData::Instance()->WallPrefs;
+  auto& prefs = *player().WallPrefs;
   tier = prefs.Tier;
   level = prefs.Level;
   InitStat();

@@ -20,7 +20,7 @@ template <class Item> static void listenToButton(Item& item) {
 void UIEquipmentItem::firstFrame() { listenToButton(*this); }
 void UIEquipmentItem::SetData(std::shared_ptr<PrefsV1::EquipmentPrefs> prefs) {
   _equipmentPrefs = std::move(prefs);
-  _database = _equipmentPrefs ? Dataconnector::Instance().DB_Items->Get(_equipmentPrefs->Id) : nullptr;
+  _database = _equipmentPrefs ? tables().DB_Items->Get(_equipmentPrefs->Id) : nullptr;
   UpdateUI();
 }
 std::string UIEquipmentItem::stackText() const {
@@ -56,7 +56,7 @@ void UIHeroEquipmentItem::OnClick() {
 }
 
 std::string UISmithyMaterialItem::stackText() const {
-  auto stored = GameData::Instance()->EquipmentsPrefs->Get(EquipmentPrefs()->Id);
+  auto stored = player().EquipmentsPrefs->Get(EquipmentPrefs()->Id);
   int owned = stored ? stored->StackCount : 0, required = EquipmentPrefs()->StackCount;
   return coloured(Colours::HEX(owned < required ? ColorName::Red : ColorName::Lime), std::to_string(owned)) + "/" +
          std::to_string(required);
@@ -65,7 +65,7 @@ std::string UISmithyMaterialItem::stackText() const {
 void UIEquipmentChestItem::firstFrame() { listenToButton(*this); }
 void UIEquipmentChestItem::SetData(std::shared_ptr<PrefsV1::EquipmentPrefs> prefs) {
   _equipmentPrefs = std::move(prefs);
-  auto* row = Dataconnector::Instance().DB_Currency->Get("Equipment");
+  auto* row = tables().DB_Currency->Get("Equipment");
   if (!row) return;
   _imgBg->sprite = AtlasManager::Instance().GetBaseItemIcon(row->Rarity);
   _tmpIcon->set(inlineIcon(row->Icon));

@@ -7,15 +7,10 @@
 namespace Game {
 
 enum class ActionEquipmentType : std::int32_t { None = -1, Equip, UnEquip, Info };
-struct EquipmentItemDetailPopupProperties : PanelProperties {
+struct EquipmentItemDetailPopupProperties {
   using Hero = std::shared_ptr<PrefsV1::HeroPrefs>;
   using Slot = std::shared_ptr<PrefsV1::EquipmentSlotPrefs>;
   using Piece = std::shared_ptr<PrefsV1::EquipmentPrefs>;
-  EquipmentItemDetailPopupProperties(Game::ActionEquipmentType action, Hero hero, Slot slot, Piece piece)
-      : ActionEquipmentType(action),
-        HeroPrefs(std::move(hero)),
-        EquipmentSlotPrefs(std::move(slot)),
-        EquipmentPrefs(std::move(piece)) {}
   Game::ActionEquipmentType ActionEquipmentType;
   Hero HeroPrefs;
   Slot EquipmentSlotPrefs;

@@ -29,7 +29,7 @@ bool EquipmentsPrefs::Remove(std::string_view id, int amount) {
 }
 std::shared_ptr<EquipmentPrefs> EquipmentsPrefs::GetStrongest(const EquipmentSlotPrefs& slot,
                                                               const PrefsV1::HeroPrefs& hero) const {
-  auto& items = Dataconnector::Instance().DB_Items;
+  auto& items = tables().DB_Items;
   int best = -1;
   if (!slot.IsEmpty()) {
     auto* worn = items->Get(slot.ItemId);

@@ -121,7 +121,7 @@ void UIFragmentPremiumSummon::OnClick() {
   else UIFragmentItem::OnClick();
 }
 void UIFragmentPremiumSummon::OnClaim() {
-  if (GameData::Instance()->HeroBagPrefs->Count() >= Global::MaxHeroInventorySlot()) return toast("Notification/bag_full");
+  if (player().HeroBagPrefs->Count() >= Global::MaxHeroInventorySlot()) return toast("Notification/bag_full");
   step_->IsRewarded = true;
   panel_->ClaimBonus(Prefs(), index);
 }

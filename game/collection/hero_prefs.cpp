@@ -53,7 +53,7 @@ std::shared_ptr<HeroFragmentPrefs> HeroFragmentsPrefs::Get(std::string_view name
 namespace Game {
 
 static std::string elementOf(std::string_view hero) {
-  auto* row = Dataconnector::Instance().DB_Heroes->Get(hero);
+  auto* row = tables().DB_Heroes->Get(hero);
   return row ? row->HeroElemental : std::string();
 }
 

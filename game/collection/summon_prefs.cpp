@@ -20,7 +20,7 @@ namespace Game {
 
 // ---- Drawing heroes.
 std::vector<const DB_Heroes_Summon_Model*> PrefsV1::HeroSummonsPrefs::summonable(bool isPremium) const {
-  auto& table = *Dataconnector::Instance().DB_Heroes_Summon;
+  auto& table = *tables().DB_Heroes_Summon;
   std::vector<const DB_Heroes_Summon_Model*> rows;
   for (auto& entry : Summons)
     if (auto* row = entry.Status != 1 ? nullptr
@@ -30,7 +30,7 @@ std::vector<const DB_Heroes_Summon_Model*> PrefsV1::HeroSummonsPrefs::summonable
   return rows;
 }
 PrefsV1::HeroSummonsPrefs::Summoned PrefsV1::HeroSummonsPrefs::GetHeroIDSummon(bool isPremium) {
-  auto& table = *Dataconnector::Instance().DB_Heroes_Summon;
+  auto& table = *tables().DB_Heroes_Summon;
   auto& queue = (isPremium ? summonRandomState_Premium : summonRandomState_Normal).summonStates;
   auto rows = summonable(isPremium);
   if (rows.empty()) fail("nobody can be summoned");

@@ -19,7 +19,7 @@ std::string_view Global::GetDefeatElemental(std::string_view elemental) {  // ea
   return ++it == Elements.end() ? Elements.front() : *it;
 }
 std::string Global::GetStatKey(std::string_view tag) {
-  auto* row = Dataconnector::Instance().DB_Stats->Get(tag);
+  auto* row = tables().DB_Stats->Get(tag);
   return row ? row->Name : std::string();
 }
 
@@ -28,16 +28,16 @@ static const VipBenefitModel& vip() { return VipController::Instance().vipBenefi
 int Global::MaxEngergy() {
   int cap = 20;
   for (int map = 1; map <= PrefsV1::AdventurePrefs::MaxMapId(); map++)
-    if (auto* first = GameData::Instance()->AdventurePrefs->FindStage(map, 0); first && first->Status != StageLocked)
+    if (auto* first = player().AdventurePrefs->FindStage(map, 0); first && first->Status != StageLocked)
       cap = 20 + 10 * map;
   return cap + vip().BonusEnergy;
 }
-int Global::MaxHeroInventorySlot() { return GameData::Instance()->HeroBagPrefs->TotalSlots + vip().BonusHeroInventorySlot; }
+int Global::MaxHeroInventorySlot() { return player().HeroBagPrefs->TotalSlots + vip().BonusHeroInventorySlot; }
 int Global::MaxGoldDungeonCounter() { return 2 + vip().BonusTurnGoldDungeon; }
 int Global::MaxMaterialDungeonCounter() { return 1 + vip().BonusTurnMaterialDungeon; }
 int Global::MaxFragmentDungeonCounter() { return 1 + vip().BonusTurnFragmentDungeon; }
 int Global::GetTypeDailyQuest() {
-  auto& adventure = *GameData::Instance()->AdventurePrefs;
+  auto& adventure = *player().AdventurePrefs;
   for (int map = 3; map >= 0; map--)
     if (!adventure.HasLockedStage(map)) return map + 1;
   return 0;

@@ -3,7 +3,7 @@
 //   class GameData : public Singleton<GameData> { ... };        the whole run; made at the first call, gone for good when
 //   destroyed class AtlasManager : public SceneSingleton<AtlasManager>    one a scene; ends with it, the next scene has its
 //   own class Controller : public NewSingleton<Controller>          the first one that a scene brings stays; later copies
-//   destroy themselves GameData::Instance()->Save();
+//   destroy themselves player().Save();
 #include "engine/runtime.h"
 #include "game/prelude.h"
 

@@ -9,13 +9,13 @@ REGISTER(Boss)
 
 void Elite::InitStat() {
   Enemy::InitStat();
-  addAffixes(Dataconnector::Instance().DB_Monster_Affix->RareAffix());
+  addAffixes(tables().DB_Monster_Affix->RareAffix());
   health->setMax(std::trunc(stat(StatKey::HP)));
   health->setCurrent(health->max());
 }
 void Boss::InitStat() {
   Enemy::InitStat();
-  addAffixes(Dataconnector::Instance().DB_Monster_Affix->UniqueAffix());
+  addAffixes(tables().DB_Monster_Affix->UniqueAffix());
   health->setMax(stat(StatKey::HP));
   health->setCurrent(health->max());
 }

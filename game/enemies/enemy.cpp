@@ -57,7 +57,7 @@ void Enemy::onActorSpawned() {
 }
 
 void Enemy::InitStat() {
-  auto& table = *Dataconnector::Instance().DB_Monsters;
+  auto& table = *tables().DB_Monsters;
   auto* row = table.Get(_id);
   if (!row || !mapModel) fail(_id + (row ? " has no stage" : " has no row"));
   auto add = [&](StatKey key, float value) { stats->addStat(key, value, -Stat::largest); };
@@ -81,7 +81,7 @@ void Enemy::InitStat() {
 }
 void Enemy::addAffixes(const OrderedMap<std::string, float>& affixes) {
   for (auto& [tag, value] : affixes) {
-    auto* row = value > 0 ? Dataconnector::Instance().DB_Stats->Get(tag) : nullptr;
+    auto* row = value > 0 ? tables().DB_Stats->Get(tag) : nullptr;
     if (auto key = row ? statOf(row->Name) : std::nullopt) stats->addModifier(*key, {value, StatModType::PercentMul}, this);
   }
 }
@@ -201,7 +201,7 @@ std::string Enemy::neededAnimations() const {
 }
 void Enemy::check(const Report& report) const {
   Actor::check(report);
-  if (!_id.empty() && !Dataconnector::Instance().DB_Monsters->_db_monsters.find(_id))
+  if (!_id.empty() && !tables().DB_Monsters->_db_monsters.find(_id))
     report("_id", "there is no monster \"" + _id + "\"");
   if (!std::filesystem::exists(dataPath("sounds/" + dieSound + ".ogg")))
     report("dieSound", "there is no sound \"" + dieSound + "\"");

@@ -57,7 +57,7 @@ SkillInputCtrl* Hero::aim() const { return SkillInputCtrl::Instance(); }
 void Hero::check(const Report& report) const {
   Actor::check(report);
   if (_id.empty()) return;  // a base for others
-  if (!Dataconnector::Instance().DB_Heroes->Get(_id)) report("_id", "there is no hero \"" + _id + "\"");
+  if (!tables().DB_Heroes->Get(_id)) report("_id", "there is no hero \"" + _id + "\"");
   auto ask = [&](std::string_view animation) {
     if (auto* figure = get<Figure>();
         figure && !animation.empty() && !figure->figure.empty() && !figure->hasAnimation(animation))

@@ -66,14 +66,14 @@ void Hero::AddEquipmentBonus() {
 
 void Hero::AddElementalBonus() {
   auto& tables = Dataconnector::Instance();
-  if (!GameData::HasInstance() || !GameData::Instance()->SelectHeroPrefs) return;  // no player, no team
+  if (!GameData::HasInstance() || !player().SelectHeroPrefs) return;  // no player, no team
   for (auto* row : tables.DB_Resonance->DB_Resonances())
     if (ElementController::Instance()->CheckResonanceElement(row->Id))
       add(*stats, row->StatTag, row->statModifierModel.Value, StatModType::PercentMul);
   auto* element = tables.DB_Heroes_Elemental->Get(wordOf(actorElement));
   if (!element) return;
   for (auto& talent : element->Talent_Models) {
-    auto* learned = GameData::Instance()->HeroTalentPrefs->GetElementalSkillPrefs(element->Elemental, talent.Id);
+    auto* learned = player().HeroTalentPrefs->GetElementalSkillPrefs(element->Elemental, talent.Id);
     if (learned && learned->Level > 0)
       add(*stats, talent.StatTag, talent.BaseStat + talent.StatPerLevel * float(learned->Level),
           StatModType(talent.StatModType));

@@ -16,18 +16,18 @@ void BasePassive::begin(Hero& hero) {
 }
 
 int BasePassiveSkill::findLevel() {
-  const auto& row = Dataconnector::Instance().DB_Heroes_Skills->Get(hero()._id, skillId());
+  const auto& row = tables().DB_Heroes_Skills->Get(hero()._id, skillId());
   int tier = row.levelAt(hero().Level());
   if (tier >= 0) modifierData.modifier.value = row.Skill_Level_Models.at(std::size_t(tier)).DB_Stats.at(0).Value;
   return tier;
 }
 int BasePassiveElement::findLevel() {
-  if (!GameData::HasInstance() || !GameData::Instance()->HeroTalentPrefs) return 0;
+  if (!GameData::HasInstance() || !player().HeroTalentPrefs) return 0;
   auto name = wordOf(hero().actorElement);
-  auto* learned = GameData::Instance()->HeroTalentPrefs->GetElementalSkillPrefs(name, skillId());
+  auto* learned = player().HeroTalentPrefs->GetElementalSkillPrefs(name, skillId());
   int level = learned ? learned->Level : 0;
   if (level <= 0) return 0;
-  const auto& talent = Dataconnector::Instance().DB_Heroes_Elemental->Get(name, skillId());
+  const auto& talent = tables().DB_Heroes_Elemental->Get(name, skillId());
   modifierData.modifier.value = talent.BaseStat + talent.StatPerLevel * float(level);
   return level;
 }
@@ -41,7 +41,7 @@ class PrimitivePassive : public NumberedPassive<1> {
 
  protected:
   void start() override {
-    if (!Dataconnector::Instance().DB_Heroes_Elemental->Get("Primitive")) return;
+    if (!tables().DB_Heroes_Elemental->Get("Primitive")) return;
     hero().stats->setBase(StatKey::DMG, hero().stats->base(StatKey::DMG) * (1 + primitivePassive));
   }
 };

@@ -7,7 +7,7 @@
 namespace Game::PrefsV1 {
 
 const DB_Achievement_Model* AchievementNodePrefs::row() const {
-  return Dataconnector::Instance().DB_Achievement->Find(Tag, Id);
+  return tables().DB_Achievement->Find(Tag, Id);
 }
 float AchievementNodePrefs::GetActiveValue() const {
   auto* step = row();

@@ -12,10 +12,10 @@ static int passGoal(const BattlePassQuests& quests, int id) {
   return row ? row->GoalValue : std::numeric_limits<int>::max();  // a quest that is no more is never done
 }
 static int goalOf(const BattlePassDailyQuestPrefs& quest) {
-  return passGoal(*Dataconnector::Instance().DB_Battle_Pass_Daily_Quest, quest.Id);
+  return passGoal(*tables().DB_Battle_Pass_Daily_Quest, quest.Id);
 }
 static int goalOf(const BattlePassWeeklyQuestPrefs& quest) {
-  return passGoal(*Dataconnector::Instance().DB_Battle_Pass_Weekly_Quest, quest.Id);
+  return passGoal(*tables().DB_Battle_Pass_Weekly_Quest, quest.Id);
 }
 bool BattlePassDailyQuestPrefs::IsActive() const { return isDone(*this, goalOf(*this)); }
 float BattlePassDailyQuestPrefs::Progress() const { return progressOf(*this, goalOf(*this)); }

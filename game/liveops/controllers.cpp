@@ -34,7 +34,7 @@ static void light(std::string_view badge) { signal<NotificationBadgeSignal>().di
 
 // ---- Daily quests.
 void DailyQuestController::AddValue(std::string_view questId, int value) {
-  auto* quest = findBy(GameData::Instance()->DailyQuestPrefs->QuestPrefs, &PrefsV1::QuestPrefs::Id, questId);
+  auto* quest = findBy(player().DailyQuestPrefs->QuestPrefs, &PrefsV1::QuestPrefs::Id, questId);
   if (!quest) return;
   quest->Value += value;
   if (quest->Status != -1 || !quest->IsActive(Global::GetTypeDailyQuest())) return;
@@ -44,7 +44,7 @@ void DailyQuestController::AddValue(std::string_view questId, int value) {
 
 // ---- Achievements.
 static PrefsV1::AchievementElementPrefs* categoryOf(std::string_view tag) {
-  return GameData::Instance()->AchievementPrefs->Get(tag);
+  return player().AchievementPrefs->Get(tag);
 }
 void AchievementController::add(PrefsV1::AchievementNodePrefs* node, int value) {
   auto* row = node ? node->row() : nullptr;
@@ -65,11 +65,11 @@ void AchievementController::AddToAll(std::string_view category, int value) {
     for (auto& node : element->AchievementNodePrefs) add(&node, value);
 }
 void AchievementController::addToStep(std::string_view category, int place) {
-  auto& steps = Dataconnector::Instance().DB_Achievement->Get(category);
+  auto& steps = tables().DB_Achievement->Get(category);
   if (place >= 0 && place < int(steps.size())) AddValue(category, steps[std::size_t(place)].Id, 1);
 }
 void AchievementController::AddByDifficulty(std::string_view category) {
-  addToStep(category, int(GameData::Instance()->AdventurePrefs->CurrentDifficulty));
+  addToStep(category, int(player().AdventurePrefs->CurrentDifficulty));
 }
 void AchievementController::awakened(std::string_view category, int tier) {
   if (tier >= 2 && tier <= 5) addToStep(category, tier - 2);
@@ -88,29 +88,29 @@ std::string AchievementController::GetCurrentAchievement(std::string_view catego
 
 // ---- The battle pass.
 void BattlePassController::AddValueDaily(std::string_view questTag, int value) {
-  auto* row = Dataconnector::Instance().DB_Battle_Pass_Daily_Quest->GetModel(questTag);
-  if (!advance(GameData::Instance()->BattlePassPrefs->DailyQuestPrefses, row, value)) return;
+  auto* row = tables().DB_Battle_Pass_Daily_Quest->GetModel(questTag);
+  if (!advance(player().BattlePassPrefs->DailyQuestPrefses, row, value)) return;
   light("badge_battle_pass");
   light("badge_battle_pass_daily");
 }
 void BattlePassController::AddValueWeekly(std::string_view questTag, int value) {
-  auto* row = Dataconnector::Instance().DB_Battle_Pass_Weekly_Quest->GetModel(questTag);
-  if (!advance(GameData::Instance()->BattlePassPrefs->WeeklyQuestPrefses, row, value)) return;
+  auto* row = tables().DB_Battle_Pass_Weekly_Quest->GetModel(questTag);
+  if (!advance(player().BattlePassPrefs->WeeklyQuestPrefses, row, value)) return;
   light("badge_battle_pass");
   light("badge_battle_pass_weekly");
 }
 const DB_Battle_Pass_Model* BattlePassController::GetBattlePassModel() const {
-  int exp = GameData::Instance()->BattlePassPrefs->Exp;
+  int exp = player().BattlePassPrefs->Exp;
   for (int id = 0;; id++) {
-    auto* row = Dataconnector::Instance().DB_Battle_Pass->GetModel(id);
+    auto* row = tables().DB_Battle_Pass->GetModel(id);
     if (!row || exp < row->ExpRequire || id == Global::MaxLevelBattlePass - 1) return row;
   }
 }
 
 // ---- The summon event.
 void EventSummonController::AddValue(std::string_view questTag, int value) {
-  advance(GameData::Instance()->EventSummonPrefs->QuestPrefses,
-          Dataconnector::Instance().DB_Event_Summon_Quest->GetModel(questTag), value);
+  advance(player().EventSummonPrefs->QuestPrefses,
+          tables().DB_Event_Summon_Quest->GetModel(questTag), value);
 }
 
 }  // namespace Game

@@ -6,7 +6,7 @@
 
 namespace Game::PrefsV1 {
 
-const DB_Daily_Quest_Model* QuestPrefs::row() const { return Dataconnector::Instance().DB_Daily_Quest->Get(Id); }
+const DB_Daily_Quest_Model* QuestPrefs::row() const { return tables().DB_Daily_Quest->Get(Id); }
 int QuestPrefs::goal(int column) const {
   auto* quest = row();
   return quest ? quest->GoalValue.at(std::size_t(column)) : 0;

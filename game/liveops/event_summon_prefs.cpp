@@ -8,7 +8,7 @@
 namespace Game::PrefsV1 {
 
 static int eventGoal(int id) {
-  auto* row = Dataconnector::Instance().DB_Event_Summon_Quest->GetModel(id);
+  auto* row = tables().DB_Event_Summon_Quest->GetModel(id);
   return row ? row->GoalValue : std::numeric_limits<int>::max();
 }
 bool EventSummonQuestPrefs::IsActive() const { return isDone(*this, eventGoal(Id)); }

@@ -13,8 +13,8 @@ namespace Game {
 
 std::vector<std::string> featuresOpenedBy(int stageNumber) {
   std::vector<std::string> opened;
-  for (auto* row : Dataconnector::Instance().DB_Feature_Unlock->DB_Values()) {
-    auto* feature = GameData::Instance()->FeatureUnlockPrefs->GetFeature(row->FeatureId);
+  for (auto* row : tables().DB_Feature_Unlock->DB_Values()) {
+    auto* feature = player().FeatureUnlockPrefs->GetFeature(row->FeatureId);
     if (!feature || feature->Unlocked) continue;
     int stage = row->StageLevelUnlock *
                 (row->FeatureId == "auto" ? FirebaseController::Instance()->RemoteSettings.ab_auto_feature : 1);
@@ -23,7 +23,7 @@ std::vector<std::string> featuresOpenedBy(int stageNumber) {
   return opened;
 }
 void openFeature(std::string_view id) {
-  if (auto* feature = GameData::Instance()->FeatureUnlockPrefs->GetFeature(id)) feature->Unlocked = true;
+  if (auto* feature = player().FeatureUnlockPrefs->GetFeature(id)) feature->Unlocked = true;
 }
 
 class FeatureUnlockPopupController : public Window<FeatureUnlockPopupProperties> {
@@ -35,7 +35,7 @@ class FeatureUnlockPopupController : public Window<FeatureUnlockPopupProperties>
   void propertiesSet() override {
     auto& id = properties().FeatureId;
     openFeature(id);
-    auto* row = Dataconnector::Instance().DB_Feature_Unlock->Get(id);
+    auto* row = tables().DB_Feature_Unlock->Get(id);
     if (!row) return;
     featureIcon->sprite = AtlasManager::Instance().GetFeatureIcon(row->IconName);
     featureName->set(translate(row->I2Key));

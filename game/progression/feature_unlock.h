@@ -6,8 +6,7 @@
 
 namespace Game {
 
-struct FeatureUnlockPopupProperties : WindowProperties {
-  FeatureUnlockPopupProperties(std::string id) : FeatureId(std::move(id)) {}
+struct FeatureUnlockPopupProperties {
   std::string FeatureId;
 };
 struct FeatureUnlockPopupSignal : Signal<FeatureUnlockPopupProperties> {};

@@ -23,7 +23,7 @@ void FeatureUnlockPrefsLoaderV1(const Loading& load) {
   }
   live.Version = std::max(live.Version, 0) + 1;  // one step a load
   for (auto& feature : live.FeaturePrefses) {
-    auto* row = Dataconnector::Instance().DB_Feature_Unlock->Get(feature.Id);
+    auto* row = tables().DB_Feature_Unlock->Get(feature.Id);
     if (!row || !isStageWonFor(*row, *load.gameData.AdventurePrefs)) continue;
     if (feature.Id != "auto" || FirebaseController::Instance()->RemoteSettings.ab_auto_feature != 0) feature.Unlocked = true;
   }

@@ -31,7 +31,7 @@ REGISTER(UISlotObject)
 REGISTER(UIHeroCardSelectLevel)
 REGISTER(LevelSelectWindowController)
 
-static auto& teamSlots() { return GameData::Instance()->SelectHeroPrefs->SlotHeroPrefs; }
+static auto& teamSlots() { return player().SelectHeroPrefs->SlotHeroPrefs; }
 static void emptySlot(PrefsV1::SlotHeroPrefs& slot) {
   slot.HeroId = 0;
   slot.HeroName.clear();
@@ -43,7 +43,7 @@ void SlotUnlock(PrefsV1::SlotHeroPrefs& slot) {
   static constexpr std::pair<int, int> opens[] = {{0, 0}, {0, 14}, {0, 29}, {1, 9}};  // map and stage to win
   if (slot.IsUnlock || slot.Id < 0 || slot.Id >= int(std::size(opens))) return;
   auto [map, stage] = opens[slot.Id];
-  auto* won = GameData::Instance()->AdventurePrefs->FindStage(map, stage);
+  auto* won = player().AdventurePrefs->FindStage(map, stage);
   slot.IsUnlock =
       FirebaseController::Instance()->RemoteSettings.hero_slot_unlock >= slot.Id || (won && won->Status == StageWon);
 }
@@ -58,7 +58,7 @@ void UISlotObject::SetData(LevelSelectWindowController& controller, PrefsV1::Slo
 }
 void UISlotObject::SetSlotGraphic() {
   graphic->setFigure(slot_->HeroName);
-  auto hero = GameData::Instance()->HeroBagPrefs->GetHeroPrefs(slot_->HeroId);
+  auto hero = player().HeroBagPrefs->GetHeroPrefs(slot_->HeroId);
   int rarity = hero ? int(hero->RarityType) : -1;
   if (rarity >= 0 && rarity <= int(RarityType::Legendary)) graphic->setSkin("set " + std::to_string(rarity / 2 + 1));
 }
@@ -76,14 +76,14 @@ void UIHeroCardSelectLevel::SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero) {
   CheckSelected();
 }
 void UIHeroCardSelectLevel::CheckSelected() {
-  selected->setActive(GameData::Instance()->SelectHeroPrefs->Contains(HeroPrefs()->Id));
+  selected->setActive(player().SelectHeroPrefs->Contains(HeroPrefs()->Id));
 }
 void UIHeroCardSelectLevel::ButtonClicked() {
   auto& hero = *HeroPrefs();
   for (auto& slot : teamSlots()) {
     if (!slot.IsUnlock) continue;
     if (slot.IsEmpty()) {
-      if (GameData::Instance()->SelectHeroPrefs->Contains(std::string_view(hero.Name))) continue;
+      if (player().SelectHeroPrefs->Contains(std::string_view(hero.Name))) continue;
       slot.HeroId = hero.Id;
       slot.HeroName = hero.Name;
       slot.HeroElemental = hero.Elemental;
@@ -100,7 +100,7 @@ void UIHeroCardSelectLevel::ButtonClicked() {
 
 // ---- What the window shows.
 const DB_Map_Model* LevelSelectWindowController::GetDataMap() const {
-  return mapOf(GameData::Instance()->AdventurePrefs->CurrentDifficulty).Get(properties().StageIndex + 1);
+  return mapOf(player().AdventurePrefs->CurrentDifficulty).Get(properties().StageIndex + 1);
 }
 void LevelSelectWindowController::propertiesSet() {
   int area = properties().StageIndex / 10;
@@ -114,7 +114,7 @@ void LevelSelectWindowController::propertiesSet() {
     CreateMonsterItems();
   }
   bool hasOptions = FirebaseController::Instance()->RemoteSettings.ab_auto_feature == 0 ||
-                    GameData::Instance()->FeatureUnlockPrefs->IsUnlocked("auto");
+                    player().FeatureUnlockPrefs->IsUnlocked("auto");
   for (auto& option : {speedX2, autoRepeat, autoNext}) option->node().setActive(hasOptions);
   SetButtonSpeedX2();
   SetButtonAutoRepeat();
@@ -139,11 +139,11 @@ void LevelSelectWindowController::UpdateSlots() {
         if (hero->Elemental == names[e]) slotElements[i]->sprite = elementSprites.at(e);
     slots[i]->SetData(*this, slot);
   }
-  for (auto* row : Dataconnector::Instance().DB_Resonance->DB_Resonances())
+  for (auto* row : tables().DB_Resonance->DB_Resonances())
     if (ElementController::Instance()->CheckResonanceElement(row->Id)) return resonanceEffect->restart();
 }
 void LevelSelectWindowController::CreateHeroCards() {
-  auto heroes = GameData::Instance()->HeroBagPrefs->HeroPrefs;
+  auto heroes = player().HeroBagPrefs->HeroPrefs;
   auto rank = [](auto& hero) { return std::pair(hero->Level, hero->RarityType); };
   std::stable_sort(heroes.begin(), heroes.end(), [&](auto& a, auto& b) { return rank(a) > rank(b); });
   std::set<std::tuple<std::string, RarityType, int>> shown;  // of equal ones the first is enough
@@ -165,7 +165,7 @@ void LevelSelectWindowController::CreateLootItems() {
   for (auto& loot : stage->MonsterLootItems)
     lootCurrency.make(*lootList).getInChildren<UICurrencyItem>()->SetData({loot.ItemTag, 0});
   for (auto& loot : stage->LootEquipments) {
-    auto* item = loot.Weight > 0 ? Dataconnector::Instance().DB_Items->Get(loot.ItemId) : nullptr;
+    auto* item = loot.Weight > 0 ? tables().DB_Items->Get(loot.ItemId) : nullptr;
     if (!item) continue;
     lootEquipment.make(*lootList).getInChildren<UIEquipmentItem>()->SetData(
         std::make_shared<PrefsV1::EquipmentPrefs>(PrefsV1::EquipmentPrefs{loot.ItemId, item->EquipmentType, 0}));
@@ -182,7 +182,7 @@ void LevelSelectWindowController::firstFrame() {
   if (tutorial.IsComplete(Tag::GoStage1) && !tutorial.IsComplete(Tag::GoStart)) {
     auto kai =
         std::find_if(cards_.begin(), cards_.end(), [](auto& card) { return card && card->HeroPrefs()->Name == "Kai"; });
-    if (kai != cards_.end() && !GameData::Instance()->SelectHeroPrefs->Contains((*kai)->HeroPrefs()->Id))
+    if (kai != cards_.end() && !player().SelectHeroPrefs->Contains((*kai)->HeroPrefs()->Id))
       (*kai)->ButtonClicked();
     tutorial.Show(Tag::GoStart, startButton);
   } else if (tutorial.IsComplete(Tag::GoStage4) && !tutorial.IsComplete(Tag::GoStart4)) {
@@ -193,41 +193,41 @@ void LevelSelectWindowController::firstFrame() {
 // ---- Options of the battle. Repeating and going on exclude each other.
 static bool mayDouble() {
   return VipController::Instance().vipBenefitModel.BonusGameTimeScale > 1 ||
-         GameData::Instance()->AdventurePrefs->SpeedX2Unlocked();
+         player().AdventurePrefs->SpeedX2Unlocked();
 }
 static bool mayRepeat() {
-  return GameData::Instance()->VipPrefs->Level > 0 && VipController::Instance().vipBenefitModel.BonusAutoRepeatStage;
+  return player().VipPrefs->Level > 0 && VipController::Instance().vipBenefitModel.BonusAutoRepeatStage;
 }
 static bool mayGoOn() {
-  return GameData::Instance()->VipPrefs->Level > 0 && VipController::Instance().vipBenefitModel.BonusAutoNextStage;
+  return player().VipPrefs->Level > 0 && VipController::Instance().vipBenefitModel.BonusAutoNextStage;
 }
 
-void LevelSelectWindowController::SetButtonSpeedX2() { speedX2->Swap(mayDouble() && GameData::Instance()->IsAutoSpeedX2); }
+void LevelSelectWindowController::SetButtonSpeedX2() { speedX2->Swap(mayDouble() && player().IsAutoSpeedX2); }
 void LevelSelectWindowController::SetButtonAutoRepeat() {
-  SetAutoRepeat(mayRepeat() && GameData::Instance()->IsAutoRepeatEnable);
+  SetAutoRepeat(mayRepeat() && player().IsAutoRepeatEnable);
 }
-void LevelSelectWindowController::SetButtonAutoNext() { SetAutoNext(mayGoOn() && GameData::Instance()->IsAutoNextEnable); }
+void LevelSelectWindowController::SetButtonAutoNext() { SetAutoNext(mayGoOn() && player().IsAutoNextEnable); }
 void LevelSelectWindowController::SetAutoRepeat(bool on) {
-  autoRepeat->Swap(GameData::Instance()->IsAutoRepeatEnable = on);
+  autoRepeat->Swap(player().IsAutoRepeatEnable = on);
   if (on) SetAutoNext(false);
 }
 void LevelSelectWindowController::SetAutoNext(bool on) {
-  autoNext->Swap(GameData::Instance()->IsAutoNextEnable = on);
+  autoNext->Swap(player().IsAutoNextEnable = on);
   if (on) SetAutoRepeat(false);
 }
 void LevelSelectWindowController::OnButtonSpeedX2() {
   if (!mayDouble()) return toast("Notification/unlock_speed_x2");
-  bool& isDouble = GameData::Instance()->IsAutoSpeedX2;
+  bool& isDouble = player().IsAutoSpeedX2;
   isDouble = !isDouble;
   FirebaseHandler::Instance()->X2Click(isDouble ? 1 : -1);
   SetButtonSpeedX2();
 }
 void LevelSelectWindowController::OnButtonAutoRepeat() {
-  if (mayRepeat()) SetAutoRepeat(!GameData::Instance()->IsAutoRepeatEnable);
+  if (mayRepeat()) SetAutoRepeat(!player().IsAutoRepeatEnable);
   else toast("Notification/unlock_auto_repeat");
 }
 void LevelSelectWindowController::OnButtonAutoNext() {
-  if (mayGoOn()) SetAutoNext(!GameData::Instance()->IsAutoNextEnable);
+  if (mayGoOn()) SetAutoNext(!player().IsAutoNextEnable);
   else toast("Notification/unlock_auto_next");
 }
 void LevelSelectWindowController::ButtonElement() { signal<ResonancePopupSignal>().dispatch(); }
@@ -245,7 +245,7 @@ void LevelSelectWindowController::leave(std::function<std::string_view()> prepar
   after(
       startGraphic->length("atk"),
       [this, prepare = std::move(prepare)] {
-        signal<ScreenLoader_WindowSignal>().dispatch({prepare(), [self = Ref<LevelSelectWindowController>(this)] {
+        signal<ScreenLoader_WindowSignal>().dispatch({std::string(prepare()), [self = Ref<LevelSelectWindowController>(this)] {
                                                         if (self) self->isStarted_ = false;
                                                       }});
       },
@@ -260,7 +260,7 @@ void LevelSelectWindowController::StartAdventure() {
   const Prefab* spent[] = {&subEnergy1, &subEnergy2, &subEnergy3};
   spent[std::clamp(cost, 1, 3) - 1]->make(*energyAnchor);
   leave([stage = properties().StageIndex + 1] {
-    GameData::Instance()->AdventurePrefs->CurrentStageId = stage;
+    player().AdventurePrefs->CurrentStageId = stage;
     return "game";
   });
 }

@@ -16,9 +16,9 @@
 namespace Game {
 
 void handOutMapReward(int stageNumber) {
-  auto* row = Dataconnector::Instance().DB_Map_Reward->Get(stageNumber);
+  auto* row = tables().DB_Map_Reward->Get(stageNumber);
   if (!row) return;
-  for (auto& entry : GameData::Instance()->MapRewardPrefs->StageRewardPrefs) {
+  for (auto& entry : player().MapRewardPrefs->StageRewardPrefs) {
     if (entry.StageNumber != stageNumber || entry.IsReceived) continue;
     entry.IsReceived = true;
     CreditReward(*row->Reward_Model);
@@ -60,7 +60,7 @@ class MapRewardPopupController : public Window<MapRewardPopupProperties> {
     chestRoot->setActive(true);
     chestGraphic->play("idle_Close", true);
     sound().play("chest_land");
-    if (GameData::Instance()->IsAutoRepeatEnable || GameData::Instance()->IsAutoNextEnable) OnTapAnyWhere();
+    if (player().IsAutoRepeatEnable || player().IsAutoNextEnable) OnTapAnyWhere();
   }
   void hiding() override {
     for (Node* item : {&currencyItem->node(), &heroItem->node(), &fragmentItem->node(), &equipmentItem->node(),
@@ -85,7 +85,7 @@ void MapRewardPopupController::OpenReward() {
     auto shown = std::make_shared<PrefsV1::HeroPrefs>();
     shown->Name = hero->Name;
     shown->RarityType = hero->RarityType;
-    if (auto* row = Dataconnector::Instance().DB_Heroes->Get(hero->Name)) shown->Elemental = row->HeroElemental;
+    if (auto* row = tables().DB_Heroes->Get(hero->Name)) shown->Elemental = row->HeroElemental;
     show(*heroItem);
     heroItem->SetData(shown);
     reveal->hero(hero->Name, "set " + std::to_string(int(hero->RarityType) / 2 + 1), lower(wordOf(hero->RarityType)));

@@ -30,7 +30,7 @@ void UIResonanceItem::SetData(const DB_Resonance_Model& row) {
   auto& change = row.statModifierModel;
   std::string text = translate("Resonance_Window/" + row.I2Key);
   if (!change.Tag.empty()) {
-    auto* stat = Dataconnector::Instance().DB_Stats->Get(row.StatTag);
+    auto* stat = tables().DB_Stats->Get(row.StatTag);
     std::string gain = (stat ? translate("Stats/" + stat->I2Key) : row.StatTag) +
                        changeText(change.Prefix, change.Value, change.Type, change.Sign);
     if (isActive) gain = coloured(Colours::HEX(ColorName::Lime), gain);
@@ -48,7 +48,7 @@ class ResonancePopupController : public Popup<> {
   void propertiesSet() override {
     _parentContent->destroyChildren();
     float delay = 0;
-    for (auto* row : Dataconnector::Instance().DB_Resonance->DB_Resonances()) {
+    for (auto* row : tables().DB_Resonance->DB_Resonances()) {
       auto& item = _resonanceItemDefault.make(*_parentContent);
       item.SetData(*row);
       item.Transition().Animate(std::exchange(delay, delay + 0.04f));

@@ -16,15 +16,15 @@ REGISTER(UIListViewStarRewardItem)
 REGISTER(UIListViewStarReward)
 REGISTER(StarRewardPopupController)
 
-static auto& starTiers() { return GameData::Instance()->TreasureRewardPrefs->TreasureBonusPrefs; }
+static auto& starTiers() { return player().TreasureRewardPrefs->TreasureBonusPrefs; }
 
 // ---- One treasure.
 void UIStarRewardItem::SetData(PrefsV1::TreasureBonusPrefs& tier, int stars) {
   tier_ = &tier;
-  row_ = Dataconnector::Instance().DB_Star_Reward->Get(tier.RequireStarNumber);
+  row_ = tables().DB_Star_Reward->Get(tier.RequireStarNumber);
   if (!row_) fail("no treasure asks for " + std::to_string(tier.RequireStarNumber) + " stars");
   isReceive_ = stars >= tier.RequireStarNumber && !tier.IsRewarded;
-  auto* currency = Dataconnector::Instance().DB_Currency->Get(wordOf(row_->RewardTag));
+  auto* currency = tables().DB_Currency->Get(wordOf(row_->RewardTag));
   starRequire->set(std::to_string(row_->StarRequire));
   rewardIcon->set(currency ? inlineIcon(currency->Icon) : "");
   rewardAmount->set(std::to_string(row_->Quantity));
@@ -54,7 +54,7 @@ void UIStarRewardItem::ButtonReward() {
 void UIListViewStarRewardItem::SetData(const DB_Star_Reward_Model& row) {
   starRequire->set(std::to_string(row.StarRequire));
   currencyItem->SetData({row.RewardTag, row.Quantity});
-  auto* tier = GameData::Instance()->TreasureRewardPrefs->GetTreasureBonusPrefs(row.StarRequire);
+  auto* tier = player().TreasureRewardPrefs->GetTreasureBonusPrefs(row.StarRequire);
   checkMark->setActive(tier && tier->IsRewarded);
 }
 
@@ -69,14 +69,14 @@ float starProgress(int stars, const std::vector<int>& required, int claimed) {
   return last > before ? float(stars - before) / float(last - before) : 1;
 }
 void StarRewardPopupController::propertiesSet() {
-  auto rows = Dataconnector::Instance().DB_Star_Reward->GetAll();
+  auto rows = tables().DB_Star_Reward->GetAll();
   listView->setCount(rows.size(),
                      [rows](Node& row, std::size_t entry) { row.need<UIListViewStarRewardItem>().SetData(*rows[entry]); });
   UpdateProgress();
 }
 void StarRewardPopupController::UpdateProgress() {
   auto& all = starTiers();
-  int stars = GameData::Instance()->AdventurePrefs->SumStars();
+  int stars = player().AdventurePrefs->SumStars();
   int claimed = int(std::count_if(all.begin(), all.end(), [](auto& tier) { return tier.IsRewarded; }));
   starsOwned->set(
       translate("Star_Reward_Window/stars_owned", {{"0", coloured(Colours::GREEN.write(), std::to_string(stars))}}));

@@ -133,7 +133,7 @@ int GameData::freshHeroId() const {
   return id;
 }
 std::shared_ptr<PrefsV1::HeroPrefs> GameData::GenerateHeroPrefs(std::string_view heroName, int level, RarityType rarity) {
-  auto* row = Dataconnector::Instance().DB_Heroes->Get(heroName);
+  auto* row = tables().DB_Heroes->Get(heroName);
   if (!row) fail("there is no hero \"" + std::string(heroName) + "\"");
   auto hero = std::make_shared<PrefsV1::HeroPrefs>();
   hero->Id = freshHeroId();
@@ -157,7 +157,7 @@ std::vector<const DB_Heroes_Summon_Model*> GameData::GetPremiumHeroes(RarityType
 
 void GameData::OnFirebaseRemoteFetched() {
   auto* feature = FeatureUnlockPrefs->GetFeature("auto");
-  auto* row = Dataconnector::Instance().DB_Feature_Unlock->Get("auto");
+  auto* row = tables().DB_Feature_Unlock->Get("auto");
   if (!feature || !row) return;
   auto* stage =
       AdventurePrefs->FindStage(row->StageLevelUnlock * FirebaseController::Instance()->RemoteSettings.ab_auto_feature - 1);
@@ -171,7 +171,7 @@ void GameData::UnlockRewardBattlePass() {
     if (status == -1) status = hasReward ? 0 : 1;
   };
   for (int id = 0; id < Global::MaxLevelBattlePass; id++) {
-    auto* row = Dataconnector::Instance().DB_Battle_Pass->GetModel(id);
+    auto* row = tables().DB_Battle_Pass->GetModel(id);
     if (!row) return;
     if (auto* reward = findBy(pass.RewardPrefses, &PrefsV1::BattlePassRewardPrefs::Id, row->Id)) {
       open(reward->NormalStatus, !row->NormalRewards.empty());

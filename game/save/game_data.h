@@ -1,7 +1,7 @@
 #pragma once
 // The live state of the game: all records of the player, and the only ways to change money.
-//   GameData::Instance()->BowPrefs->Level           include the record's header, too; game/save/records.h lists them
-//   if (GameData::Instance()->TrySpend(EnumCurrency::Gold, price)) ...
+//   player().BowPrefs->Level           include the record's header, too; game/save/records.h lists them
+//   if (player().TrySpend(EnumCurrency::Gold, price)) ...
 // A record stays where it is for the whole run, but a load replaces all that is in it: hold on to no item across a load.
 #include "game/core/singleton.h"
 #include "game/save/records.h"
@@ -111,5 +111,7 @@ class GameData : public Singleton<GameData> {
   std::unique_ptr<Game::SaveLoadManager> manager_;
   bool isAppPaused_ = false;
 };
+
+inline GameData& player() { return *GameData::Instance(); }
 
 }  // namespace Game

@@ -10,16 +10,16 @@
 namespace Game {
 
 static void creditEquipment(const DB_Reward_Equipment_Model& line) {
-  auto* row = Dataconnector::Instance().DB_Items->Get(line.ItemId);
+  auto* row = tables().DB_Items->Get(line.ItemId);
   if (!row) fail("there is no item \"" + line.ItemId + "\"");
   auto piece = std::make_shared<PrefsV1::EquipmentPrefs>(PrefsV1::EquipmentPrefs{line.ItemId, row->EquipmentType});
-  GameData::Instance()->EquipmentsPrefs->AddItem(piece, line.Amount);
+  player().EquipmentsPrefs->AddItem(piece, line.Amount);
 }
 static void creditCard(const DB_Reward_Prophecy_Card_Model& line) {
-  auto& cards = *GameData::Instance()->ProphecyPrefs;
+  auto& cards = *player().ProphecyPrefs;
   auto card = cards.GetCard(line.ProphecyId);
   if (!card) {
-    if (!Dataconnector::Instance().DB_Prophecy->Get(line.ProphecyId))
+    if (!tables().DB_Prophecy->Get(line.ProphecyId))
       fail("there is no card " + std::to_string(line.ProphecyId));
     card = cards.CardsPrefs.emplace_back(
         std::make_shared<PrefsV1::ProphecyCardPrefs>(PrefsV1::ProphecyCardPrefs{line.ProphecyId}));

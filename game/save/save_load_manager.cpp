@@ -177,7 +177,7 @@ bool SaveLoadManager::ConvertOldData(const std::string& text) {
   auto old = fromJson<UserData>(text);
   int points = 0;
   for (auto& quest : old.DailyQuestPrefs) points += quest.Point;
-  auto& chests = GameData::Instance()->DailyQuestBonusPrefs->QuestBonusPrefs;
+  auto& chests = player().DailyQuestBonusPrefs->QuestBonusPrefs;
   for (std::size_t i = 0; i < std::min(chests.size(), old.DailyQuestBonusPrefs.size()); i++)
     chests[i].IsUnlock = points >= old.DailyQuestBonusPrefs[i].RequirePoint;
   return Save();

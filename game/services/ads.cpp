@@ -30,7 +30,7 @@ void IronSourceController::retryInterstitial() {
   else m_LoadInterstitialCount = 0;
 }
 void IronSourceController::ShowInterstitialAd() {
-  auto& paid = *GameData::Instance()->FirstPurchasePrefs;
+  auto& paid = *player().FirstPurchasePrefs;
   if (paid.HasFirstPurchase || paid.IsReceived) return;
   if (Mediation.IsInterstitialReady()) Mediation.ShowInterstitial();
   else Mediation.LoadInterstitial();
@@ -51,7 +51,7 @@ void IronSourceController::ShowRewardedAd(std::string_view, Answer onCompleteSho
   auto now = std::make_shared<Break>(std::move(onCompleteShowAd));
   running_ = now;
   signal<AdBreakPopupSignal>().dispatch({[now = std::move(now)](bool earned) {
-    if (earned && ++GameData::Instance()->FirebasePrefs->WatchAdCount == 1) FirebaseHandler::Instance()->WatchAd1Time();
+    if (earned && ++player().FirebasePrefs->WatchAdCount == 1) FirebaseHandler::Instance()->WatchAd1Time();
     now->end(earned);
   }});
 }

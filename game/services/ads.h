@@ -33,8 +33,7 @@ struct AdMediation {
   Signal<AdImpression> OnImpression;  // somebody has paid for it
 };
 
-struct AdBreakPopupProperties : WindowProperties {
-  AdBreakPopupProperties(std::function<void(bool earned)> done) : Done(std::move(done)) {}
+struct AdBreakPopupProperties {
   std::function<void(bool earned)> Done;
 };
 struct AdBreakPopupSignal : Signal<AdBreakPopupProperties> {};

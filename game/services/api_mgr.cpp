@@ -17,7 +17,7 @@ static constexpr std::string_view followedKey = "FollowedUserId", olderCopyKey =
 
 ApiCallback behindLoading(ApiCallback then) {
   return [then](eApiStatus status) {
-    signal<LoadingWindowSignal>().dispatch(status == eApiStatus::Waiting ? 0 : 1);
+    signal<LoadingWindowSignal>().dispatch({status == eApiStatus::Waiting ? 0 : 1});
     then(status);
   };
 }
@@ -78,7 +78,7 @@ void ApiMgr::FetchUserData(ApiCallback callback) {
       if (reply.body == "0") return eApiStatus::Register;
       if (reply.body == "-1") refuse();
       auto fetched = fromJson<Game::User>(reply.body);
-      if (!GameData::Instance()->SaveLoadManager().VersionOf(fetched.userData)) fail("The server's copy cannot be read");
+      if (!player().SaveLoadManager().VersionOf(fetched.userData)) fail("The server's copy cannot be read");
       User = std::move(fetched);
       return eApiStatus::Successfully;
     });
@@ -88,12 +88,12 @@ void ApiMgr::FetchUserData(ApiCallback callback) {
 void ApiMgr::FetchUserDataByID(const std::string& userId, ApiCallback callback) {
   if (!userId.empty()) {
     preferences().set("UserId", userId);
-    GameData::Instance()->userDataPrefs = UserDataPrefs{userId, ""};
+    player().userDataPrefs = UserDataPrefs{userId, ""};
   }
   FetchUserData(std::move(callback));
 }
 bool ApiMgr::LoadUser() {
-  if (GameData::Instance()->SaveLoadManager().Restore(User.userData)) return true;
+  if (player().SaveLoadManager().Restore(User.userData)) return true;
   toast("Notification/error");
   return false;
 }

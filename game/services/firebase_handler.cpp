@@ -14,7 +14,7 @@ void FirebaseHandler::maze(Text event, int floor_id, int row_id, Text node_id, T
                       {Parameter::Hero_Used, hero_used}});
 }
 void FirebaseHandler::once(bool Prefs::* told, Text event) {
-  if (!std::exchange((*GameData::Instance()->FirebasePrefs).*told, true)) to().Logger(event);
+  if (!std::exchange((*player().FirebasePrefs).*told, true)) to().Logger(event);
 }
 
 }  // namespace Game

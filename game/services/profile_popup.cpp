@@ -28,7 +28,7 @@ void UICurrencyProfile::SetData(const std::vector<PrefsV1::CurrencyPrefs>& walle
       case EnumCurrency::Prophecy_Card: continue;
       default: break;
     }
-    if (Dataconnector::Instance().DB_Currency->Contains(wordOf(entry.Tag))) row.make(*parent).SetData(entry);
+    if (tables().DB_Currency->Contains(wordOf(entry.Tag))) row.make(*parent).SetData(entry);
   }
 }
 
@@ -47,7 +47,7 @@ void ProfilePopupController::propertiesSet() {
   _tmpUserId->set(isSignedIn() ? "ID: " + userId() : translate("Toast/not_logged_in"));
   _localProfile->Clear();
   _serverProfile->Clear();
-  _localProfile->SetData(GameData::Instance()->CurrenciesPrefs->CurrencyPrefs);
+  _localProfile->SetData(player().CurrenciesPrefs->CurrencyPrefs);
   if (auto& copy = App::Api->User.userData; !copy.empty()) _serverProfile->SetData(walletOf(copy));
 }
 void ProfilePopupController::copy() {
@@ -62,7 +62,7 @@ void ProfilePopupController::save() {
       {translate("Notification/save_data"), [self = Ref<ProfilePopupController>(this)] { self->upload(); }});
 }
 void ProfilePopupController::upload() {
-  GameData::Instance()->VersionPrefs->SyncGameDateTime = localNow().write();
+  player().VersionPrefs->SyncGameDateTime = localNow().write();
   App::Api->SaveGame(behindLoading([self = Ref<ProfilePopupController>(this)](eApiStatus status) {
     if (status == eApiStatus::Waiting) return;
     if (status == eApiStatus::Successfully) {
@@ -82,7 +82,7 @@ void ProfilePopupController::takeCopy() {
   App::Api->FetchUserData(behindLoading([](eApiStatus status) {
     if (status != eApiStatus::Successfully || !App::Api->LoadUser()) return;
     App::Api->Follow();
-    signal<ScreenLoader_WindowSignal>().dispatch({firstScene()});
+    signal<ScreenLoader_WindowSignal>().dispatch({std::string(firstScene())});
   }));
 }
 

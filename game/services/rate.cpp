@@ -25,12 +25,12 @@ class RateGamePopupController : public Popup<> {
   PROPS(RateGamePopupController, ScreenController)
   ACTION(rateNow) {
     close();
-    GameData::Instance()->RatePrefs->IsRated = true;
+    player().RatePrefs->IsRated = true;
     App::Rate->OpenStore();
   }
   ACTION(notNow) {
     close();
-    auto& rate = *GameData::Instance()->RatePrefs;
+    auto& rate = *player().RatePrefs;
     rate.IsSkipped = true;
     rate.SetLastSkipTime();
   }

@@ -31,7 +31,7 @@ std::string userSecret() {
 // ---- The local profile.
 AccountProvider::AccountProvider()
     : SignIn([](Answer answer) {
-        signal<LoadingWindowSignal>().dispatch(1);  // it is the player who acts now
+        signal<LoadingWindowSignal>().dispatch({1});  // it is the player who acts now
         signal<PopupAcceptClick_Signal>().dispatch({false});
         signal<ProfileNamePopupSignal>().dispatch({[answer](const std::string& name) {
           answer(name.empty() ? Account() : Account{isSignedIn() ? userId() : newId(), name});
@@ -44,7 +44,7 @@ static LoginStatus take(const Account& account) {
   preferences().set(idKey, account.id);
   preferences().set(nameKey, account.name);
   preferences().flush();
-  GameData::Instance()->userDataPrefs = UserDataPrefs{account.id, account.name};
+  player().userDataPrefs = UserDataPrefs{account.id, account.name};
   return LoginStatus::SUCCESSFULLY;
 }
 static void announce(LoginStatus status) { signal<LoginResultSignal>().dispatch({status}); }
@@ -138,9 +138,9 @@ class LoginPopupController : public LoginScreen<LoginPopupProperties> {
 
  private:
   void wait(const std::function<void(LoginCallback)>& login) {
-    signal<LoadingWindowSignal>().dispatch(0);
+    signal<LoadingWindowSignal>().dispatch({0});
     login([self = Ref<LoginPopupController>(this)](LoginStatus status) {
-      signal<LoadingWindowSignal>().dispatch(1);
+      signal<LoadingWindowSignal>().dispatch({1});
       if (!self || !self->isVisible()) return;
       auto done = self->takeCallback(&LoginPopupProperties::Callback);
       self->close();

@@ -52,19 +52,16 @@ class GoogleMgr : public Service<GoogleMgr, &App::Google> {  // the account for 
 
 // ---- The screens that offer it: the first beside the copy on the server and the gift codes, the other where players are
 // ranked.
-struct LoginPopupProperties : WindowProperties {
-  LoginPopupProperties(LoginCallback callback) : Callback(std::move(callback)) {}
+struct LoginPopupProperties {
   LoginCallback Callback;
 };
 struct LoginPopupSignal : Signal<LoginPopupProperties> {};
-struct PopupLogin_Properties : WindowProperties {
-  PopupLogin_Properties(LoginCallback callback) : calback(std::move(callback)) {}
+struct PopupLogin_Properties {
   LoginCallback calback;
 };
 struct PopupLogin_Signal : Signal<PopupLogin_Properties> {};
 
-struct ProfileNamePopupProperties : WindowProperties {
-  ProfileNamePopupProperties(std::function<void(const std::string& name)> done) : Done(std::move(done)) {}
+struct ProfileNamePopupProperties {
   std::function<void(const std::string& name)> Done;  // "": the player would rather not
 };
 struct ProfileNamePopupSignal : Signal<ProfileNamePopupProperties> {};

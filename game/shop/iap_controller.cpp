@@ -48,24 +48,24 @@ template <class Item> Item& stamped(Item* item, std::string_view what, int place
 }
 #define COUNTS(record, list, counter)                                                                                  \
   [](int place) {                                                                                                      \
-    auto& items = GameData::Instance()->record->list;                                                                  \
+    auto& items = player().record->list;                                                                  \
     ++stamped(place >= 0 && place < int(items.size()) ? &items[std::size_t(place)] : nullptr, #record, place).counter; \
   }
 #define BEGINS_DAYS(record)                     \
   [](int) {                                     \
-    auto& pack = *GameData::Instance()->record; \
+    auto& pack = *player().record; \
     pack.SetLastRefreshTime();                  \
     pack.IsPurchased = true;                    \
     ++pack.DayRewarded;                         \
   }
 
 void openPass(int withLevels) {
-  auto& pass = *GameData::Instance()->BattlePassPrefs;
+  auto& pass = *player().BattlePassPrefs;
   auto* now = withLevels ? BattlePassController::Instance().GetBattlePassModel() : nullptr;
   if (now) {
     constexpr int levels = 20, last = Global::MaxLevelBattlePass - 1;
     int id = now->Level + levels > Global::MaxLevelBattlePass ? last : now->Id + levels - 1;
-    auto* target = Dataconnector::Instance().DB_Battle_Pass->GetModel(id);
+    auto* target = tables().DB_Battle_Pass->GetModel(id);
     if (!target) fail("the battle pass has no level " + std::to_string(id));
     pass.Exp = std::max(pass.Exp, target->ExpRequire);
   }
@@ -75,7 +75,7 @@ void openPass(int withLevels) {
 
 const PackKind goldPack{.tellsGold = true, .isMoney = true};
 const PackKind gemPack{.tellsGem = true, .isMoney = true};
-const PackKind starterPack{.stamp = [](int) { GameData::Instance()->StarterPackPrefs->IsBuyed = true; },
+const PackKind starterPack{.stamp = [](int) { player().StarterPackPrefs->IsBuyed = true; },
                            .announce = [] { signal<StarterPackagePurchaseSuccessSignal>().dispatch(); }};
 const PackKind battlePass{.stamp = openPass, .announce = [] { signal<BattlePassPurchaseSuccessSignal>().dispatch(); }};
 const PackKind goldGift{.stamp = COUNTS(GoldGiftPackPrefs, GoldGiftPackElementPrefses, Counter), .tellsGold = true};
@@ -89,19 +89,19 @@ const PackKind gemsOfWeek{.stamp = BEGINS_DAYS(GemGiftWeeklyPackPrefs), .tellsGe
 const PackKind primitiveGift{
     .stamp =
         [](int id) {
-          ++stamped(GameData::Instance()->PrimitiveGiftPackPrefs->GetItemPrefs(id), "primitive packs", id).Count;
+          ++stamped(player().PrimitiveGiftPackPrefs->GetItemPrefs(id), "primitive packs", id).Count;
         },
     .tellsGold = true,
     .tellsGem = true};
-const PackKind summonSpecial{.stamp = [](int) { ++GameData::Instance()->SummonSpecialPackPrefs->Counter; },
+const PackKind summonSpecial{.stamp = [](int) { ++player().SummonSpecialPackPrefs->Counter; },
                              .tellsGem = true};
 const PackKind specialTickets{.isSingle = true};
 const PackKind superSale{
-    .stamp = [](int) { GameData::Instance()->SuperSalePrefs->IsEnded = true; }, .tellsGold = true, .tellsGem = true};
+    .stamp = [](int) { player().SuperSalePrefs->IsEnded = true; }, .tellsGold = true, .tellsGem = true};
 const PackKind primitiveHero{};
 const PackKind rovaTier{
     .stamp =
-        [](int id) { stamped(GameData::Instance()->RovaPreorderPrefs->GetTier(id), "the pre-order", id).Purchased = 1; },
+        [](int id) { stamped(player().RovaPreorderPrefs->GetTier(id), "the pre-order", id).Purchased = 1; },
     .isPreorder = true};
 #undef COUNTS
 #undef BEGINS_DAYS
@@ -162,10 +162,10 @@ Product productNamed(std::string_view name) {
 
 // ---- What the tables say of it.
 const DB_Shop_Purchase_Model* shopRow(const Product& product) {  // null: of the pre-order
-  return product.kind.isPreorder ? nullptr : &Dataconnector::Instance().DB_Shop->GetPurchaseItem(product.name);
+  return product.kind.isPreorder ? nullptr : &tables().DB_Shop->GetPurchaseItem(product.name);
 }
 const DB_Rova_Preorder_Model& tierRow(const Product& product) {
-  return Dataconnector::Instance().DB_Rova_Preorder->GetModel(product.name);
+  return tables().DB_Rova_Preorder->GetModel(product.name);
 }
 std::string priceOf(const Product& product) {
   auto* row = shopRow(product);
@@ -196,7 +196,7 @@ std::vector<RewardLine> contentsOf(const PackKind& kind, const DB_Shop_Purchase_
     auto ticket = std::make_shared<DB_Reward_Special_Ticket_Model>();
     ticket->CurrencyTag = line->CurrencyTag;
     ticket->Amount = line->Amount;
-    ticket->TicketName = GameData::Instance()->EventSummonPrefs->Week;
+    ticket->TicketName = player().EventSummonPrefs->Week;
     line = ticket;
   }
   return lines;
@@ -245,7 +245,7 @@ void IapController::Purchase(std::string_view productName) {
   auto product = productNamed(productName);
   auto* row = shopRow(product);
   FirebaseHandler::Instance()->PurchaseClick(row ? row->Package : tierRow(product).Package);
-  if (row && GameData::Instance()->EventSummonPrefs->Week.empty())  // tickets need an event
+  if (row && player().EventSummonPrefs->Week.empty())  // tickets need an event
     if (findBy(row->DB_Reward_Models, &DB_Reward_Model_Base::CurrencyTag, EnumCurrency::Special_Ticket))
       return toast("Notification/event_ended");
   signal<PracticeStorePopupSignal>().dispatch({translate("Notification/practice_store", {{"0", priceOf(product)}}),

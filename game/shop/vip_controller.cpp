@@ -10,7 +10,7 @@
 namespace Game {
 
 static int vipLevel() {
-  auto& vip = GameData::Instance()->VipPrefs;
+  auto& vip = player().VipPrefs;
   return vip ? vip->Level : 0;  // others of the save may be read first
 }
 VipController& VipController::Instance() {
@@ -22,7 +22,7 @@ VipController& VipController::Instance() {
 void VipController::Initialize() {
   vipBenefitModel = {};
   level_ = vipLevel();
-  auto* row = level_ > 0 ? Dataconnector::Instance().DB_Vip->GetVip(level_ - 1) : nullptr;
+  auto* row = level_ > 0 ? tables().DB_Vip->GetVip(level_ - 1) : nullptr;
   if (!row) return;
   auto set = [&](auto& field, const char* key) {
     using T = std::remove_reference_t<decltype(field)>;
@@ -49,7 +49,7 @@ bool VipController::CheckVip() {
   int& level = data->VipPrefs->Level;
   int before = level, points = data->GetCurrencyValue(EnumCurrency::Vip_Point);
   while (level < Global::MaxVip) {
-    auto* row = Dataconnector::Instance().DB_Vip->GetVip(level);
+    auto* row = tables().DB_Vip->GetVip(level);
     if (!row || points < row->Point) break;
     ++level;
   }
@@ -60,7 +60,7 @@ bool VipController::CheckVip() {
 static std::vector<RewardLine> giftsOfLevels(int from, int to) {  // equal ones in one line
   std::vector<RewardLine> gifts;
   for (int id = from; id < to; id++) {
-    auto* row = Dataconnector::Instance().DB_Vip->GetVip(id);
+    auto* row = tables().DB_Vip->GetVip(id);
     if (!row) continue;
     for (auto& line : row->InstantRewards) {
       if (!line) continue;
@@ -80,9 +80,9 @@ static std::vector<RewardLine> giftsOfLevels(int from, int to) {  // equal ones 
 }
 void VipController::OnVipUpgradeSuccess(int vipLevelStart) {
   Initialize();
-  auto gifts = giftsOfLevels(vipLevelStart, GameData::Instance()->VipPrefs->Level);
+  auto gifts = giftsOfLevels(vipLevelStart, player().VipPrefs->Level);
   CreditRewards(gifts);  // with the level, whatever becomes of the popup
-  GameData::Instance()->Save();
+  player().Save();
   signal<VipUpgradeSuccessSignal>().dispatch();
   signal<GiftVipRewardPopupSignal>().dispatch({vipLevelStart, gifts});
 }

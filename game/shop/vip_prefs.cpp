@@ -18,7 +18,7 @@ void VipPrefsLoaderV1(const Loading& load) {
   } else {
     vip.Version = current;
     for (int id = 0; id < vip.Level; id++)
-      if (auto* row = Dataconnector::Instance().DB_Vip->GetVip(id)) CreditRewards(row->CompensateRewards);
+      if (auto* row = tables().DB_Vip->GetVip(id)) CreditRewards(row->CompensateRewards);
   }
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// Hands out the tables for the whole run: Dataconnector::Instance().DB_Currency->Get("Gem").
+// Hands out the tables for the whole run: tables().DB_Currency->Get("Gem").
 // Include the table's own header, too. Maps and what else is not listed here: loadTable<DB_Map>("DB_Map_Normal").
 #include "game/prelude.h"
 
@@ -116,5 +116,7 @@ class Dataconnector {
  private:
   Dataconnector();
 };
+
+inline const Dataconnector& tables() { return Dataconnector::Instance(); }
 
 }  // namespace Game

@@ -64,7 +64,7 @@ std::shared_ptr<DB_Reward_Model_Base> rewardOf(const std::string& text) {
 }
 
 void winStagesBefore(int number) {  // stage `number`, counted over all maps, is the next one to play
-  auto& adventure = *GameData::Instance()->AdventurePrefs;
+  auto& adventure = *player().AdventurePrefs;
   for (int i = 1; auto* stage = adventure.FindStage(i); i++) {
     stage->Status = i < number ? StageWon : i == number ? StageOpen : StageLocked;
     stage->StarNumber = i < number ? 3 : 0;
@@ -77,9 +77,9 @@ const ScriptStep steps[] = {
      [](ScriptLine& line) {
        int value = int(line.number(2));
        if (line.word(1) == "Stage") winStagesBefore(value);
-       else if (line.word(1) == "Bow") GameData::Instance()->BowPrefs->Level = value;
-       else if (line.word(1) == "Wall") GameData::Instance()->WallPrefs->Level = value;
-       else GameData::Instance()->SetCurrency(currencyNamed(line.word(1)), value, true);
+       else if (line.word(1) == "Bow") player().BowPrefs->Level = value;
+       else if (line.word(1) == "Wall") player().WallPrefs->Level = value;
+       else player().SetCurrency(currencyNamed(line.word(1)), value, true);
        return true;
      },
      true},
@@ -107,7 +107,7 @@ const ScriptStep steps[] = {
      true},
     {"save",
      [](ScriptLine&) {
-       if (!GameData::Instance()->Save()) fail("the state could not be saved");
+       if (!player().Save()) fail("the state could not be saved");
        return true;
      }},
 };
@@ -116,11 +116,11 @@ std::vector<ScriptValue> values() {
   std::vector<ScriptValue> all;
   for (auto& word : typeOf<EnumCurrency>().words)
     all.emplace_back(word.name,
-                     [tag = EnumCurrency(word.value)] { return double(GameData::Instance()->GetCurrencyValue(tag)); });
-  all.emplace_back("Heroes", [] { return double(GameData::Instance()->HeroBagPrefs->Count()); });
-  all.emplace_back("Stars", [] { return double(GameData::Instance()->AdventurePrefs->SumStars()); });
-  all.emplace_back("Bow", [] { return double(GameData::Instance()->BowPrefs->Level); });
-  all.emplace_back("Wall", [] { return double(GameData::Instance()->WallPrefs->Level); });
+                     [tag = EnumCurrency(word.value)] { return double(player().GetCurrencyValue(tag)); });
+  all.emplace_back("Heroes", [] { return double(player().HeroBagPrefs->Count()); });
+  all.emplace_back("Stars", [] { return double(player().AdventurePrefs->SumStars()); });
+  all.emplace_back("Bow", [] { return double(player().BowPrefs->Level); });
+  all.emplace_back("Wall", [] { return double(player().WallPrefs->Level); });
   return all;
 }
 const std::vector<ScriptValue> named = values();

@@ -17,7 +17,7 @@ template <class T> T takeOut(std::vector<T>& list, int place) {
   list.erase(list.begin() + place);
   return taken;
 }
-const DB_NodeDefault& shape() { return *Dataconnector::Instance().DB_NodeDefault; }
+const DB_NodeDefault& shape() { return *tables().DB_NodeDefault; }
 
 TournamentFloor floorSkeleton() {
   TournamentFloor floor;
@@ -155,7 +155,7 @@ void PrefsV1::TournamentPrefs::AddMonster() {
 bool NodeEnemy::InitListHeroTemple(int floor, bool force) {
   if (!force && !lstRandomHeroTemple.empty()) return true;
   auto& data = *GameData::Instance();
-  auto& temples = *Dataconnector::Instance().DB_TournamentHeroTemple;
+  auto& temples = *tables().DB_TournamentHeroTemple;
   auto names = temples.lstHeroName;
   bool isEvent = floor <= 0 && !data.tournamentPrefs->rovaSelected;  // one of the three is then Rova
   int rovaPick = isEvent ? draw(3) : -1, at = data.tournamentPrefs->tournamentInfo.floor;
@@ -164,7 +164,7 @@ bool NodeEnemy::InitListHeroTemple(int floor, bool force) {
     std::string name = names[std::size_t(draw(names.size()))];
     if (pick == rovaPick && !findBy(lstRandomHeroTemple, &HeroTemple::heroName, "Rova")) name = "Rova";
     std::erase(names, name);
-    auto* row = Dataconnector::Instance().DB_Heroes->Get(name);
+    auto* row = tables().DB_Heroes->Get(name);
     if (!row) continue;
     lstRandomHeroTemple.push_back(
         {data.freshHeroId(), row->HeroName, temples.GetLevelHero(at), temples.GetRarityHero(at), row->HeroElemental});

@@ -21,9 +21,9 @@ namespace PrefsV1 {
 
 namespace {
 const DB_Artifact_Model* rowOf(const Artifact& artifact) {
-  return Dataconnector::Instance().DB_Artifact->GetArtifactModel(artifact.id);
+  return tables().DB_Artifact->GetArtifactModel(artifact.id);
 }
-std::size_t floorsOfMaze() { return std::size_t(Dataconnector::Instance().DB_NodeDefault->tournamentMaxFloor); }
+std::size_t floorsOfMaze() { return std::size_t(tables().DB_NodeDefault->tournamentMaxFloor); }
 }  // namespace
 
 TournamentEveryDay TournamentEveryDay::fresh() {
@@ -35,7 +35,7 @@ TournamentEveryDay TournamentEveryDay::fresh() {
 
 void TournamentEveryDay::AddHeroTempleToBag(const HeroTemple& heroTemple) {
   lstHeroTempleInBagHeroTemple.push_back(heroTemple);
-  if (heroTemple.heroName == "Rova") GameData::Instance()->tournamentPrefs->rovaSelected = true;
+  if (heroTemple.heroName == "Rova") player().tournamentPrefs->rovaSelected = true;
 }
 
 // ---- The fountain.
@@ -93,7 +93,7 @@ bool TournamentEveryDay::InitListRandomArtifact(TournamentNodeType type, int flo
   } else if (type == TournamentNodeType::darkside) low = Rarity::Epic;
   else if (type != TournamentNodeType::boss) return false;
   std::map<Rarity, std::vector<int>> candidates;
-  for (auto* row : Dataconnector::Instance().DB_Artifact->CloneListArtifactModel()) {
+  for (auto* row : tables().DB_Artifact->CloneListArtifactModel()) {
     auto owned =
         std::count_if(lstArtifact.begin(), lstArtifact.end(), [&](auto& artifact) { return artifact.id == row->id; });
     bool isOffered = row->artifactRarity == low || row->artifactRarity == high;

@@ -6,7 +6,7 @@
 namespace Game::PrefsV1 {
 
 bool TournamentShopData::InitListItem(bool force) {
-  auto& table = *Dataconnector::Instance().DB_ItemTournamentShop;
+  auto& table = *tables().DB_ItemTournamentShop;
   auto& rows = table.lstItemTournamentShop_Model;
   if (!force && lstHeroFragment.size() == rows.size() && lstHeroFragmentHasBought.size() == rows.size()) return true;
   RefreshTime();

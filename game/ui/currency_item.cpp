@@ -30,7 +30,7 @@ void UICurrencyItem::SetViewable(bool isViewable) {
 }
 void UICurrencyItem::SetData(const PrefsV1::CurrencyPrefs& prefs) {
   _prefs = prefs;
-  auto* row = Dataconnector::Instance().DB_Currency->Get(wordOf(prefs.Tag));
+  auto* row = tables().DB_Currency->Get(wordOf(prefs.Tag));
   if (!row) return;
   _imgBg->sprite = AtlasManager::Instance().GetBaseItemIcon(lower(row->Rarity));
   _tmpIcon->set(inlineIcon(row->Icon));
@@ -49,7 +49,7 @@ void UICurrencyItem::OnClick() {
 }
 void UIRewardItem::SetData(const PrefsV1::CurrencyPrefs& prefs) {
   UICurrencyItem::SetData(prefs);
-  auto* row = Dataconnector::Instance().DB_Currency->Get(wordOf(prefs.Tag));
+  auto* row = tables().DB_Currency->Get(wordOf(prefs.Tag));
   if (!row || !_lightGraphic) return;
   if (row->Rarity == "Normal") _lightGraphic->restart("drawing d", true);
   else if (row->Rarity == "Magic") _lightGraphic->restart("drawing c", true);
@@ -63,7 +63,7 @@ void UISpecialTicketItem::SetData(const PrefsV1::EventSummonTicketPrefs& prefs, 
   _tmpQuantity->set(coloured(hexColor, std::to_string(prefs.Value)));
 }
 void UIMaterialObject::SetData(EnumCurrency tag, int curValue, int requireValue) {
-  auto* row = Dataconnector::Instance().DB_Currency->Get(wordOf(tag));
+  auto* row = tables().DB_Currency->Get(wordOf(tag));
   if (row) _tmpIcon->set("<size=64>" + inlineIcon(row->Icon) + "</size>");
   std::string price =
       coloured(Colours::HEX(curValue < requireValue ? ColorName::Red : ColorName::Lime), std::to_string(requireValue));
@@ -73,7 +73,7 @@ void UIMaterialObject::SetData(EnumCurrency tag, int curValue, int requireValue)
 
 // ---- Prophecy cards.
 static void showCard(UICurrencyItem& cell, int prophecyId) {
-  if (Dataconnector::Instance().DB_Prophecy->Get(prophecyId))
+  if (tables().DB_Prophecy->Get(prophecyId))
     cell._tmpIcon->set(inlineIcon("icon_" + std::to_string(prophecyId)));
 }
 void UIProphecyCardItem::SetData(int prophecyId, const PrefsV1::CurrencyPrefs& prefs) {
@@ -87,7 +87,7 @@ void UIProphecyCardItem::SetData(int prophecyId, const PrefsV1::CurrencyPrefs& o
 }
 void UIProphecyCardItem::OnClick() {
   if (!_viewable) return;
-  if (auto card = GameData::Instance()->ProphecyPrefs->GetCard(ProphecyId)) signal<ItemDetailPanelSignal>().dispatch(card);
+  if (auto card = player().ProphecyPrefs->GetCard(ProphecyId)) signal<ItemDetailPanelSignal>().dispatch(card);
 }
 void UIProphecyCardRewardItem::SetData(int prophecyId, const PrefsV1::CurrencyPrefs& prefs) {
   UIRewardItem::SetData(prefs);

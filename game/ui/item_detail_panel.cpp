@@ -28,7 +28,7 @@ void ItemDetailPanelController::propertiesSet() {
 }
 
 void ItemDetailPanelController::showCurrency(const PrefsV1::CurrencyPrefs& currency) {
-  if (auto* row = Dataconnector::Instance().DB_Currency->Get(wordOf(currency.Tag))) {
+  if (auto* row = tables().DB_Currency->Get(wordOf(currency.Tag))) {
     itemName->set(translate(row->I2Name));
     itemDescription->set(translate("Currency/" + row->Desc));
   }
@@ -41,7 +41,7 @@ void ItemDetailPanelController::showFragments(const std::shared_ptr<PrefsV1::Her
   std::string text = translate("Currency/i2_fragment", {{"0", std::to_string(Global::MaxFragmentSummon)}});
   if (fragments->Name == "Special") {
     std::string_view between = ": ";
-    for (auto* row : Dataconnector::Instance().DB_Heroes_Fragment->DB_Special_Chances()) {
+    for (auto* row : tables().DB_Heroes_Fragment->DB_Special_Chances()) {
       text.append(between).append(row->Name);
       between = ", ";
     }
@@ -51,8 +51,8 @@ void ItemDetailPanelController::showFragments(const std::shared_ptr<PrefsV1::Her
   fragmentCell->node().setActive(true);
 }
 void ItemDetailPanelController::showCard(const PrefsV1::ProphecyCardPrefs& card) {
-  auto* row = Dataconnector::Instance().DB_Prophecy->Get(card.Id);
-  auto* currency = Dataconnector::Instance().DB_Currency->Get(wordOf(EnumCurrency::Prophecy_Card));
+  auto* row = tables().DB_Prophecy->Get(card.Id);
+  auto* currency = tables().DB_Currency->Get(wordOf(EnumCurrency::Prophecy_Card));
   if (row && currency) {
     const std::string& name = translate(row->I2Name);
     itemName->set(name);

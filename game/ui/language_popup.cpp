@@ -20,7 +20,7 @@ void UIButtonLanguage::SetData(LanguagePopupController& popup, const std::string
   bool isCurrent = language == engine::language();
   _bgOn->setActive(isCurrent);
   _bgOff->setActive(!isCurrent);
-  auto* row = Dataconnector::Instance().DB_Language->Get(language);
+  auto* row = tables().DB_Language->Get(language);
   _tmpLabel->set(row ? row->Language : language);
 }
 void UIButtonLanguage::OnClicked() {

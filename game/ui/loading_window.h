@@ -5,8 +5,7 @@
 
 namespace Game {
 
-struct LoadingWindowProperties : WindowProperties {
-  LoadingWindowProperties(int status) : Status(status) {}
+struct LoadingWindowProperties {
   int Status;  // 1 closes the window, all others open it
 };
 struct LoadingWindowSignal : Signal<LoadingWindowProperties> {};

@@ -35,7 +35,7 @@ void MenuController::fetchCopy() {
   App::Api->FetchUserDataByID(_userID.empty() ? userId() : _userID, behindLoading([](eApiStatus status) {
                                 if (status == eApiStatus::Register) logInfo("Log:::::::::: Unregistered");
                                 if (status == eApiStatus::Successfully && App::Api->LoadUser())
-                                  signal<ScreenLoader_WindowSignal>().dispatch({firstScene()});
+                                  signal<ScreenLoader_WindowSignal>().dispatch({std::string(firstScene())});
                               }));
 }
 
@@ -51,7 +51,7 @@ std::string_view firstScene() {
 }
 void Menu_MainPanelController::ButtonTapToContinue() {
   if (std::exchange(isTapToStart, true)) return;
-  signal<ScreenLoader_WindowSignal>().dispatch({firstScene(), [this] { isTapToStart = false; }});
+  signal<ScreenLoader_WindowSignal>().dispatch({std::string(firstScene()), [this] { isTapToStart = false; }});
 }
 
 }  // namespace Game

@@ -34,7 +34,7 @@ class Menu_MainPanelController : public Panel<> {
 };
 
 // An older way to start. No scene shows it.
-struct MenuStartPanelProperties : PanelProperties {
+struct MenuStartPanelProperties {
   Ref<MenuController> Controller;
 };
 struct MenuStartPanelSignal : Signal<MenuStartPanelProperties> {};

@@ -6,10 +6,8 @@
 
 namespace Game {
 
-struct NotEnoughPopupProperties : WindowProperties {
-  NotEnoughPopupProperties(std::string_view locationId, std::function<void()> doAction)
-      : LocationId(locationId), DoAction(std::move(doAction)) {}
-  std::string LocationId;
+struct NotEnoughPopupProperties {
+  std::string_view LocationId;
   std::function<void()> DoAction;  // closes all windows itself before it opens its own
 };
 struct NotEnoughPopupSignal : Signal<NotEnoughPopupProperties> {};

@@ -8,7 +8,7 @@ REGISTER(QuitGamePopupController)
 OPENS(QuitGamePopupSignal, ScreenIds::QUIT_GAME_POPUP, inHome)
 
 void QuitGamePopupController::OnBtnYes() {
-  GameData::Instance()->Save();
+  player().Save();
   Runtime::current().quit();
 }
 

@@ -67,7 +67,7 @@ void BaseRewardPopup::hiding() {
       VipController::Instance().CheckVip();
       break;
     }
-  GameData::Instance()->Save();
+  player().Save();
 }
 
 void BaseRewardPopup::takeDouble() {
@@ -78,8 +78,8 @@ void BaseRewardPopup::takeDouble() {
     if (!std::exchange(shown.IsRewardX2, false)) return;
     if (self && self->isVisible() && self->record_ == record) self->close();
     for (auto& line : shown.Rewards)
-      if (line && isCounted(line->CurrencyTag)) GameData::Instance()->SetCurrency(line->CurrencyTag, line->Amount);
-    GameData::Instance()->Save();
+      if (line && isCounted(line->CurrencyTag)) player().SetCurrency(line->CurrencyTag, line->Amount);
+    player().Save();
     toast("Notification/show_reward_ad_successful");
   };
   App::IronSource->ShowRewardedAd(properties().PlacementId, credit);
@@ -101,7 +101,7 @@ static void fillCell(const DB_Reward_Model_Base& line, const std::shared_ptr<Pre
       break;
     case EnumCurrency::Equipment:
       if (auto* piece = line.ToEquipment())
-        if (auto* row = Dataconnector::Instance().DB_Items->Get(piece->ItemId))
+        if (auto* row = tables().DB_Items->Get(piece->ItemId))
           cells.equipment().SetData(std::make_shared<PrefsV1::EquipmentPrefs>(
               PrefsV1::EquipmentPrefs{piece->ItemId, row->EquipmentType, line.Amount}));
       break;
@@ -161,7 +161,7 @@ HANDLES(GiftVipRewardPopupSignal, inMenu | inHome, [](ScreenFrame& screens, Gift
   openInTurn(screens, ScreenIds::GIFT_VIP_REWARD_POPUP, std::move(p));
 })
 void GiftVipRewardPopupController::propertiesSet() {
-  welcome->setParam("0", std::to_string(GameData::Instance()->VipPrefs->Level));
+  welcome->setParam("0", std::to_string(player().VipPrefs->Level));
   sound().play("reward_notice");
   rewardList->destroyChildren();
   struct {

@@ -4,8 +4,7 @@
 
 namespace Game {
 
-struct RulePopupProperties : WindowProperties {
-  RulePopupProperties(std::string ruleText) : RuleText(std::move(ruleText)) {}
+struct RulePopupProperties {
   std::string RuleText;
 };
 struct RulePopupSignal : Signal<RulePopupProperties> {};

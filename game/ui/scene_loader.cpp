@@ -21,7 +21,7 @@ void ScreenLoader_WindowController::propertiesSet() {
     tip->setTerm("Tips/i2_tip_" + std::to_string(generalRandom().range(0, 10)));
   }
   afterReal(0.1f, [this, wanted = properties()] { load(wanted); }, this);
-  GameData::Instance()->Save();
+  player().Save();
 }
 
 void ScreenLoader_WindowController::load(const ScreenLoader_WindowProperties& wanted) {

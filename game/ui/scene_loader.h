@@ -7,9 +7,7 @@
 
 namespace Game {
 
-struct ScreenLoader_WindowProperties : PanelProperties {
-  ScreenLoader_WindowProperties(std::string_view sceneName, std::function<void()> onFailed = {})
-      : SceneName(sceneName), OnFailed(std::move(onFailed)) {}
+struct ScreenLoader_WindowProperties {
   std::string SceneName;
   std::function<void()> OnFailed;
 };

@@ -36,7 +36,7 @@ struct ScreenRoute {
   Answer answer;
 };
 inline ScreenRecord recordOf() { return nullptr; }
-template <class P> ScreenRecord recordOf(P properties) { return std::make_shared<P>(std::move(properties)); }
+template <class P> ScreenRecord recordOf(P properties) { return hold(std::move(properties)); }
 
 template <class... A>
 void openOnSignal(Signal<A...>& signal, std::string_view id, Component& controller, Ref<ScreenFrame> screens, const OpenScreen& open) {

@@ -49,9 +49,9 @@ void SettingPopupController::ButtonLanguage() { signal<LanguagePopupSignal>().di
 // ---- The copy on the server. Whoever has none yet makes one, and then looks at it.
 void SettingPopupController::ButtonBackup() {
   if (isSignedIn()) return GetDataServer();
-  signal<LoginPopupSignal>().dispatch(LoginCallback([this](LoginStatus status) {
+  signal<LoginPopupSignal>().dispatch({LoginCallback([this](LoginStatus status) {
     if (status == LoginStatus::SUCCESSFULLY) after(0.25f, [this] { GetDataServer(); }, this);
-  }));
+  })});
 }
 void SettingPopupController::GetDataServer(bool mayRegister) {
   App::Api->FetchUserData(behindLoading([=, self = Ref<SettingPopupController>(this)](eApiStatus status) {

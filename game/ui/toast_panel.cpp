@@ -11,7 +11,7 @@ HANDLES(ToastPanelSignal, inMenu | inHome | inAdventure | inRealm | inTournament
           screens.showPanel(ScreenIds::TOAST_PANEL, std::move(p));
         })
 
-void toast(std::string_view term, const TextParams& params) { signal<ToastPanelSignal>().dispatch(translate(term, params)); }
+void toast(std::string_view term, const TextParams& params) { signal<ToastPanelSignal>().dispatch({translate(term, params)}); }
 
 void ToastPanelController::propertiesSet() {
   if (std::exchange(_isToasting, true)) return;

@@ -6,8 +6,7 @@
 
 namespace Game {
 
-struct ToastPanelProperties : PanelProperties {
-  ToastPanelProperties(std::string message) : Message(std::move(message)) {}
+struct ToastPanelProperties {
   std::string Message;
 };
 struct ToastPanelSignal : Signal<ToastPanelProperties> {};

@@ -1,8 +1,5 @@
 // The home scene as players use it: its real templates, driven by touches, keys and signals.
-#include "engine/input.h"
-#include "engine/runtime.h"
-#include "engine/services.h"
-#include "engine/texts.h"
+#include "tests/home/home.h"
 #include "engine/time.h"
 #include "game/progression/adventure_prefs.h"
 #include "game/progression/energy_prefs.h"
@@ -28,58 +25,7 @@
 #include <gtest/gtest.h>
 
 namespace {
-using namespace Game;
 
-struct Home : testing::Test {
-  Runtime run{{.seed = 7}};
-  void SetUp() override {
-    setLanguage("English");
-    go("levelmap");
-  }
-  void go(const char* scene) {
-    run.loadScene(scene);
-    wait(0.1f);
-  }
-  void wait(float seconds) {
-    for (int i = int(std::lround(seconds * 60)); i > 0; i--) run.frame();
-  }
-  GameData& data() { return *GameData::Instance(); }
-  int owned(EnumCurrency tag) { return data().GetCurrencyValue(tag); }
-  ScreenFrame& screens() { return *ScreenFrame::current(); }
-  std::string window() { return screens().currentWindow() ? screens().currentWindow()->screenId() : ""; }
-  template <class T> T& screen(std::string_view id) { return dynamic_cast<T&>(*screens().screen(id)); }
-  template <class T> T& find() { return *run.scene().getInChildren<T>(); }
-  std::string toast() {
-    return screens().isPanelOpen("Toast_Panel") ? screen<ToastPanelController>("Toast_Panel").message->text : "";
-  }
-  void back() {
-    input().key(Key::Back, true);
-    run.frame();
-    input().key(Key::Back, false);
-    run.frame();
-  }
-  void tap(Vec2 at) {
-    input().press(0, at);
-    run.frame();
-    input().release(0, at);
-    run.frame();
-    run.frame();
-  }
-  void drag(Vec2 from, Vec2 to) {
-    input().press(0, from);
-    run.frame();
-    for (int i = 1; i <= 10; i++) {
-      input().move(0, lerp(from, to, float(i) / 10));
-      run.frame();
-    }
-  }
-  UIStageItem& marker(std::size_t stage) { return *find<LevelMapController>().ListStageObjects().at(stage); }
-  void win(int map, int stages) {  // and opens the next
-    auto& all = data().AdventurePrefs->GetStages(map);
-    for (int i = 0; i < int(all.size()); i++)
-      all[std::size_t(i)].Status = i < stages ? StageWon : i == stages ? StageOpen : StageLocked;
-  }
-};
 
 TEST_F(Home, EveryWayLeadsToItsScreenOrToWords) {
   auto ask = [&](std::string_view id, auto request) {
@@ -96,11 +42,11 @@ TEST_F(Home, EveryWayLeadsToItsScreenOrToWords) {
 #define X(Name, id) ask(ScreenIds::id, [] { signal<Name>().dispatch(); });
   HOME_SCREENS(X)
 #undef X
-  ask("Shop_Window", [] { signal<ShopWindowSignal>().dispatch(1); });
-  ask("Gift_Pack_Window", [] { signal<GiftPackWindowSignal>().dispatch(1); });
+  ask("Shop_Window", [] { signal<ShopWindowSignal>().dispatch({1}); });
+  ask("Gift_Pack_Window", [] { signal<GiftPackWindowSignal>().dispatch({1}); });
   ask("Level_Select_Window", [] { signal<LevelSelectWindowSignal>().dispatch({GameModeType::Adventure, 0}); });
   ask("Setting_Popup", [] { signal<BotPanelSignal>().dispatch("Setting_Popup"); });
-  ask("Login_Popup", [] { signal<LoginPopupSignal>().dispatch(LoginCallback()); });
+  ask("Login_Popup", [] { signal<LoginPopupSignal>().dispatch({LoginCallback()}); });
 }
 
 TEST_F(Home, AScreenIsMadeOnceAndOpensWithTheLastWish) {

@@ -188,7 +188,7 @@ TEST_F(Menu, TheLoadingWindowFollowsItsStatusAndLeavesTheHistoryAlone) {
   go("menu");
   signal<SettingPopupSignal>().dispatch();
   for (int status : {0, 1, 2, 1}) {
-    signal<LoadingWindowSignal>().dispatch(status);
+    signal<LoadingWindowSignal>().dispatch({status});
     EXPECT_EQ(screens().isPanelOpen("Loading_Window"), status != 1) << status;
     EXPECT_EQ(window(), "Setting_Popup");
   }

@@ -19,16 +19,16 @@ namespace Game {
 REGISTER(Adventure_MainPanelController)
 
 static const VipBenefitModel& benefits() { return VipController::Instance().vipBenefitModel; }
-static bool isVip() { return GameData::Instance()->VipPrefs->Level > 0; }
+static bool isVip() { return player().VipPrefs->Level > 0; }
 
-float chosenGameSpeed() { return GameData::Instance()->IsAutoSpeedX2 ? benefits().BonusGameTimeScale : 1; }
+float chosenGameSpeed() { return player().IsAutoSpeedX2 ? benefits().BonusGameTimeScale : 1; }
 bool isAutoFeatureShown() {
   return FirebaseController::Instance()->RemoteSettings.ab_auto_feature == 0 ||
-         GameData::Instance()->FeatureUnlockPrefs->IsUnlocked("auto");
+         player().FeatureUnlockPrefs->IsUnlocked("auto");
 }
 
 int Adventure_MainPanelController::stageNumber() const {
-  auto& adventure = *GameData::Instance()->AdventurePrefs;
+  auto& adventure = *player().AdventurePrefs;
   return adventure.CurrentStageId + adventure.CurrentMapId() * adventure.StageOnModeCount();
 }
 void Adventure_MainPanelController::propertiesSet() {
@@ -63,18 +63,18 @@ void Adventure_MainPanelController::pause() {
 void Adventure_MainPanelController::SetSpriteAutoButton() {
   // The picture lies in the button that is shown or not.
   _imgAutoButton->node().parent()->setActive(isAutoFeatureShown());
-  _imgAutoButton->sprite = GameData::Instance()->IsAutoEnable ? _onAutoSprite : _offAutoSprite;
+  _imgAutoButton->sprite = player().IsAutoEnable ? _onAutoSprite : _offAutoSprite;
 }
 
 // ---- Speed.
 void Adventure_MainPanelController::SetTimeScale(float speed) {
   _imgSpeedX2->sprite = std::abs(speed - 1) < 1 ? _offAutoSprite : _onAutoSprite;
-  GameData::Instance()->GameTimeScale = speed;
+  player().GameTimeScale = speed;
   timeScale().setSpeed(speed);
 }
 void Adventure_MainPanelController::ButtonSpeedX2() {
   _btnSpeedX2->setActive(isAutoFeatureShown());
-  bool allowed = (isVip() || GameData::Instance()->AdventurePrefs->SpeedX2Unlocked()) && benefits().BonusGameTimeScale > 1;
+  bool allowed = (isVip() || player().AdventurePrefs->SpeedX2Unlocked()) && benefits().BonusGameTimeScale > 1;
   SetTimeScale(allowed ? chosenGameSpeed() : 1);
 }
 void Adventure_MainPanelController::OnButtonSpeedX2() {
@@ -93,37 +93,37 @@ void Adventure_MainPanelController::OnButtonSpeedX2() {
 void Adventure_MainPanelController::ButtonAutoRepeat() {
   bool shown = isVip() && benefits().BonusAutoRepeatStage;
   _btnAutoRepeat->setActive(shown);
-  if (shown) SetAutoRepeat(GameData::Instance()->IsAutoRepeatEnable);
+  if (shown) SetAutoRepeat(player().IsAutoRepeatEnable);
 }
 void Adventure_MainPanelController::ButtonAutoNext() {
   bool shown = isVip() && benefits().BonusAutoNextStage;
   _btnAutoNext->setActive(shown);
-  if (shown) SetAutoNext(GameData::Instance()->IsAutoNextEnable);
+  if (shown) SetAutoNext(player().IsAutoNextEnable);
 }
 void Adventure_MainPanelController::SetAutoRepeat(bool isEnable) {
   if (isEnable) SetAutoNext(false);
   _imgAutoRepeat->sprite = isEnable ? _onAutoSprite : _offAutoSprite;
-  GameData::Instance()->IsAutoRepeatEnable = isEnable;
+  player().IsAutoRepeatEnable = isEnable;
 }
 void Adventure_MainPanelController::SetAutoNext(bool isEnable) {
   if (isEnable) SetAutoRepeat(false);
   _imgAutoNext->sprite = isEnable ? _onAutoSprite : _offAutoSprite;
-  GameData::Instance()->IsAutoNextEnable = isEnable;
+  player().IsAutoNextEnable = isEnable;
 }
 void Adventure_MainPanelController::OnButtonAutoRepeat() {
   sound().play("button_click");
-  SetAutoRepeat(!GameData::Instance()->IsAutoRepeatEnable);
+  SetAutoRepeat(!player().IsAutoRepeatEnable);
 }
 void Adventure_MainPanelController::OnButtonAutoNext() {
   sound().play("button_click");
-  SetAutoNext(!GameData::Instance()->IsAutoNextEnable);
+  SetAutoNext(!player().IsAutoNextEnable);
 }
 
 // Kai's first skill is shown to a new player when it is ready.
 ButtonSkillHero* Adventure_MainPanelController::CreateButton(Combat::Actor& actor) {
   auto* button = Game_MainPanelController::CreateButton(actor);
   auto* hero = dynamic_cast<Combat::Hero*>(&actor);
-  if (GameData::Instance()->AdventurePrefs->CurrentStageId != 1 || !hero || hero->_id != "Kai") return button;
+  if (player().AdventurePrefs->CurrentStageId != 1 || !hero || hero->_id != "Kai") return button;
   button->OnCooldownCompleted.add(this, [this, button] {
     auto& tutorial = TutorialController::Instance();
     if (GameComponent().GameState->CurrentState() == GameStateEnum::Start && tutorial.IsComplete("GoStart") &&

@@ -26,7 +26,7 @@ class Adventure_PauseWindowController : public Window<> {
   }
   ACTION(ButtonRetry) {
     sound().play("button_click");
-    payAndFight(GameData::Instance()->AdventurePrefs->CurrentDifficulty);
+    payAndFight(player().AdventurePrefs->CurrentDifficulty);
   }
   ACTION(ButtonQuit) {
     FirebaseHandler::Instance()->HomeClick();

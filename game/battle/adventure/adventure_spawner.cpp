@@ -26,7 +26,7 @@ void WaveSpawner::setStage(const DB_Map_Model& stage) {
 }
 
 template <class F> static void eachCell(const DB_Monster_Map_Model& entry, F&& visit) {
-  auto* group = entry.GroupId.empty() ? nullptr : Dataconnector::Instance().DB_Monster_Group->Get(entry.GroupId);
+  auto* group = entry.GroupId.empty() ? nullptr : tables().DB_Monster_Group->Get(entry.GroupId);
   if (!group) return;
   for (int column = 0; column < group->size; column++)
     for (int lane = 0; lane < group->size; lane++)
@@ -64,7 +64,7 @@ void WaveSpawner::spawnOne(const DB_Monster_Map_Model& entry, float x, int lane)
 // ---- The stage that the player has chosen.
 void AdventureSpawner::firstFrame() {
   WaveSpawner::firstFrame();
-  auto& adventure = *GameData::Instance()->AdventurePrefs;
+  auto& adventure = *player().AdventurePrefs;
   auto* stage = mapOf(adventure.CurrentDifficulty).Get(adventure.CurrentStageId);
   if (!stage) fail("there is no stage " + std::to_string(adventure.CurrentStageId));
   setStage(*stage);

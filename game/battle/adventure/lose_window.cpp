@@ -29,7 +29,7 @@ class Adventure_LoseWindowController : public AdventureResultWindow {
     _tapToContinue->setActive(false);
     showShortcuts(false);
   }
-  void firstFrame() override { begin("ui_battle_lose", "Lose", GameData::Instance()->IsAutoRepeatEnable); }
+  void firstFrame() override { begin("ui_battle_lose", "Lose", player().IsAutoRepeatEnable); }
 
  protected:
   void result() override;
@@ -47,7 +47,7 @@ class Adventure_LoseWindowController : public AdventureResultWindow {
     for (auto& button : {_btnCastle, _btnHero, _btnSummon}) button->setActive(on);
   }
   void leaveFor(LoseNavigation place) {
-    GameData::Instance()->LoseNavigation = place;
+    player().LoseNavigation = place;
     Close();
   }
   bool CheckTutorial() const {  // the player is led home
@@ -62,7 +62,7 @@ void Adventure_LoseWindowController::result() {
   showLoot(LocationKey::Adventure_Lose);
   popCells();
   if (CheckTutorial()) display(false);
-  else if (GameData::Instance()->IsAutoRepeatEnable) continueLater([this] { return payAndFight(difficulty_); });
+  else if (player().IsAutoRepeatEnable) continueLater([this] { return payAndFight(difficulty_); });
   else {
     ShowAds();
     DisplayButtons();

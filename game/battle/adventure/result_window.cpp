@@ -17,7 +17,7 @@ void AdventureResultWindow::begin(std::string_view clip, std::string_view banner
   GameComponent().GameState->SetGameState(GameStateEnum::Null);
   timeScale().setSpeed(1);
   sound().play(clip);
-  auto& adventure = *GameData::Instance()->AdventurePrefs;
+  auto& adventure = *player().AdventurePrefs;
   mapId_ = adventure.CurrentMapId();
   stageId_ = adventure.CurrentStageId;
   difficulty_ = adventure.CurrentDifficulty;
@@ -62,7 +62,7 @@ void AdventureResultWindow::showLoot(std::string_view place) {
     if (entry.Tag == EnumCurrency::Gold) {
       int bonus = roundedShare(VipController::Instance().vipBenefitModel.BonusAdventureGoldMultiplier, entry.Value);
       entry.Value += bonus;
-      GameData::Instance()->SetCurrency(EnumCurrency::Gold, bonus);
+      player().SetCurrency(EnumCurrency::Gold, bonus);
       FirebaseHandler::Instance()->GoldSource(place, "Gold", entry.Value);
     }
     addCell(entry.Tag, entry.Value);

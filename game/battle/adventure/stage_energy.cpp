@@ -10,7 +10,7 @@ int energyCost(DifficultyType difficulty) {
   return costs[std::clamp(int(difficulty), 0, 4)];
 }
 bool payAndFight(DifficultyType difficulty) {
-  if (!GameData::Instance()->TrySpend(EnumCurrency::Energy, energyCost(difficulty))) {
+  if (!player().TrySpend(EnumCurrency::Energy, energyCost(difficulty))) {
     toast("Notification/energy_not_enough");
     return false;
   }
@@ -18,7 +18,7 @@ bool payAndFight(DifficultyType difficulty) {
   return true;
 }
 void advanceStage() {
-  auto& adventure = *GameData::Instance()->AdventurePrefs;
+  auto& adventure = *player().AdventurePrefs;
   if (adventure.CurrentStageId < adventure.StageOnModeCount()) {
     ++adventure.CurrentStageId;
     return;

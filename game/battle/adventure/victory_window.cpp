@@ -21,7 +21,7 @@
 namespace Game {
 REGISTER(Adventure_VictoryWindowController)
 
-static bool isOnItsOwn() { return GameData::Instance()->IsAutoRepeatEnable || GameData::Instance()->IsAutoNextEnable; }
+static bool isOnItsOwn() { return player().IsAutoRepeatEnable || player().IsAutoNextEnable; }
 
 void Adventure_VictoryWindowController::created() {
   _btnGroup->setActive(false);
@@ -40,7 +40,7 @@ void Adventure_VictoryWindowController::result() {
   CheckRewardOfStage();
   report(stars);
   reportMilestone();
-  GameData::Instance()->Save();  // whatever happens while the player looks at it
+  player().Save();  // whatever happens while the player looks at it
 }
 
 // ---- Stars.
@@ -64,7 +64,7 @@ void Adventure_VictoryWindowController::CheckAuto() {
   bool isLed = CheckTutorial();
   if (!isLed && isOnItsOwn())
     return continueLater([this] {
-      bool repeats = GameData::Instance()->IsAutoRepeatEnable;
+      bool repeats = player().IsAutoRepeatEnable;
       if (!payAndFight(difficulty_)) return false;
       if (!repeats) advanceStage();
       return true;
@@ -91,7 +91,7 @@ void Adventure_VictoryWindowController::ShowAds() {
   int times = ++ads.TimesLevelCompleteToShowInterstitialAd;
   if (difficulty_ == DifficultyType::Easy && stageId_ < 3) return;
   if (stageId_ % 5 == 0) {
-    auto& rate = *GameData::Instance()->RatePrefs;
+    auto& rate = *player().RatePrefs;
     if (!rate.IsRated && !rate.IsSkipped)  // after all that the stage gives
       after(0.1f, [] { signal<RateGamePopupSignal>().dispatch(); }, this);
   } else if (times % 2 == 0) {
@@ -179,7 +179,7 @@ void Adventure_VictoryWindowController::ButtonAds() {
     int bonus = roundedShare(VipController::Instance().vipBenefitModel.BonusAdventureGoldMultiplier, gold);
     int more = roundedShare(0.5f, bonus + gold);
     self->addCell(EnumCurrency::Gold, more);
-    GameData::Instance()->SetCurrency(EnumCurrency::Gold, more);
+    player().SetCurrency(EnumCurrency::Gold, more);
   });
 }
 

@@ -17,7 +17,7 @@ REGISTER(TestScene_MainPanelController)
 // ---- The scene.
 void TestScene::created() {
   if (auto& wishes = sandboxWishes(); !wishes.heroes.empty()) heroes = wishes.heroes;
-  GameData::Instance()->IsAutoEnable = true;  // to be watched
+  player().IsAutoEnable = true;  // to be watched
   GameModeController::created();
 }
 void TestScene::firstFrame() {
@@ -31,7 +31,7 @@ void TestScene::firstFrame() {
   world->setActive(true);
 }
 void TestScene::createHero(const HeroTest& wanted) {
-  auto* row = Dataconnector::Instance().DB_Heroes->Get(wanted.Name);
+  auto* row = tables().DB_Heroes->Get(wanted.Name);
   if (!row) return;
   auto hero = std::make_shared<PrefsV1::HeroPrefs>(PrefsV1::HeroPrefs{.Id = 0,
                                                                       .Name = wanted.Name,
@@ -82,7 +82,7 @@ void TestScene_MainPanelController::speed(int times) { timeScale().setSpeed(floa
 void TestScene_MainPanelController::SetSpriteAutoButton() {
   if (Node* icon = autoButton->find("Icon"))
     if (auto* image = icon->get<Image>())
-      image->effect = GameData::Instance()->IsAutoEnable ? ImageEffect::none : ImageEffect::grey;
+      image->effect = player().IsAutoEnable ? ImageEffect::none : ImageEffect::grey;
 }
 
 }  // namespace Game

@@ -80,7 +80,7 @@ class UICardObject : public RarityCard {
       for (auto& text : {_tmpHeroName, _tmpAttack, _tmpAttackSpeed}) text->set("");
   }
   void showWords() override {
-    auto* row = Dataconnector::Instance().DB_Heroes->Get(model_->Name);
+    auto* row = tables().DB_Heroes->Get(model_->Name);
     if (!row) return;
     auto* growth = row->UpDamage.find(model_->RarityType);
     auto words = [](const char* title, float value) {

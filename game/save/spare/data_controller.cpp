@@ -7,14 +7,14 @@ namespace Game {
 REGISTER(DataController)
 
 Node* GetPlaceHolder(EnumCurrency tag) {
-  auto& counters = GameData::Instance()->UiCurrencyComms;
+  auto& counters = player().UiCurrencyComms;
   auto found = counters.find(tag);
   return found != counters.end() && found->second ? found->second->PlaceHolder() : nullptr;
 }
 
 std::shared_ptr<PrefsV1::HeroPrefs> GenerateHeroPrefs(std::string_view heroName, int level, RarityType rarity,
                                                       const PrefsV1::EquipmentSlots& equipments) {
-  auto hero = GameData::Instance()->GenerateHeroPrefs(heroName, level, rarity);
+  auto hero = player().GenerateHeroPrefs(heroName, level, rarity);
   hero->Equipments = equipments;
   return hero;
 }

@@ -28,7 +28,7 @@ void resetDefault(PrefsV1::EquipmentSlotsPrefs& slots) {
 void resetDefault(PrefsV1::EquipmentsPrefs& storage) { storage.Equipments.clear(); }
 void resetDefault(PrefsV1::HeroBagPrefs& bag) { bag.HeroPrefs.clear(); }
 void CreateHeroCard(PrefsV1::HeroBagPrefs& bag, std::string_view name, RarityType rarity) {
-  bag.Add(GameData::Instance()->GenerateHeroPrefs(name, 1, rarity));
+  bag.Add(player().GenerateHeroPrefs(name, 1, rarity));
 }
 void resetDefault(PrefsV1::HeroFragmentsPrefs& fragments) {
   for (auto& stack : fragments.HeroFragmentPrefses) stack->Quantity = 0;

@@ -36,8 +36,6 @@ void NotificationBadge::OnNotificationBadge(std::string_view eventName) {
 
 // ---- What may wait.
 namespace {
-GameData& player() { return *GameData::Instance(); }
-Dataconnector& tables() { return Dataconnector::Instance(); }
 template <class List, class F> bool anyOf(const List& list, F&& test) { return std::any_of(list.begin(), list.end(), test); }
 bool isWon(int map, int stage) {
   auto* found = player().AdventurePrefs->FindStage(map, stage);

@@ -20,8 +20,8 @@
 namespace Game {
 REGISTER(BotPanelController)
 
-static PrefsV1::AdventurePrefs& adventure() { return *GameData::Instance()->AdventurePrefs; }
-static bool isUnlocked(std::string_view id) { return GameData::Instance()->FeatureUnlockPrefs->IsUnlocked(id); }
+static PrefsV1::AdventurePrefs& adventure() { return *player().AdventurePrefs; }
+static bool isUnlocked(std::string_view id) { return player().FeatureUnlockPrefs->IsUnlocked(id); }
 
 void BotPanelController::created() {
   signal<TutorialSignal>().add(this,
@@ -37,7 +37,7 @@ void BotPanelController::firstFrame() {
   _smithyButton->setActive(isUnlocked("smithy"));
   _talentButton->setActive(isUnlocked("talent"));
   _tournamentButton->setActive(isUnlocked("tournament"));
-  _tournamentHand->setActive(isUnlocked("tournament") && !GameData::Instance()->tournamentPrefs->tournamentClicked);
+  _tournamentHand->setActive(isUnlocked("tournament") && !player().tournamentPrefs->tournamentClicked);
   bool hasDungeon = false;
   for (std::string kind : {"gold", "material", "fragment"})
     for (auto* tier : {"i", "ii", "iii", "iv", "v"}) hasDungeon |= isUnlocked(kind + "_dungeon_" + tier);
@@ -49,7 +49,7 @@ void BotPanelController::firstFrame() {
 void BotPanelController::open(std::string_view screenId) { signal<BotPanelSignal>().dispatch(screenId); }
 bool BotPanelController::isOpenFeature(std::string_view id) {
   if (isUnlocked(id)) return true;
-  auto* row = Dataconnector::Instance().DB_Feature_Unlock->Get(id);
+  auto* row = tables().DB_Feature_Unlock->Get(id);
   if (row) toast("Notification/unlock_require", {{"0", std::to_string(row->StageLevelUnlock)}});
   return false;
 }
@@ -66,28 +66,28 @@ void BotPanelController::pace(int& taps, std::string_view placement) {
   App::IronSource->ShowInterstitialAd(placement);
 }
 void BotPanelController::ButtonCastle() {
-  pace(GameData::Instance()->ClickCastleCount, Placement::FULL_CASTLE);
+  pace(player().ClickCastleCount, Placement::FULL_CASTLE);
   FirebaseHandler::Instance()->CastleClick();
   open(ScreenIds::CASTLE_WINDOW);
 }
 void BotPanelController::ButtonHero() {
-  pace(GameData::Instance()->ClickHeroCount, Placement::FULL_HERO);
+  pace(player().ClickHeroCount, Placement::FULL_HERO);
   open(ScreenIds::HERO_WINDOW);
 }
 void BotPanelController::ButtonSummon() {
-  pace(GameData::Instance()->ClickSummonCount, Placement::FULL_SUMMON);
+  pace(player().ClickSummonCount, Placement::FULL_SUMMON);
   FirebaseHandler::Instance()->SummonClick();
   open(ScreenIds::SUMMON_WINDOW);
 }
 void BotPanelController::ButtonDailyQuest() {
-  pace(GameData::Instance()->ClickMissionCount, Placement::FULL_MISSION);
+  pace(player().ClickMissionCount, Placement::FULL_MISSION);
   FirebaseHandler::Instance()->DailyQuestClick();
   open(ScreenIds::MISSION_WINDOW);
 }
 void BotPanelController::ButtonShop() {
-  pace(GameData::Instance()->ClickShopCount, Placement::FULL_SHOP);
-  if (++GameData::Instance()->FirebasePrefs->ClickShopCount == 5) FirebaseHandler::Instance()->ShopClick5Times();
-  signal<ShopWindowSignal>().dispatch(0);
+  pace(player().ClickShopCount, Placement::FULL_SHOP);
+  if (++player().FirebasePrefs->ClickShopCount == 5) FirebaseHandler::Instance()->ShopClick5Times();
+  signal<ShopWindowSignal>().dispatch({0});
   FirebaseHandler::Instance()->ShopClick("home");
 }
 void BotPanelController::ButtonAchievement() {
@@ -99,9 +99,9 @@ void BotPanelController::ButtonAchievement() {
 void BotPanelController::ButtonTournament() {
   if (!isOpenFeature("tournament")) return;
   if (isSignedIn()) return enterTournament();
-  signal<PopupLogin_Signal>().dispatch(LoginCallback([self = Ref<BotPanelController>(this)](LoginStatus status) {
+  signal<PopupLogin_Signal>().dispatch({LoginCallback([self = Ref<BotPanelController>(this)](LoginStatus status) {
     if (self && status == LoginStatus::SUCCESSFULLY) self->enterTournament();
-  }));
+  })});
 }
 void BotPanelController::enterTournament() {
   auto& data = *GameData::Instance();
@@ -113,7 +113,7 @@ void BotPanelController::enterTournament() {
 
 // ---- A battle may have asked to go on elsewhere.
 void BotPanelController::returnFromBattle() {
-  auto& wanted = GameData::Instance()->LoseNavigation;
+  auto& wanted = player().LoseNavigation;
   switch (wanted) {
     case LoseNavigation::Castle: ButtonCastle(); break;
     case LoseNavigation::Hero: ButtonHero(); break;
@@ -127,7 +127,7 @@ Routine BotPanelController::returnToTournament() {
   signal<PopupAcceptClick_Signal>().dispatch({true});
   co_await Seconds(1);
   signal<PopupAcceptClick_Signal>().dispatch({false});
-  GameData::Instance()->LoseNavigation = LoseNavigation::None;
+  player().LoseNavigation = LoseNavigation::None;
   ButtonTournament();
 }
 

@@ -15,7 +15,7 @@ REGISTER(CommonPanelController)
 HANDLES(CommonPanelController_Signal, inHome, [](ScreenFrame& screens) { screens.showPanel(ScreenIds::COMMON_PANEL); })
 HANDLES(CommonPanelControllerClose_Signal, inHome, [](ScreenFrame& screens) { screens.hidePanel(ScreenIds::COMMON_PANEL); })
 
-static bool lacksEnergy() { return GameData::Instance()->GetCurrencyValue(EnumCurrency::Energy) < Global::MaxEngergy(); }
+static bool lacksEnergy() { return player().GetCurrencyValue(EnumCurrency::Energy) < Global::MaxEngergy(); }
 
 void CommonPanelController::created() {
   signal<CurrencySignal>().add(this, [this](EnumCurrency tag) { OnUpdateCurrency(tag); });
@@ -25,7 +25,7 @@ void CommonPanelController::propertiesSet() {
   for (auto tag : {EnumCurrency::Gold, EnumCurrency::Gem, EnumCurrency::Energy}) OnUpdateCurrency(tag);
 }
 void CommonPanelController::OnUpdateCurrency(EnumCurrency tag) {
-  int value = GameData::Instance()->GetCurrencyValue(tag);
+  int value = player().GetCurrencyValue(tag);
   if (tag == EnumCurrency::Gold) _goldText->set(ToCurrencyString(value));
   if (tag == EnumCurrency::Gem) _diamondText->set(ToCurrencyString(value));
   if (tag != EnumCurrency::Energy) return;
@@ -37,10 +37,10 @@ void CommonPanelController::OnUpdateRecoverTimer() {
   constexpr double period = PrefsV1::EnergyPrefs::RecoverSeconds;
   isRecovering_ = lacksEnergy();
   if (!isRecovering_) return;
-  auto& energy = *GameData::Instance()->EnergyPrefs;
+  auto& energy = *player().EnergyPrefs;
   auto left = [&] { return period - energy.GetLastRecoverCountdown().secondsUntil(utcNow()); };
   if (left() <= 0) {
-    GameData::Instance()->SetCurrency(EnumCurrency::Energy, 1);
+    player().SetCurrency(EnumCurrency::Energy, 1);
     energy.SetLastRecoverCountdown();
     energyAdded.make(*energyAnchor);
   }
@@ -55,17 +55,17 @@ void CommonPanelController::frame() {
 
 void CommonPanelController::ButtonAddGold() {
   FirebaseHandler::Instance()->ShopClick("add_more_gold");
-  signal<ShopWindowSignal>().dispatch(0);
-  if (Tester::HasInstance()) GameData::Instance()->SetCurrency(EnumCurrency::Gold, 999999);
+  signal<ShopWindowSignal>().dispatch({0});
+  if (Tester::HasInstance()) player().SetCurrency(EnumCurrency::Gold, 999999);
 }
 void CommonPanelController::ButtonAddDiamond() {
   FirebaseHandler::Instance()->ShopClick("add_more_gem");
-  signal<ShopWindowSignal>().dispatch(1);
-  if (Tester::HasInstance()) GameData::Instance()->SetCurrency(EnumCurrency::Gem, 999999);
+  signal<ShopWindowSignal>().dispatch({1});
+  if (Tester::HasInstance()) player().SetCurrency(EnumCurrency::Gem, 999999);
 }
 void CommonPanelController::ButtonAddEnergy() {
   if (lacksEnergy()) signal<ExchangeEnergyPopupSignal>().dispatch();
-  if (Tester::HasInstance()) GameData::Instance()->SetCurrency(EnumCurrency::Energy, Global::MaxEngergy(), true);
+  if (Tester::HasInstance()) player().SetCurrency(EnumCurrency::Energy, Global::MaxEngergy(), true);
 }
 
 }  // namespace Game

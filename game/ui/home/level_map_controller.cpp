@@ -33,7 +33,7 @@ void LevelMapController::created() {
   signal<TutorialSignal>().add(this, &LevelMapController::OnTutorial);
 }
 void LevelMapController::enabled() {
-  GameData::Instance()->GameTimeScale = 1;
+  player().GameTimeScale = 1;
   timeScale().reset();
 }
 void LevelMapController::destroyed() { sound().stopMusic(); }
@@ -48,7 +48,7 @@ void LevelMapController::open(ScreenFrame& screens, std::string_view id, ScreenR
     toast("Notification/coming_soon");
   } else {
     loading_.emplace(id, std::move(record));
-    signal<LoadingWindowSignal>().dispatch(0);
+    signal<LoadingWindowSignal>().dispatch({0});
     start(RegisterScreen(std::string(id)));
   }
 }
@@ -57,7 +57,7 @@ Routine LevelMapController::RegisterScreen(std::string id) {
   if (isMade) co_await RealSeconds(0.25f);  // a shorter one would only flicker
   ScreenRecord record = std::move(loading_.find(id)->second);
   loading_.erase(id);
-  if (loading_.empty()) signal<LoadingWindowSignal>().dispatch(1);
+  if (loading_.empty()) signal<LoadingWindowSignal>().dispatch({1});
   if (isMade) _uiFrame->showScreen(id, std::move(record));
   else toast("Notification/error");
 }
@@ -91,7 +91,7 @@ void LevelMapController::firstFrame() {
 
 void LevelMapController::InitLevelMap() {
   auto& map = *_mapDragZoom->_scrollMap;
-  for (auto& stage : GameData::Instance()->AdventurePrefs->GetStages()) {
+  for (auto& stage : player().AdventurePrefs->GetStages()) {
     Node* point = map.Point(stage.Id);
     if (!point) continue;
     auto& marker = (map.isBoss(stage.Id) ? _bossStagePrefab : _selectStagePrefab).make(*point);
@@ -100,7 +100,7 @@ void LevelMapController::InitLevelMap() {
   }
 }
 void LevelMapController::OnDifficulty() {
-  auto& adventure = *GameData::Instance()->AdventurePrefs;
+  auto& adventure = *player().AdventurePrefs;
   _mapDragZoom->_scrollMap->Show(adventure.CurrentDifficulty);
   for (auto& marker : _listStageObjects)
     if (auto* stage = adventure.FindStage(adventure.CurrentMapId(), marker->StagePrefs().Id)) marker->SetData(*this, *stage);
@@ -125,7 +125,7 @@ void LevelMapController::OnTutorial() {
   if (!isNext(Tag::GoBackHero, step)) {
     step = Tag::GoStage4;
     if (!isNext(Tag::GoBackCastle, step)) return;
-    stage = GameData::Instance()->AdventurePrefs->GetStage(0, 3).Status == StageLocked ? 2 : 3;
+    stage = player().AdventurePrefs->GetStage(0, 3).Status == StageLocked ? 2 : 3;
   }
   _mapDragZoom->SetDragAtBegin(0);
   if (stage < _listStageObjects.size()) tutorial.Show(step, _listStageObjects[stage]->TutorialStageOpen);

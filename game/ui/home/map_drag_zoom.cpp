@@ -12,7 +12,7 @@ void MapDragZoom::firstFrame() {
   chooseMap();
 }
 void MapDragZoom::chooseMap() {
-  auto& adventure = *GameData::Instance()->AdventurePrefs;
+  auto& adventure = *player().AdventurePrefs;
   auto isWon = [&](int map) {
     for (auto& stage : adventure.GetStages(map))
       if (stage.Status != StageWon) return false;

@@ -5,7 +5,7 @@ namespace Game::NavigationController {
 
 template <class SignalType> static void goTo(int tab) {
   if (auto* screens = ScreenFrame::current()) screens->closeAllWindows(false);
-  signal<SignalType>().dispatch(tab);
+  signal<SignalType>().dispatch({tab});
 }
 void ShowShopGold() { goTo<ShopWindowSignal>(0); }
 void ShowShopGem() { goTo<ShopWindowSignal>(1); }

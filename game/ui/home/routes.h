@@ -48,33 +48,28 @@ HOME_SCREENS(X)
 struct BotPanelSignal : Signal<std::string_view> {};  // the id of a window
 
 // ---- With data: what the bars, the map and the go-to actions say.
-struct ShopWindowProperties : WindowProperties {
-  ShopWindowProperties(int indexTabFocus) : IndexTabFocus(indexTabFocus) {}
+struct ShopWindowProperties {
   int IndexTabFocus;  // 0 gold, 1 gems, 2 materials
 };
 struct ShopWindowSignal : Signal<ShopWindowProperties> {};
 
-struct GiftPackWindowProperties : WindowProperties {
-  GiftPackWindowProperties(int indexTabFocus) : IndexTabFocus(indexTabFocus) {}
+struct GiftPackWindowProperties {
   int IndexTabFocus;
 };
 struct GiftPackWindowSignal : Signal<GiftPackWindowProperties> {};
 
-struct StarterPackagePopupProperties : WindowProperties {
-  StarterPackagePopupProperties(std::string_view popupId) : PopupId(popupId) {}
+struct StarterPackagePopupProperties {
   std::string PopupId;  // told when it closes
 };
 struct StarterPackagePopupSignal : Signal<StarterPackagePopupProperties> {};
 
-struct SuperSalePopupProperties : WindowProperties {
-  SuperSalePopupProperties(std::function<void()> onCloseAction = {}) : OnCloseAction(std::move(onCloseAction)) {}
+struct SuperSalePopupProperties {
   std::function<void()> OnCloseAction;
 };
 struct SuperSalePopupSignal : Signal<SuperSalePopupProperties> {};
 
 enum class GameModeType : std::int32_t { Adventure = 1, Gold_Dungeon, Material_Dungeon, Fragment_Dungeon };
-struct LevelSelectWindowProperties : WindowProperties {
-  LevelSelectWindowProperties(GameModeType modeType, int stageIndex) : ModeType(modeType), StageIndex(stageIndex) {}
+struct LevelSelectWindowProperties {
   GameModeType ModeType;
   int StageIndex;  // from 0: of the shown map, or of the dungeon
 };

@@ -23,7 +23,7 @@ void StageMap::Show(DifficultyType difficulty) {
     if (Node* point = Point(stage.stage - 1)) point->position = Vec2{stage.x, halfHeight - stage.y} * (1 / Node::unit);
 
   // The regions share the stages evenly.
-  auto& stages = GameData::Instance()->AdventurePrefs->GetStages(int(difficulty));
+  auto& stages = player().AdventurePrefs->GetStages(int(difficulty));
   std::size_t regions = art_.regions.size(), share = regions ? stages.size() / regions : 0, open = 1;
   for (std::size_t i = 0; i < stages.size() && share; i++)
     if (stages[i].Status != StageLocked) open = i / share + 1;

@@ -24,7 +24,7 @@ REGISTER(UIButtonDifficult)
 void UISelectStageBase::SetData(LevelMapController& map, const PrefsV1::StagePrefs& stage) {
   levelMap = map;
   stagePrefs = stage;
-  stageNumber = stage.Id + GameData::Instance()->AdventurePrefs->CurrentMapId() * PrefsV1::AdventurePrefs::StagesOfMap;
+  stageNumber = stage.Id + player().AdventurePrefs->CurrentMapId() * PrefsV1::AdventurePrefs::StagesOfMap;
   number->set(std::to_string(stageNumber + 1));
 }
 void UISelectStageBase::choose() {
@@ -67,7 +67,7 @@ int UISelectStageOpenItem::SelectStageTimeShowAd() {
   return setting >= 1 && setting <= 3 ? 4 - setting : 0;
 }
 void UISelectStageOpenItem::tapped() {
-  int& count = GameData::Instance()->SelectStageCount;
+  int& count = player().SelectStageCount;
   int most = SelectStageTimeShowAd();
   if (TutorialController::Instance().IsCompleteAll() && most > 0) ++count;
   if (count > most) {
@@ -81,9 +81,9 @@ void UISelectStageOpenItem::tapped() {
 void UISelectStageCloseItem::SetData(LevelMapController& map, const PrefsV1::StagePrefs& stage) {
   UISelectStageBase::SetData(map, stage);
   int reached = stageNumber + 1;
-  auto* row = (stage.Id + 1) % 5 == 0 ? Dataconnector::Instance().DB_Map_Reward->Get(reached) : nullptr;
+  auto* row = (stage.Id + 1) % 5 == 0 ? tables().DB_Map_Reward->Get(reached) : nullptr;
   auto* entry =
-      findBy(GameData::Instance()->MapRewardPrefs->StageRewardPrefs, &PrefsV1::StageRewardPrefs::StageNumber, reached);
+      findBy(player().MapRewardPrefs->StageRewardPrefs, &PrefsV1::StageRewardPrefs::StageNumber, reached);
   bool waits = row && row->Reward_Model && entry && !entry->IsReceived;
   prize->setActive(waits);
   if (waits) SetPrize(*row->Reward_Model);
@@ -130,7 +130,7 @@ void UIMonsterItem::SetData(std::string_view monsterId) {
 }
 
 void UIButtonDifficult::created() {
-  auto* stage = GameData::Instance()->AdventurePrefs->FindStage(m_MapId, m_StageId);
+  auto* stage = player().AdventurePrefs->FindStage(m_MapId, m_StageId);
   if (auto* picture = get<Picture>())
     picture->effect = stage && stage->Status == StageWon ? ImageEffect::none : ImageEffect::grey;
 }

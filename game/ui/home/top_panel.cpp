@@ -25,9 +25,9 @@ REGISTER(TopPanelController)
 
 void TopPanelController::created() {
   signal<StarterPackagePurchaseSuccessSignal>().add(
-      this, [this] { _starterPackage->setActive(!GameData::Instance()->StarterPackPrefs->IsBuyed); });
+      this, [this] { _starterPackage->setActive(!player().StarterPackPrefs->IsBuyed); });
   signal<FirstPurchaseSuccessSignal>().add(
-      this, [this] { _firstPurchasePackage->setActive(!GameData::Instance()->FirstPurchasePrefs->IsReceived); });
+      this, [this] { _firstPurchasePackage->setActive(!player().FirstPurchasePrefs->IsReceived); });
   signal<CurrencySignal>().add(this, [this](EnumCurrency tag) {
     if (tag == EnumCurrency::Vip_Point) SetupVipBase();
   });
@@ -56,12 +56,12 @@ void TopPanelController::expand(bool on) {
 // ---- The player.
 void TopPanelController::SetupVipBase() {
   _tmpUserId->set(isSignedIn() ? translate("Common/user_id", {{"0", userId()}}) : translate("Common/user_id_none"));
-  int level = GameData::Instance()->VipPrefs->Level,
-      points = GameData::Instance()->GetCurrencyValue(EnumCurrency::Vip_Point);
+  int level = player().VipPrefs->Level,
+      points = player().GetCurrencyValue(EnumCurrency::Vip_Point);
   _tmpVipLevel->set("VIP " + std::to_string(level));
   VipIcon->node().setActive(level > 0);
   VipIcon->sprite = AtlasManager::Instance().GetVipIcon(level);
-  auto* row = Dataconnector::Instance().DB_Vip->GetVip(std::min(level, Global::MaxVip - 1));
+  auto* row = tables().DB_Vip->GetVip(std::min(level, Global::MaxVip - 1));
   if (!row) return;
   _tmpVipPoint->set("<size=32><sprite name=ico_vip_point></size> <size=24>" + std::to_string(points) + " / " +
                     std::to_string(row->Point) + "</size>");
@@ -84,17 +84,17 @@ template <class Pack> static bool isDue(Pack& pack) {
   return pack.IsPurchased && pack.DayRewarded < Pack::Days && daysSince(pack.GetLastRefreshDateTime()) >= 1;
 }
 static bool isVipGiftDue() {
-  auto& vip = *GameData::Instance()->VipPrefs;
+  auto& vip = *player().VipPrefs;
   return vip.Level > 0 && daysSince(vip.GetLastRefreshDateTime()) >= 1;
 }
 void TopPanelController::showClaims() {
   _btnGiftVIP->setActive(isVipGiftDue());
-  _btnGiftPackGem->setActive(isDue(*GameData::Instance()->GemGiftPackPrefs));
-  _btnGiftPackGemWeekly->setActive(isDue(*GameData::Instance()->GemGiftWeeklyPackPrefs));
+  _btnGiftPackGem->setActive(isDue(*player().GemGiftPackPrefs));
+  _btnGiftPackGemWeekly->setActive(isDue(*player().GemGiftWeeklyPackPrefs));
 }
 void TopPanelController::OnButtonGiftVIP() {
-  auto& vip = *GameData::Instance()->VipPrefs;
-  auto* row = isVipGiftDue() ? Dataconnector::Instance().DB_Vip->GetVip(vip.Level - 1) : nullptr;
+  auto& vip = *player().VipPrefs;
+  auto* row = isVipGiftDue() ? tables().DB_Vip->GetVip(vip.Level - 1) : nullptr;
   if (!row) return;
   vip.SetLastRefreshTime();
   showClaims();
@@ -103,7 +103,7 @@ void TopPanelController::OnButtonGiftVIP() {
     if (line && line->CurrencyTag == EnumCurrency::Gem) reportGems(LocationKey::Daily_Vip_Pack, *line);
 }
 template <class Pack> static void takeDay(Pack& pack, int shopItem) {
-  auto* item = isDue(pack) ? Dataconnector::Instance().DB_Shop->GetPurchaseItem(shopItem) : nullptr;
+  auto* item = isDue(pack) ? tables().DB_Shop->GetPurchaseItem(shopItem) : nullptr;
   if (!item || item->DB_Reward_Models.size() < 2) return;
   auto& line = *item->DB_Reward_Models[1];
   pack.DayRewarded++;
@@ -112,11 +112,11 @@ template <class Pack> static void takeDay(Pack& pack, int shopItem) {
   reportGems(LocationKey::Daily_Gift_Gem_Pack, line);
 }
 void TopPanelController::OnButtonGiftPackGem() {
-  takeDay(*GameData::Instance()->GemGiftPackPrefs, 42);
+  takeDay(*player().GemGiftPackPrefs, 42);
   showClaims();
 }
 void TopPanelController::OnButtonGiftPackGemWeekly() {
-  takeDay(*GameData::Instance()->GemGiftWeeklyPackPrefs, 41);
+  takeDay(*player().GemGiftWeeklyPackPrefs, 41);
   showClaims();
 }
 
@@ -161,7 +161,7 @@ void TopPanelController::ButtonLuckyWheel() { signal<LuckyWheelPopupSignal>().di
 void TopPanelController::ButtonDailyLogin() { signal<DailyLoginPopupSignal>().dispatch(); }
 void TopPanelController::ButtonSetting() { signal<BotPanelSignal>().dispatch(ScreenIds::SETTING_POPUP); }
 void TopPanelController::ButtonFirstPurchase() {
-  if (++GameData::Instance()->FirebasePrefs->ClickFirstPurchaseCount == 2)
+  if (++player().FirebasePrefs->ClickFirstPurchaseCount == 2)
     FirebaseHandler::Instance()->FirstPurchaseClick2Times();
   FirebaseHandler::Instance()->FirstPurchaseClick();
   signal<FirstPurchasePopupSignal>().dispatch();
@@ -170,7 +170,7 @@ void TopPanelController::ButtonStarterPack() {
   FirebaseHandler::Instance()->StarterPackClick();
   signal<StarterPackagePopupSignal>().dispatch(StarterPackagePopupProperties("starter_pack_popup"));
 }
-void TopPanelController::ButtonGiftPack() { signal<GiftPackWindowSignal>().dispatch(0); }
+void TopPanelController::ButtonGiftPack() { signal<GiftPackWindowSignal>().dispatch({0}); }
 void TopPanelController::ButtonPrimitiveHero() { signal<PrimitiveHeroPopupSignal>().dispatch(); }
 void TopPanelController::OnButtonNoviceGift() { signal<NoviceGiftWindowSignal>().dispatch(); }
 

@@ -15,25 +15,25 @@ class ValanRealmPanelController : public Panel<> {
   PROPS(ValanRealmPanelController, ScreenController)
   PROP(Ref<Text>, txtDarkRiftName);
   ACTION(OnBtnDarkRift) {
-    if (GameData::Instance()->AdventurePrefs->GetStage(0, 49).Status == StageWon)
+    if (player().AdventurePrefs->GetStage(0, 49).Status == StageWon)
       return signal<DarkRiftSelectWindowSignal>().dispatch();
     toast("Notification/unlock_require", {{"0", "50"}});
   }
   ACTION(ButtonValanRanking) {
     if (isSignedIn()) return showRanking();
-    signal<PopupLogin_Signal>().dispatch(LoginCallback([](LoginStatus status) {
+    signal<PopupLogin_Signal>().dispatch({LoginCallback([](LoginStatus status) {
       if (status == LoginStatus::SUCCESSFULLY) showRanking();
-    }));
+    })});
   }
   ACTION(ButtonNightVendor) { signal<NightVendorPopupSignal>().dispatch(); }
   void propertiesSet() override {
-    int level = GameData::Instance()->ValanRealmPrefs->level;
+    int level = player().ValanRealmPrefs->level;
     txtDarkRiftName->set(translate("Valan_Realm/dark_rift_state", {{"0", std::to_string(level)}}));
   }
 
  private:
   static void showRanking() {
-    GameData::Instance()->userDataPrefs = UserDataPrefs{userId(), userName()};
+    player().userDataPrefs = UserDataPrefs{userId(), userName()};
     signal<PopupValanRealmRanking_Signal>().dispatch();
   }
 };

@@ -12,7 +12,7 @@ REGISTER(UICurrencyComm)
 REGISTER(UITicketComm)
 
 void UICurrencyComm::firstFrame() {
-  auto& counter = GameData::Instance()->UiCurrencyComms[_tag];
+  auto& counter = player().UiCurrencyComms[_tag];
   if (!counter) counter = this;  // the first one that is still there
 }
 void UICurrencyComm::enabled() {
@@ -22,16 +22,16 @@ void UICurrencyComm::enabled() {
 void UICurrencyComm::disabled() { listening_.remove(); }
 void UICurrencyComm::OnUpdateCurrency(EnumCurrency tag) {
   if (tag != _tag) return;
-  int value = GameData::Instance()->GetCurrencyValue(tag);
+  int value = player().GetCurrencyValue(tag);
   _tmpCurrency->set(tag == EnumCurrency::Energy ? std::to_string(value) + "/" + std::to_string(Global::MaxEngergy())
                                                 : ToCurrencyString(value));
 }
 void UICurrencyComm::OnAddMore() {
   if (Tester::HasInstance() && _tag != EnumCurrency::Energy) {
     bool isScroll = _tag == EnumCurrency::Normal_Summon_Scroll || _tag == EnumCurrency::Premium_Summon_Scroll;
-    GameData::Instance()->SetCurrency(_tag, isScroll ? 99 : 9999);
+    player().SetCurrency(_tag, isScroll ? 99 : 9999);
   }
-  auto shop = [](int tab) { signal<ShopWindowSignal>().dispatch(tab); };
+  auto shop = [](int tab) { signal<ShopWindowSignal>().dispatch({tab}); };
   switch (_tag) {
     case EnumCurrency::Gold: return shop(0);
     case EnumCurrency::Gem: return shop(1);
@@ -40,18 +40,18 @@ void UICurrencyComm::OnAddMore() {
     case EnumCurrency::Normal_Summon_Scroll:
     case EnumCurrency::Premium_Summon_Scroll: return shop(2);
     case EnumCurrency::Energy:
-      if (GameData::Instance()->GetCurrencyValue(_tag) < Global::MaxEngergy())
+      if (player().GetCurrencyValue(_tag) < Global::MaxEngergy())
         signal<ExchangeEnergyPopupSignal>().dispatch();
       return;
     default: return;
   }
 }
 
-void UITicketComm::firstFrame() { _tmpIcon->set(inlineIcon(GameData::Instance()->EventSummonPrefs->Week)); }
+void UITicketComm::firstFrame() { _tmpIcon->set(inlineIcon(player().EventSummonPrefs->Week)); }
 void UITicketComm::enabled() {
   auto update = [this](EnumCurrency tag) {
     if (tag == _tag && tag == EnumCurrency::Special_Ticket)
-      _tmpCurrency->set(ToCurrencyString(GameData::Instance()->EventSummonPrefs->TicketPrefs.Value));
+      _tmpCurrency->set(ToCurrencyString(player().EventSummonPrefs->TicketPrefs.Value));
   };
   listening_ = signal<CurrencySignal>().add(this, update);
   update(_tag);

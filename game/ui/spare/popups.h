@@ -5,8 +5,7 @@
 
 namespace Game {
 
-struct NoticePopupProperties : WindowProperties {
-  NoticePopupProperties(std::string message) : Message(std::move(message)) {}
+struct NoticePopupProperties {
   std::string Message;
 };
 struct NoticePopupSignal : Signal<NoticePopupProperties> {};
@@ -17,9 +16,7 @@ class NoticePopupController : public Popup<NoticePopupProperties> {
   void propertiesSet() override { message->set(properties().Message); }
 };
 
-struct WatchVideoAdPopupProperties : WindowProperties {
-  WatchVideoAdPopupProperties(DB_Ads_Free_Gift_Model db_model, std::function<void(bool)> onWatchCompleted)
-      : DB_Model(std::move(db_model)), OnWatchCompleted(std::move(onWatchCompleted)) {}
+struct WatchVideoAdPopupProperties {
   DB_Ads_Free_Gift_Model DB_Model;
   std::function<void(bool wasWatched)> OnWatchCompleted;
 };

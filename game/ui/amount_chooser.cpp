@@ -1,0 +1,17 @@
+#include "game/ui/amount_chooser.h"
+
+namespace Game {
+REGISTER(AmountChooser)
+
+void AmountChooser::ask(int most, int first, std::function<void(int)> show) {
+  most_ = std::max(most, 0);
+  show_ = std::move(show);
+  choose(first);
+}
+void AmountChooser::choose(int amount) {
+  chosen_ = std::clamp(amount, 0, most_);
+  slider->value = most_ ? float(chosen_) / float(most_) : 0;
+  if (show_) show_(chosen_);
+}
+
+}  // namespace Game

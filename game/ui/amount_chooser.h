@@ -1,0 +1,26 @@
+#pragma once
+// "How many of them?" A slider with a button on either side: common/amount.
+//   amount->ask(owned, 0, [this](int chosen) { price->set(std::to_string(chosen * 5)); });      told at once, too
+#include "engine/ui.h"
+#include "game/prelude.h"
+
+namespace Game {
+
+class AmountChooser : public Component {
+ public:
+  PROPS(AmountChooser, Component)
+  PROP(Ref<Slider>, slider);
+  ACTION(less) { choose(chosen_ - 1); }
+  ACTION(more) { choose(chosen_ + 1); }
+  ACTION(slide, float share) { choose(int(std::nearbyint(float(most_) * share))); }
+  void ask(int most, int first, std::function<void(int chosen)> show);
+  int chosen() const { return chosen_; }
+  std::string text() const { return std::to_string(chosen_) + "/" + std::to_string(most_); }
+
+ private:
+  void choose(int amount);
+  int chosen_ = 0, most_ = 0;
+  std::function<void(int)> show_;
+};
+
+}  // namespace Game
