@@ -24,6 +24,12 @@ void Painter::Batch::begin(float screenWidth, float pixels) {
   clip_ = {0, 0, width_, Screen::height};
   stretches_.assign(1, {0, clip_});
   shelf_ = {};
+  if (isKeptFull_ || !areKeptPainted_) {  // the last frame may never have been shown
+    isKeptFull_ = false;
+    areKeptPainted_ = true;
+    kept_.clear();
+    keptSteps_.assign(1, {0, 0, side});
+  }
 }
 void Painter::Batch::begin(const Rect& clip, Stretch::Kind kind) {
   clip_ = clip;
@@ -55,33 +61,63 @@ void Painter::Batch::merge(const Rect& place, Vec2 to, float alpha, const Rect& 
   begin(clip, Stretch::Plain);
 }
 
-// ---- Places in the array. Each layer is filled from above; the new block goes where it lies highest.
+// ---- Places in the layers. Each is filled from above; the new block goes where it lies highest.
+int Painter::Batch::place(std::vector<Step>& steps, int width, int height, int& x) {
+  int bestY = side - height + 1;
+  std::size_t best = steps.size();
+  for (std::size_t i = 0; i < steps.size() && steps[i].x + width <= side; i++) {
+    int y = 0;
+    for (std::size_t j = i; j < steps.size() && steps[j].x < steps[i].x + width; j++) y = std::max(y, steps[j].y);
+    if (y < bestY) bestY = y, best = i;
+  }
+  if (best == steps.size()) return -1;
+  x = steps[best].x;
+  int end = x + width;
+  auto after = best;
+  while (after < steps.size() && steps[after].x + steps[after].width <= end) ++after;
+  if (after < steps.size() && steps[after].x < end) {
+    steps[after].width -= end - steps[after].x;
+    steps[after].x = end;
+  }
+  steps.erase(steps.begin() + std::ptrdiff_t(best), steps.begin() + std::ptrdiff_t(after));
+  steps.insert(steps.begin() + std::ptrdiff_t(best), Step{x, bestY + height, width});
+  return bestY;
+}
 Patch Painter::Batch::reserve(int width, int height) {
+  if (width > side || height > side) fail("a picture of " + std::to_string(width) + " by " + std::to_string(height) + " pixels is too large");
   for (std::size_t layer = 0;; layer++) {
     if (layer == skylines_.size()) skylines_.push_back({{0, 0, side}});
-    auto& steps = skylines_[layer];
-    int bestY = side - height + 1;
-    std::size_t best = steps.size();
-    for (std::size_t i = 0; i < steps.size() && steps[i].x + width <= side; i++) {
-      int y = 0;
-      for (std::size_t j = i; j < steps.size() && steps[j].x < steps[i].x + width; j++) y = std::max(y, steps[j].y);
-      if (y < bestY) bestY = y, best = i;
-    }
-    if (best == steps.size()) {
-      if (width > side || height > side) fail("a picture of " + std::to_string(width) + " by " + std::to_string(height) + " pixels is too large");
-      continue;
-    }
-    int x = steps[best].x, end = x + width;
-    auto after = best;
-    while (after < steps.size() && steps[after].x + steps[after].width <= end) ++after;
-    if (after < steps.size() && steps[after].x < end) {
-      steps[after].width -= end - steps[after].x;
-      steps[after].x = end;
-    }
-    steps.erase(steps.begin() + std::ptrdiff_t(best), steps.begin() + std::ptrdiff_t(after));
-    steps.insert(steps.begin() + std::ptrdiff_t(best), Step{x, bestY + height, width});
-    return {std::uint16_t(x), std::uint16_t(bestY), std::uint16_t(width), std::uint16_t(height), std::uint8_t(layer)};
+    int x = 0, y = place(skylines_[layer], width, height, x);
+    if (y >= 0) return {std::uint16_t(x), std::uint16_t(y), std::uint16_t(width), std::uint16_t(height), std::uint8_t(layer)};
   }
+}
+
+// ---- Pictures that stay.
+const Painter::Batch::KeptPicture* Painter::Batch::kept(std::uint64_t key) const {
+  auto it = kept_.find(key);
+  return it == kept_.end() ? nullptr : &it->second;
+}
+const Painter::Batch::KeptPicture* Painter::Batch::keep(std::uint64_t key, const Rect& box, Mat& matrix) {
+  int left = int(std::floor(box.x)) - 1, right = int(std::ceil(box.x + box.w)) + 1;
+  int top = int(std::floor(box.y)) - 1, bottom = int(std::ceil(box.y + box.h)) + 1;
+  int x = 0, y = place(keptSteps_, right - left, bottom - top, x);
+  if (y < 0) {
+    isKeptFull_ = true;
+    return nullptr;
+  }
+  auto u = [](int n) { return std::uint16_t(n); };
+  KeptPicture& made = kept_[key] = {{u(x), u(y), u(right - left), u(bottom - top), keptLayer}, {float(-left), float(-top)}};
+  beforeKept_ = {clip_, stretches_.back().kind, pixels_};
+  pixels_ = 1;
+  areKeptPainted_ = false;
+  // What is painted lies upside down: upright in the texture.
+  matrix = Mat::translate(float(x - left), float(side - y + top)) * Mat::scale(1, -1);
+  begin({float(x), float(side - y - (bottom - top)), float(right - left), float(bottom - top)}, Stretch::Kept);
+  return &made;
+}
+void Painter::Batch::endKeeping() {
+  pixels_ = beforeKept_.pixels;
+  begin(beforeKept_.clip, beforeKept_.kind);
 }
 
 static Patch inside(const Patch& block, int border, int width, int height) {

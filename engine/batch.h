@@ -1,9 +1,10 @@
 #pragma once
-// All quads of a frame, in the order in which they are painted, and the texture array that holds their pictures: one draw
-// call, with a new one only where the clip rectangle changes. Painting never waits for the graphics card: pictures get
-// their place in the array when first painted and are uploaded by the next flush(). Without a window nothing else happens.
+// All quads of a frame, in the order in which they are painted, and the layers of textures that hold their pictures. A new
+// draw call begins where the layer, the level or the clip rectangle changes. Painting never waits for the graphics card:
+// pictures get their place when first painted and are uploaded by the next flush(). Without a window nothing else happens.
 #include "engine/atlas.h"
 #include <optional>
+#include <unordered_map>
 
 namespace engine {
 
@@ -19,12 +20,12 @@ struct Painter::Batch {
   struct Vertex {
     float x, y;                                     // pixels of the 720-line screen
     std::uint16_t u, v;                             // 1/32 texels
-    std::uint8_t r, g, b, a, layer, grey, white, unused;
+    std::uint8_t r, g, b, a, layer, grey, white, level;
   };
   struct Stretch {                                  // quads from here on
     std::size_t first;
     Rect clip;
-    enum Kind : std::uint8_t { Plain, Aside, Merged } kind = Plain;  // painted aside; what was painted aside
+    enum Kind : std::uint8_t { Plain, Aside, Merged, Kept } kind = Plain;  // painted aside; what was painted aside; below
   };
 
   // ---- Pictures.
@@ -47,6 +48,8 @@ struct Painter::Batch {
   Vertex* quad(const Mat& matrix, const Rect& to, const Patch& from, const Look& upper, const Look& lower);
   Vertex* quad(const Mat& matrix, const Rect& to, const Patch& from, const Look& look) { return quad(matrix, to, from, look, look); }
   bool isVisible(const Mat& matrix, const Rect& to) const;  // does any of it lie in the clip rectangle?
+  // Which of the picture's levels (full, half, quarter size) fits; the graphics card would ask that for every pixel.
+  std::uint8_t levelOf(const Mat& matrix, const Rect& to, float texelsWide, float texelsHigh) const;
   Vertex* add();                                    // four corners for you to fill, in a circle
   const Patch& white();                             // for plain areas
   const Patch& disc();                              // fills its patch
@@ -58,6 +61,16 @@ struct Painter::Batch {
   std::optional<Vec2> placeAside(Vec2 size);
   void paintAside(const Rect& place);               // from now on
   void merge(const Rect& place, Vec2 to, float alpha, const Rect& clip);  // and on with the screen
+
+  // ---- Pictures that stay: painted once, and one quad from then on. A texel is a pixel of the window.
+  struct KeptPicture { Patch patch; Vec2 point; };  // where the painter's origin lies in it
+  static constexpr std::uint8_t keptLayer = 255;
+  const KeptPicture* kept(std::uint64_t key) const;
+  // Paints a new one from now on, with that matrix, until endKeeping(). Nothing when there is no room left in this frame.
+  const KeptPicture* keep(std::uint64_t key, const Rect& box, Mat& matrix);
+  void endKeeping();
+  bool keeps = false;                               // it pays where the processor paints
+  float pixels() const { return pixels_; }
 
   // ---- A frame.
   void begin(float screenWidth, float pixels = 1);  // pixels: of the window, for one of the screen
@@ -77,6 +90,7 @@ struct Painter::Batch {
   struct Step { int x, y, width; };                 // the upper edge of what a layer holds
   struct Upload { Patch block; const Sprite::Cell* cell; bool isLarge; std::string pixels; };
   Patch reserve(int width, int height);
+  static int place(std::vector<Step>& steps, int width, int height, int& x);  // its y; -1: no room
   struct Graphics;                                  // batch_graphics.cpp
   std::unique_ptr<Graphics> graphics_;
   std::vector<Vertex> vertices_;
@@ -85,6 +99,10 @@ struct Painter::Batch {
   Rect clip_;
   Rect shelf_;                                      // the row of groups that is being filled: x = its used width
   float width_ = 1280;
+  std::unordered_map<std::uint64_t, KeptPicture> kept_;
+  std::vector<Step> keptSteps_{{0, 0, side}};
+  bool isKeptFull_ = false, areKeptPainted_ = true;
+  struct { Rect clip; Stretch::Kind kind; float pixels; } beforeKept_;
   std::vector<std::vector<Step>> skylines_;
   std::vector<Upload> uploads_;
   unsigned generation_ = 1;
@@ -108,16 +126,24 @@ inline bool Painter::Batch::isVisible(const Mat& m, const Rect& to) const {
   float top = y + std::min(down, 0.f) + std::min(turn, 0.f), bottom = y + std::max(down, 0.f) + std::max(turn, 0.f);
   return right > clip_.x && left < clip_.x + clip_.w && bottom > clip_.y && top < clip_.y + clip_.h;
 }
+inline std::uint8_t Painter::Batch::levelOf(const Mat& m, const Rect& to, float texelsWide, float texelsHigh) const {
+  float wide = to.w * std::sqrt(m.a * m.a + m.b * m.b) * pixels_, high = to.h * std::sqrt(m.c * m.c + m.d * m.d) * pixels_;
+  float texels = std::max(texelsWide / std::max(std::abs(wide), 0.01f), texelsHigh / std::max(std::abs(high), 0.01f));
+  std::uint8_t level = 0;
+  for (; texels > 1.6818f && level + 1 < baked::levels; texels /= 2) ++level;
+  return level;
+}
 inline Painter::Batch::Vertex* Painter::Batch::quad(const Mat& m, const Rect& to, const Patch& from, const Look& upper, const Look& lower) {
   Vertex* v = add();
+  std::uint8_t level = levelOf(m, to, from.width, from.height);
   float x = m.a * to.x + m.c * to.y + m.tx, y = m.b * to.x + m.d * to.y + m.ty;
   float rightX = m.a * to.w, rightY = m.b * to.w, downX = m.c * to.h, downY = m.d * to.h;
   auto u0 = std::uint16_t(from.x * 32), v0 = std::uint16_t(from.y * 32);
   auto u1 = std::uint16_t(u0 + from.width * 32), v1 = std::uint16_t(v0 + from.height * 32);
-  v[0] = {x, y, u0, v0, upper.r, upper.g, upper.b, upper.a, from.layer, upper.grey, upper.white, 0};
-  v[1] = {x + rightX, y + rightY, u1, v0, upper.r, upper.g, upper.b, upper.a, from.layer, upper.grey, upper.white, 0};
-  v[2] = {x + rightX + downX, y + rightY + downY, u1, v1, lower.r, lower.g, lower.b, lower.a, from.layer, lower.grey, lower.white, 0};
-  v[3] = {x + downX, y + downY, u0, v1, lower.r, lower.g, lower.b, lower.a, from.layer, lower.grey, lower.white, 0};
+  v[0] = {x, y, u0, v0, upper.r, upper.g, upper.b, upper.a, from.layer, upper.grey, upper.white, level};
+  v[1] = {x + rightX, y + rightY, u1, v0, upper.r, upper.g, upper.b, upper.a, from.layer, upper.grey, upper.white, level};
+  v[2] = {x + rightX + downX, y + rightY + downY, u1, v1, lower.r, lower.g, lower.b, lower.a, from.layer, lower.grey, lower.white, level};
+  v[3] = {x + downX, y + downY, u0, v1, lower.r, lower.g, lower.b, lower.a, from.layer, lower.grey, lower.white, level};
   return v;
 }
 

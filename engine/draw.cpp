@@ -19,6 +19,8 @@ static void paintPart(Painter::Batch& batch, const Mat& matrix, const Sprite::Ce
   float across = float(patch.width) * 32 / cell.box.w, down = float(patch.height) * 32 / cell.box.h;
   auto u = [&](float x) { return std::uint16_t(float(patch.x) * 32 + (x - cell.box.x) * across + 0.5f); };
   auto v = [&](float y) { return std::uint16_t(float(patch.y) * 32 + (y - cell.box.y) * down + 0.5f); };
+  std::uint8_t level = batch.levelOf(matrix, at, (right - left) * across / 32, (bottom - top) * down / 32);
+  for (int i = 0; i < 4; i++) corners[i].level = level;
   corners[0].u = corners[3].u = u(left), corners[1].u = corners[2].u = u(right);
   corners[0].v = corners[1].v = v(top), corners[2].v = corners[3].v = v(bottom);
 }
@@ -87,13 +89,14 @@ void Painter::radial(const Sprite& picture, const Rect& to, float fill, const Pa
   Look look(paint, alpha);
   const Patch& patch = batch_.patch(*cell, batch_.enlarged(matrix) * std::abs(to.w / cell->size.x));
   float wide = to.w / cell->size.x, high = to.h / cell->size.y;
+  std::uint8_t level = batch_.levelOf(matrix, {0, 0, box.w * wide, box.h * high}, patch.width, patch.height);
   for (int i = 1; i < count; i++) {
     auto* corner = batch_.add();
     for (Vec2 p : {middle, points[i - 1], points[i], points[i]}) {
       Vec2 at = matrix * Vec2{to.x + p.x * wide, to.y + p.y * high};
       *corner++ = {at.x, at.y, std::uint16_t((float(patch.x) + (p.x - box.x) / box.w * float(patch.width)) * 32),
                    std::uint16_t((float(patch.y) + (p.y - box.y) / box.h * float(patch.height)) * 32),
-                   look.r, look.g, look.b, look.a, patch.layer, look.grey, look.white, 0};
+                   look.r, look.g, look.b, look.a, patch.layer, look.grey, look.white, level};
     }
   }
 }

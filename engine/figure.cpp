@@ -10,6 +10,7 @@ namespace engine {
 REGISTER(Figure)
 
 static constexpr float scaleOnField = 0.78f;
+static constexpr float posesASecond = 30;  // where they are kept as pictures
 
 // ---- What is shown.
 const FigureData* Figure::data() const {
@@ -201,7 +202,14 @@ void Figure::draw(Painter& painter) {
       if (part.paint.w > 0) part.paintSprite = Sprite::find(name + ".paint");
     }
   }
-  const FigurePose& pose = data_->pose(*skin, pose_, poseTime_);
+  // Where the processor paints, a pose that was painted before is one quad.
+  auto& batch = painter.batch();
+  Mat here = painter.matrix * place();
+  float wide = std::abs(here.a) * batch.pixels(), high = here.d * batch.pixels();
+  bool isCalm = std::exchange(shownWide_, wide) == wide;  // while it grows, nothing would be seen twice
+  bool keeps = batch.keeps && isCalm && white == 0 && here.b == 0 && here.c == 0 && wide > 0 && high > 0;
+  int step = int(poseTime_ * posesASecond + 0.5f);
+  const FigurePose& pose = data_->pose(*skin, pose_, keeps ? float(step) / posesASecond : poseTime_);
   const InkStyle& style = inkStyles[std::size_t(ink)];
   float alpha = pose.alpha * tint.a * style.alpha;
   if (alpha <= 0) return;
@@ -215,22 +223,64 @@ void Figure::draw(Painter& painter) {
   Color outline = Color::hex(style.colour);
   outline.r *= tint.r, outline.g *= tint.g, outline.b *= tint.b;
   Paint inks{.color = outline, .grey = grey}, paints{.color = tint.withAlpha(1), .grey = grey, .white = white};
+  auto paintParts = [&](const Mat& base) {
+    enum { Glows, Inks, Paints, Passes };
+    for (int pass = Glows; pass < Passes; pass++)
+      for (auto& part : skin->parts) {
+        if (part.under != (pass == Glows)) continue;
+        if (part.switchAt >= 0 && pose.switches[std::size_t(part.switchAt)] != part.switchValue) continue;
+        const Sprite& sprite = pass == Inks ? part.inkSprite : part.paintSprite;
+        if (!sprite) continue;
+        Rect to = pass == Inks ? part.ink : part.paint;
+        if (pass == Inks && style.wider > 0)
+          to = {to.x - style.wider, to.y - style.wider, to.w + 2 * style.wider, to.h + 2 * style.wider};
+        painter.matrix = base * pose.bones[std::size_t(part.bone)];
+        painter.sprite(sprite, to, pass == Inks ? inks : paints);
+      }
+  };
+  if (keeps) {
+    std::uint64_t key = reinterpret_cast<std::uintptr_t>(skin);
+    for (int part : {pose_, step, int(ink), int(wide * 256 + 0.5f), int(high * 256 + 0.5f)}) {
+      key = (key ^ std::uint64_t(part)) * 0x9E3779B97F4A7C15u;
+      key ^= key >> 29;
+    }
+    const auto* kept = batch.kept(key);
+    if (!kept) {
+      float left = 1e9f, right = -1e9f, top = 1e9f, bottom = -1e9f;
+      for (auto& part : skin->parts) {
+        if (part.switchAt >= 0 && pose.switches[std::size_t(part.switchAt)] != part.switchValue) continue;
+        for (const Rect& r : {part.ink, part.paint}) {
+          if (r.w <= 0) continue;
+          float more = style.wider;
+          Rect box = pose.bones[std::size_t(part.bone)].bounds({r.x - more, r.y - more, r.w + 2 * more, r.h + 2 * more});
+          left = std::min(left, box.x), right = std::max(right, box.x + box.w);
+          top = std::min(top, box.y), bottom = std::max(bottom, box.y + box.h);
+        }
+      }
+      Mat inside;
+      if (left < right) kept = batch.keep(key, {left * wide, top * high, (right - left) * wide, (bottom - top) * high}, inside);
+      if (kept) {
+        Paint inksNow = std::exchange(inks, {.color = Color::hex(style.colour)}), paintsNow = std::exchange(paints, {});
+        float outer = std::exchange(painter.alpha, 1.f);
+        paintParts(inside * Mat::scale(wide, high));
+        painter.alpha = outer;
+        inks = inksNow, paints = paintsNow;
+        batch.endKeeping();
+      }
+    }
+    if (kept) {  // on whole pixels, so that it stays sharp
+      float k = 1 / batch.pixels();
+      painter.matrix = {here.a < 0 ? -k : k, 0, 0, k, std::round(here.tx / k) * k, std::round(here.ty / k) * k};
+      Rect to{-kept->point.x, -kept->point.y, float(kept->patch.width), float(kept->patch.height)};
+      Look look({.color = tint.withAlpha(1), .grey = grey}, alpha * painter.alpha);
+      if (batch.isVisible(painter.matrix, to)) batch.quad(painter.matrix, to, kept->patch, look);
+      painter.matrix = before;
+      return;
+    }
+  }
   bool fades = alpha * painter.alpha < 1;
   if (fades) painter.pushGroup(data_->bounds(*skin, pose_), alpha);
-  Mat base = painter.matrix;
-  enum { Glows, Inks, Paints, Passes };
-  for (int pass = Glows; pass < Passes; pass++)
-    for (auto& part : skin->parts) {
-      if (part.under != (pass == Glows)) continue;
-      if (part.switchAt >= 0 && pose.switches[std::size_t(part.switchAt)] != part.switchValue) continue;
-      const Sprite& sprite = pass == Inks ? part.inkSprite : part.paintSprite;
-      if (!sprite) continue;
-      Rect to = pass == Inks ? part.ink : part.paint;
-      if (pass == Inks && style.wider > 0)
-        to = {to.x - style.wider, to.y - style.wider, to.w + 2 * style.wider, to.h + 2 * style.wider};
-      painter.matrix = base * pose.bones[std::size_t(part.bone)];
-      painter.sprite(sprite, to, pass == Inks ? inks : paints);
-    }
+  paintParts(Mat(painter.matrix));
   if (fades) painter.popGroup();
   painter.matrix = before;
 }

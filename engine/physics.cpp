@@ -221,19 +221,34 @@ void Physics::step() {
     Rect r = World::reach(body);
     w.sorted.push_back({r.x, r.x + r.w, r.y, r.y + r.h, w.bit(body), w.partners(body), i});
   }
-  std::sort(w.sorted.begin(), w.sorted.end(), [](auto& a, auto& b) { return a.left < b.left; });
+  std::sort(w.sorted.begin(), w.sorted.end(), [](auto& a, auto& b) {
+    return a.layer != b.layer ? a.layer < b.layer : a.left < b.left;
+  });
 
   w.found.clear();
-  for (std::size_t i = 0; i < w.sorted.size(); i++) {
-    auto a = w.sorted[i];
-    const Body& first = w.bodies[a.body];
-    for (std::size_t j = i + 1; j < w.sorted.size() && w.sorted[j].left <= a.right; j++) {
-      auto& b = w.sorted[j];
-      if (!(a.partners & b.layer) || a.low > b.high || b.low > a.high) continue;
-      const Body& second = w.bodies[b.body];
+  // Layer against layer, each from left to right: those that never meet cost nothing however densely they stand.
+  using Place = const World::Reach*;
+  auto meet = [&w](Place one, Place from, Place end) {
+    for (Place other = from; other < end && other->left <= one->right; ++other) {
+      if (one->low > other->high || other->low > one->high) continue;
+      const Body &first = w.bodies[one->body], &second = w.bodies[other->body];
       if (meetsOnTheWay(first, second))
         w.found.push_back(
             World::contactOf(*first.collider, *second.collider, first.collider->serial_, second.collider->serial_));
+    }
+  };
+  Place last = w.sorted.data() + w.sorted.size();
+  auto endOf = [last](Place group) { return std::find_if(group, last, [group](auto& r) { return r.layer != group->layer; }); };
+  for (Place a = w.sorted.data(), aEnd; a < last; a = aEnd) {
+    aEnd = endOf(a);
+    if (a->partners & a->layer)
+      for (Place one = a; one < aEnd; ++one) meet(one, one + 1, aEnd);
+    for (Place b = aEnd, bEnd; b < last; b = bEnd) {
+      bEnd = endOf(b);
+      if (!(a->partners & b->layer)) continue;
+      for (Place i = a, j = b; i < aEnd && j < bEnd;)
+        if (i->left <= j->left) meet(i++, j, bEnd);
+        else meet(j++, i, aEnd);
     }
   }
   std::sort(w.found.begin(), w.found.end());

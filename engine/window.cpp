@@ -77,7 +77,7 @@ void setIcon(SDL_Window* window) {
     for (std::size_t c = 0; c < 3 && a; c++) pixels[i + c] = char(std::min(255, std::uint8_t(pixels[i + c]) * 255 / a));
   }
   if (auto* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data() + (block.width + 1) * block.border * 4, wide, high,
-                                                         32, block.width * 4, SDL_PIXELFORMAT_RGBA32)) {
+                                                         32, block.width * 4, SDL_PIXELFORMAT_BGRA32)) {
     SDL_SetWindowIcon(window, surface);
     SDL_FreeSurface(surface);
   }
@@ -110,6 +110,7 @@ bool openGraphics() {
   if (!w.window || !(w.context = SDL_GL_CreateContext(w.window))) return refuse();
   auto* renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
   w.isSoftware = renderer && std::strstr(renderer, "llvmpipe");
+  screenBatch().keeps = w.isSoftware;
   if (isHeadless) return true;
   bool isOffscreen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
   w.waits = !isOffscreen && SDL_GL_SetSwapInterval(1) == 0;

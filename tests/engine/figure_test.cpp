@@ -213,15 +213,16 @@ TEST_F(FigureTest, EveryFigureIsWhole) {
 
 TEST_F(FigureTest, FadesAsOnePictureAndCostsNothingOutOfView) {
   using Batch = Painter::Batch;
-  auto kinds = [](Figure& figure, float alpha, float x) {
-    Batch& batch = screenBatch();
+  Batch& batch = screenBatch();
+  bool before = std::exchange(batch.keeps, false);
+  auto kinds = [&](Figure& figure, float alpha, float x) {
     batch.begin(1280);
     Painter painter(batch);
     painter.matrix = Mat::translate(x, 400);
     painter.alpha = alpha;
     figure.draw(painter);
     std::string found;
-    for (auto& stretch : batch.stretches()) found += "PAM"[stretch.kind];
+    for (auto& stretch : batch.stretches()) found += "PAMK"[stretch.kind];
     return batch.quads() ? found : "nothing";
   };
   Figure& figure = make("M1");
@@ -230,6 +231,15 @@ TEST_F(FigureTest, FadesAsOnePictureAndCostsNothingOutOfView) {
   EXPECT_EQ(kinds(figure, 1, 3000), "nothing");
   figure.ink = Ink::ghost;
   EXPECT_EQ(kinds(figure, 1, 300), "PAMP");
+
+  batch.keeps = true;  // where the processor paints: once below, and from then on the shadow and one quad
+  EXPECT_EQ(kinds(figure, 1, 300), "PKP");
+  auto quads = batch.quads();
+  Painter again(batch);
+  again.matrix = Mat::translate(400, 400);
+  figure.draw(again);
+  EXPECT_EQ(batch.quads(), quads + 2);
+  batch.keeps = before;
 }
 
 // Values of the art's own reader.

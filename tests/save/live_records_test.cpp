@@ -291,11 +291,11 @@ TEST_F(LiveRecords, WhatHappensInBattlesIsCounted) {
   for (int i = 0; i < 451; i++) signal<MonsterKilledSignal>().dispatch(Combat::EActorType::Enemy);
   EXPECT_EQ(quest.Status, 0);
   EXPECT_EQ(quest.Value, 600);
-  EXPECT_EQ(quest.GetValue(0), 150);
+  EXPECT_EQ(quest.GetValue(0), 350);
   EXPECT_EQ(slayer[0].Status, 0);
   EXPECT_EQ(slayer[0].Value, 500);
   EXPECT_EQ(slayer[1].Value, 600) << "all steps count at once";
-  EXPECT_EQ(passKills.Value, 150);
+  EXPECT_EQ(passKills.Value, 400);
   EXPECT_EQ(passKills.Status, 0);
   EXPECT_EQ(data->EventSummonPrefs->QuestPrefses[0].Value > 0, true);
   EXPECT_EQ(

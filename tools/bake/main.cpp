@@ -169,7 +169,6 @@ static void bake(Source& source) {
       isDrawn = isDrawn && cairo_status(cr) == CAIRO_STATUS_SUCCESS;
       cairo_destroy(cr);
       cairo_surface_destroy(surface);
-      for (auto& p : pixels.data) p = (p & 0xff00ff00) | (p >> 16 & 255) | (p & 255) << 16;  // red first
     }
     if (!isDrawn) {
       if (svg || &picture == &source.pictures.front()) {  // one message for a file that cannot be read at all
