@@ -24,7 +24,7 @@ void UIStarRewardItem::SetData(PrefsV1::TreasureBonusPrefs& tier, int stars) {
   row_ = tables().DB_Star_Reward->Get(tier.RequireStarNumber);
   if (!row_) fail("no treasure asks for " + std::to_string(tier.RequireStarNumber) + " stars");
   isReceive_ = stars >= tier.RequireStarNumber && !tier.IsRewarded;
-  auto* currency = tables().DB_Currency->Get(wordOf(row_->RewardTag));
+  auto* currency = tables().DB_Currency->Get(row_->RewardTag);
   starRequire->set(std::to_string(row_->StarRequire));
   rewardIcon->set(currency ? inlineIcon(currency->Icon) : "");
   rewardAmount->set(std::to_string(row_->Quantity));
@@ -37,7 +37,7 @@ void UIStarRewardItem::SetData(PrefsV1::TreasureBonusPrefs& tier, int stars) {
 void UIStarRewardItem::GetReward() {
   if (!tier_ || std::exchange(tier_->IsRewarded, true)) return;
   auto& row = *row_;
-  signal<RewardPopupSignal>().dispatch({{std::make_shared<DB_Reward_Model_Base>(row.RewardTag, row.Quantity)}});
+  signal<RewardPopupSignal>().dispatch({{reward(row.RewardTag, row.Quantity)}});
   signal<NotificationBadgeSignal>().dispatch("badge_star_reward");
   auto& handler = *FirebaseHandler::Instance();
   std::string product = "Star " + std::to_string(row.StarRequire);

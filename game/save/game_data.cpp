@@ -1,4 +1,5 @@
 #include "game/save/game_data.h"
+#include "engine/time.h"
 #include "game/core/global.h"
 #include "game/core/random_utils.h"
 #include "game/liveops/counters.h"
@@ -35,7 +36,12 @@ void GameData::created() {
   Load();
 }
 
+void GameData::lateFrame() {
+  if (clock().unscaledNow >= savedAt_ + (isChanged_ ? 1 : 60)) Save();
+}
 bool GameData::Save() {
+  savedAt_ = clock().unscaledNow;
+  isChanged_ = false;
   analyticsLog().flush();  // what the records call told has to be
   return manager_->Save();
 }
@@ -87,6 +93,7 @@ void GameData::SetCurrency(EnumCurrency tag, int value, bool force) {
   entry->Value = force ? value : addAmounts(entry->Value, value);
   if (value > 0) signal<CurrencyEarnedSignal>().dispatch(tag, value);
   signal<CurrencySignal>().dispatch(tag);
+  SaveSoon();
 }
 
 bool GameData::CanPay(const std::vector<DB_Material_Model>& costs) const {
@@ -119,6 +126,7 @@ void GameData::SetFragment(std::string_view hero, RarityType rarity, int quantit
     HeroFragmentsPrefs->HeroFragmentPrefses.push_back(stack);
   }
   stack->Quantity = force ? quantity : addAmounts(stack->Quantity, quantity);
+  SaveSoon();
 }
 
 int GameData::freshHeroId() const {

@@ -62,6 +62,9 @@ class GameData : public Singleton<GameData> {
 #undef X
 
   bool Save();  // false: the disk still holds the state before
+  // Whatever is paid, won or chosen is the player's at once, and saved within a second: change everything in one go, then show it.
+  // Money, fragments and rewards ask for this themselves.
+  void SaveSoon() { isChanged_ = true; }
   void Load();
   void SaveOnline();  // after great moments: also brings the player's copy on the server up to date, if there is one
 
@@ -103,13 +106,15 @@ class GameData : public Singleton<GameData> {
 
   Game::SaveLoadManager& SaveLoadManager() const { return *manager_; }
   void created() override;
+  void lateFrame() override;
   void appPaused(bool paused) override;
   void appQuit() override;
 
  private:
   void beginWithoutTutorial();
   std::unique_ptr<Game::SaveLoadManager> manager_;
-  bool isAppPaused_ = false;
+  bool isAppPaused_ = false, isChanged_ = false;
+  double savedAt_ = 0;  // what nobody has told of is saved once a minute
 };
 
 inline GameData& player() { return *GameData::Instance(); }

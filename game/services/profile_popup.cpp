@@ -28,7 +28,7 @@ void UICurrencyProfile::SetData(const std::vector<PrefsV1::CurrencyPrefs>& walle
       case EnumCurrency::Prophecy_Card: continue;
       default: break;
     }
-    if (tables().DB_Currency->Contains(wordOf(entry.Tag))) row.make(*parent).SetData(entry);
+    if (tables().DB_Currency->Contains(entry.Tag)) row.make(*parent).SetData(entry);
   }
 }
 

@@ -187,8 +187,8 @@ struct Granted {
 std::vector<RewardLine> contentsOf(const PackKind& kind, const DB_Shop_Purchase_Model& row) {
   if (kind.isMoney) {
     int total = row.TotalValue();
-    return {std::make_shared<DB_Reward_Model_Base>(row.DB_Reward_Models[0]->CurrencyTag, total),
-            std::make_shared<DB_Reward_Model_Base>(EnumCurrency::Vip_Point, row.VipPoint)};
+    return {reward(row.DB_Reward_Models[0]->CurrencyTag, total),
+            reward(EnumCurrency::Vip_Point, row.VipPoint)};
   }
   auto lines = row.DB_Reward_Models;
   for (auto& line : lines) {

@@ -1,6 +1,7 @@
 #pragma once
 // What every countable thing looks like and is called. Its rows also make EnumCurrency (keys/enum_currency.h).
 #include "game/tables/db_base.h"
+#include "game/tables/keys/enum_currency.h"
 
 namespace Game {
 
@@ -17,8 +18,10 @@ struct DB_Currency_Model {
 class DB_Currency : public DB_Base {
  public:
   const DB_Currency_Model* Get(std::string_view tag) const { return _db_currency.find(tag); }
+  const DB_Currency_Model* Get(EnumCurrency tag) const { return Get(wordOf(tag)); }
   const DB_Currency_Model* Get(int id) const;  // exactly one row must have it
   bool Contains(std::string_view tag) const { return _db_currency.contains(tag); }
+  bool Contains(EnumCurrency tag) const { return Contains(wordOf(tag)); }
   bool CheckDatabase() const override { return !_db_currency.empty(); }
   void PullDatabase(Books& books) override;
   KeyFile GenerateId() const override;

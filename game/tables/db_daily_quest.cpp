@@ -11,7 +11,7 @@ void DB_Daily_Quest::PullDatabase(Books& books) {
     for (auto column : {"Normal", "Hard", "Expert", "Master", "Hell"}) {  // [20;Gold;5000]
       auto parts = row[column].bare().split(';');
       m.GoalValue[difficulty] = parts[0].as<int>();
-      m.Reward_Model[difficulty++] = std::make_shared<DB_Reward_Model_Base>(parts[1].as<EnumCurrency>(), parts[2].as<int>());
+      m.Reward_Model[difficulty++] = reward(parts[1].as<EnumCurrency>(), parts[2].as<int>());
     }
     row["I2_Desc"].names("text");
     row.add(db_daily_quest, m.Id, m);
@@ -21,7 +21,7 @@ void DB_Daily_Quest::PullDatabase(Books& books) {
     DB_Daily_Quest_Bonus_Model m;
     row("Id", m.Id)("Point", m.Point);
     for (auto& cost : readCosts(row["Reward"], '|', ','))
-      m.DB_Rewards.push_back(std::make_shared<DB_Reward_Model_Base>(cost.Tag, cost.Amount));
+      m.DB_Rewards.push_back(reward(cost.Tag, cost.Amount));
     if (m.DB_Rewards.empty()) row["Reward"].warn("no reward");
     if (m.Point > SumPoints()) row["Point"].warn("more than all quests give");
     row.add(db_bonus, m.Id, m);

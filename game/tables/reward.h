@@ -67,6 +67,8 @@ struct RewardLine : std::shared_ptr<const DB_Reward_Model_Base> {
   std::string write() const;
 };
 
+inline RewardLine reward(EnumCurrency tag, int amount) { return std::make_shared<DB_Reward_Model_Base>(tag, amount); }
+
 // What the readers of the tables differ in.
 enum Forms : std::uint8_t { Plain = 0, EquipmentForm = 1, FragmentForm = 2, HeroForm = 4, CardForm = 8, ItemForms = 7, AllForms = 15 };
 enum class Empty : std::uint8_t { Skip, Keep };  // Keep: an empty piece is an error

@@ -30,7 +30,7 @@ void UICurrencyItem::SetViewable(bool isViewable) {
 }
 void UICurrencyItem::SetData(const PrefsV1::CurrencyPrefs& prefs) {
   _prefs = prefs;
-  auto* row = tables().DB_Currency->Get(wordOf(prefs.Tag));
+  auto* row = tables().DB_Currency->Get(prefs.Tag);
   if (!row) return;
   _imgBg->sprite = AtlasManager::Instance().GetBaseItemIcon(lower(row->Rarity));
   _tmpIcon->set(inlineIcon(row->Icon));
@@ -49,7 +49,7 @@ void UICurrencyItem::OnClick() {
 }
 void UIRewardItem::SetData(const PrefsV1::CurrencyPrefs& prefs) {
   UICurrencyItem::SetData(prefs);
-  auto* row = tables().DB_Currency->Get(wordOf(prefs.Tag));
+  auto* row = tables().DB_Currency->Get(prefs.Tag);
   if (!row || !_lightGraphic) return;
   if (row->Rarity == "Normal") _lightGraphic->restart("drawing d", true);
   else if (row->Rarity == "Magic") _lightGraphic->restart("drawing c", true);
@@ -63,7 +63,7 @@ void UISpecialTicketItem::SetData(const PrefsV1::EventSummonTicketPrefs& prefs, 
   _tmpQuantity->set(coloured(hexColor, std::to_string(prefs.Value)));
 }
 void UIMaterialObject::SetData(EnumCurrency tag, int curValue, int requireValue) {
-  auto* row = tables().DB_Currency->Get(wordOf(tag));
+  auto* row = tables().DB_Currency->Get(tag);
   if (row) _tmpIcon->set("<size=64>" + inlineIcon(row->Icon) + "</size>");
   std::string price =
       coloured(Colours::HEX(curValue < requireValue ? ColorName::Red : ColorName::Lime), std::to_string(requireValue));

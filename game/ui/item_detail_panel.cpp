@@ -28,7 +28,7 @@ void ItemDetailPanelController::propertiesSet() {
 }
 
 void ItemDetailPanelController::showCurrency(const PrefsV1::CurrencyPrefs& currency) {
-  if (auto* row = tables().DB_Currency->Get(wordOf(currency.Tag))) {
+  if (auto* row = tables().DB_Currency->Get(currency.Tag)) {
     itemName->set(translate(row->I2Name));
     itemDescription->set(translate("Currency/" + row->Desc));
   }
@@ -52,7 +52,7 @@ void ItemDetailPanelController::showFragments(const std::shared_ptr<PrefsV1::Her
 }
 void ItemDetailPanelController::showCard(const PrefsV1::ProphecyCardPrefs& card) {
   auto* row = tables().DB_Prophecy->Get(card.Id);
-  auto* currency = tables().DB_Currency->Get(wordOf(EnumCurrency::Prophecy_Card));
+  auto* currency = tables().DB_Currency->Get(EnumCurrency::Prophecy_Card);
   if (row && currency) {
     const std::string& name = translate(row->I2Name);
     itemName->set(name);

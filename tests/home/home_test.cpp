@@ -240,7 +240,7 @@ TEST_F(Home, GiftsOfTheDayAreGivenOnceHoweverOftenOneTaps) {
 TEST_F(Home, PointsRaiseTheVipLevelAndItsGiftsComeOnce) {
   auto points = [](int amount) {
     signal<RewardX1PopupSignal>().dispatch(
-        RewardLine(std::make_shared<DB_Reward_Model_Base>(EnumCurrency::Vip_Point, amount)));
+        reward(EnumCurrency::Vip_Point, amount));
   };
   auto& table = *Dataconnector::Instance().DB_Vip;
   points(table.GetVip(1)->Point);  // two levels at once

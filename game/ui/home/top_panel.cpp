@@ -108,7 +108,7 @@ template <class Pack> static void takeDay(Pack& pack, int shopItem) {
   auto& line = *item->DB_Reward_Models[1];
   pack.DayRewarded++;
   pack.SetLastRefreshTime();
-  signal<RewardX1PopupSignal>().dispatch(RewardLine(std::make_shared<DB_Reward_Model_Base>(line.CurrencyTag, line.Amount)));
+  signal<RewardX1PopupSignal>().dispatch(reward(line.CurrencyTag, line.Amount));
   reportGems(LocationKey::Daily_Gift_Gem_Pack, line);
 }
 void TopPanelController::OnButtonGiftPackGem() {

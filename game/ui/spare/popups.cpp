@@ -10,7 +10,7 @@ REGISTER(WatchVideoAdPopupController)
 void WatchVideoAdPopupController::propertiesSet() {
   auto& reward = properties().DB_Model.Reward_Model;
   quantity->set("x" + std::to_string(reward->Amount));
-  auto* row = tables().DB_Currency->Get(wordOf(reward->CurrencyTag));
+  auto* row = tables().DB_Currency->Get(reward->CurrencyTag);
   icon->set(row ? inlineIcon(row->Icon) : "");
 }
 
