@@ -4,10 +4,10 @@
 #include "game/core/global.h"
 #include "game/heroes/element_controller.h"
 #include "game/heroes/hero.h"
+#include "game/collection/equipping.h"
 #include "game/collection/hero_talent_prefs.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"
-#include "game/tables/db_items.h"
 #include "game/tables/db_resonance.h"
 
 namespace Game::Combat {
@@ -49,19 +49,7 @@ void Hero::InitStat() {
 
 void Hero::AddEquipmentBonus() {
   if (!Prefs) return;
-  auto& tables = Dataconnector::Instance();
-  OrderedMap<std::string, int> sets;
-  for (auto& slot : Prefs->Equipments) {
-    auto* item = slot && !slot->IsLocked && !slot->IsEmpty() ? tables.DB_Items->Get(slot->ItemId) : nullptr;
-    if (!item) continue;
-    for (auto& entry : item->StatModifierModels)
-      if (entry.Value > 0) add(*stats, entry);
-    if (!item->SetId.empty()) ++sets[item->SetId];
-  }
-  for (auto& [id, worn] : sets)
-    if (auto* set = tables.DB_Set_Item->Get(id))  // two pieces give the first entry, three the first two
-      for (int i = 0; i < std::min(worn - 1, int(set->statModifierModels.size())); i++)
-        add(*stats, set->statModifierModels[std::size_t(i)]);
+  for (auto* change : gearChanges(*Prefs)) add(*stats, *change);
 }
 
 void Hero::AddElementalBonus() {
