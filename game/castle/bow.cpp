@@ -8,6 +8,7 @@
 #include "game/battle/game_mode_controller.h"
 #include "game/battle/map_controller.h"
 #include "game/castle/castle_part.h"
+#include "game/castle/prophecy_cards.h"
 #include "game/combat/behaviour/state_component.h"
 #include "game/combat/behaviour/target_finder.h"
 #include "game/combat/entity/battlefield.h"
@@ -70,6 +71,7 @@ void Bow::firstFrame() {
   state->to(State::StateIdle);
   if (battle.Touch) battle.Touch->AddTouchListener(TouchController::Touching, this, &Bow::OnTouching);
   battle.GameState->OnStateChange.add(this, [this](GameStateEnum s) { stop_ = stop_ || isResult(s); });
+  addCards(*this);
 }
 
 void Bow::frame() {

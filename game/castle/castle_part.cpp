@@ -1,11 +1,9 @@
 #include "game/castle/castle_part.h"
+#include "game/castle/prophecy_cards.h"
 #include "game/core/global.h"
-#include "game/collection/prophecy_prefs.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_bow.h"
-#include "game/tables/db_prophecy.h"
-#include "game/tables/db_stats.h"
 #include "game/tables/db_wall.h"
 #include "game/tables/keys/stat_key.h"
 
@@ -47,23 +45,12 @@ std::string castleNumberText(float shown) {
 }
 
 float prophecyBonus(std::string_view statKey, float shown) {
-  auto& tables = Dataconnector::Instance();
-  auto& prophecy = *player().ProphecyPrefs;
-  float flat = 0, factor = 0;
-  auto add = [&](const DB_StatModifier_Model& change, float value) {
-    auto* stat = tables.DB_Stats->Get(change.Tag);
-    if (!stat || stat->Name != statKey) return;
-    if (change.Type == "flat") flat += value;
-    if (change.Type == "mul") factor += value;
-  };
-  for (int id = 0; id < int(prophecy.CardsPrefs.size()); id++) {
-    auto card = prophecy.GetCard(id);
-    if (!card || !card->Unlocked) continue;
-    if (auto* row = tables.DB_Prophecy->Get(id)) add(row->BaseStatModifier, row->valueAt(card->Level));
-    if (auto* row = card->BonusLevel > 0 ? tables.DB_Prophecy_Bonus->Get(id) : nullptr)
-      add(row->BonusStatModifier, row->GetValue(card->BonusLevel));
-  }
-  return float(std::nearbyint(double(flat + factor * shown) * 100) / 100);
+  float sum = 0;
+  for (CardHalf half : {CardHalf::Level, CardHalf::Stars})
+    for (bool ofBow : {true, false})
+      for (auto& change : cardChanges(half, ofBow, false))
+        if (change.stat == statKey) sum += change.isShare ? change.value * shown : change.value;
+  return float(std::nearbyint(double(sum) * 100) / 100);
 }
 
 // ---- Levels and tiers. Both parts awaken at the same ones.

@@ -6,6 +6,7 @@
 #include "game/battle/game_mode_controller.h"
 #include "game/battle/main_panel_controller.h"
 #include "game/castle/castle_part.h"
+#include "game/castle/prophecy_cards.h"
 #include "game/combat/entity/battlefield.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/core/camera_effect.h"
@@ -63,6 +64,7 @@ void Wall::firstFrame() {
     if (isResult(s)) mending_.cancel();
   });
   currentCastle_ = 0;
+  addCards(*this);
   after(0.5f, [this] { fill(); }, this);  // the bonuses of cards have come meanwhile
 }
 
