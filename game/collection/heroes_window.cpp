@@ -1,0 +1,278 @@
+#include "game/collection/heroes_window.h"
+#include "engine/texts.h"
+#include "game/core/atlas_manager.h"
+#include "game/progression/tutorial_controller.h"
+#include "game/save/game_data.h"
+#include "game/tables/keys/script_tutorial.h"
+#include "game/ui/rule_popup.h"
+#include "game/ui/toast_panel.h"
+#include <algorithm>
+#include <tuple>
+
+namespace Game {
+REGISTER(UIHeroCardItem)
+REGISTER(UIListViewInventory)
+REGISTER(HeroesOwnedPanelController)
+REGISTER(HeroInventoryPanelController)
+REGISTER(HeroesTabviewPanelController)
+REGISTER(HeroesTextPanelController)
+REGISTER(HeroesWindowController)
+
+using Global::TabHeroExtractIndex, Global::TabHeroFusionIndex, Global::TabHeroResetIndex, Global::TabHeroUpgradeIndex;
+using HeroRecord = std::shared_ptr<PrefsV1::HeroPrefs>;
+
+// ---- A card of the list.
+void UIHeroCardItem::SetData(HeroRecord hero) {
+  UIInventoryCardTemplate::SetData(std::move(hero));
+  if (_selected) _selected->setActive(HeroPrefs()->IsSelected);
+  if (_focus) _focus->setActive(HeroPrefs()->IsFocus);
+  if (_lock) _lock->setActive(HeroPrefs()->IsLocked);
+}
+void UIHeroCardItem::OnClick() {
+  auto* window = node().getInParents<HeroesWindowController>();
+  if (!window || !HeroPrefs()) return;
+  switch (window->CurrentTabIndex()) {
+    case TabHeroUpgradeIndex:
+    case TabHeroResetIndex: return choose(*window);
+    case TabHeroFusionIndex: return ClickWithFusion(*window);
+    case TabHeroExtractIndex:
+      return pick(*window, window->pageOf(TabHeroExtractIndex)->get<HeroMaterials>(), "Notification/upgrade_machine_full");
+    default: return;
+  }
+}
+void UIHeroCardItem::choose(HeroesWindowController& window) {
+  auto hero = HeroPrefs();  // the card may show another one before this is over
+  window.HideCurrentPanel();
+  window.CurrentHeroPrefs = hero;
+  window._inventoryPanel->ownedPanel->InvokeOnItemFocus(*hero);
+  window.ShowCurrentPage();
+}
+void UIHeroCardItem::ClickWithFusion(HeroesWindowController& window) {
+  if (HeroPrefs()->IsLocked) return;
+  if (!window.CurrentHeroPrefs) return choose(window);
+  if (window.CurrentHeroPrefs->Id == HeroPrefs()->Id) return window.SetCurrentTab(TabHeroFusionIndex, true);
+  pick(window, window.pageOf(TabHeroFusionIndex)->get<HeroMaterials>(), "Notification/incompatible_hero_card");
+}
+void UIHeroCardItem::pick(HeroesWindowController& window, HeroMaterials* page, std::string_view refusal) {
+  if (!page) return;
+  auto hero = HeroPrefs();
+  if (hero->IsSelected) {
+    if (page->RemoveCardMaterial(hero)) hero->IsSelected = false;
+  } else if (page->AddCardMaterial(hero)) {
+    hero->IsSelected = true;
+  } else {
+    toast(refusal);
+  }
+  window._inventoryPanel->ownedPanel->redraw();
+}
+
+// ---- The owned heroes.
+void HeroesOwnedPanelController::created() {
+  _uiTabView->RegisterClickEvent([this](int index) { OnTabChanged(index); });
+}
+void HeroesOwnedPanelController::SetBase(int windowTab) {
+  _currentFilters = player().HeroBagPrefs->HeroPrefs;
+  std::erase_if(_currentFilters, [&](auto& hero) {
+    return (windowTab == TabHeroFusionIndex && hero->RarityType == RarityType::Legendary) ||
+           (windowTab == TabHeroResetIndex && hero->Level <= 1);
+  });
+  OnTabRefresh();
+}
+void HeroesOwnedPanelController::OnTabChanged(int index) {
+  static constexpr std::string_view elements[] = {"", "Fire", "Metal", "Wood", "Earth", "Water", "Primitive"};
+  _currentTabIndex = index;
+  if (index < 0 || index >= int(std::size(elements))) return;
+  _shown = _currentFilters;
+  if (index > 0) std::erase_if(_shown, [&](auto& hero) { return hero->Elemental != elements[index]; });
+  auto rank = [](auto& hero) { return std::tie(hero->RarityType, hero->Level, hero->Name); };
+  std::stable_sort(_shown.begin(), _shown.end(), [&](auto& a, auto& b) { return rank(a) > rank(b); });
+  _listViewInventory->setCount(_shown.size(),
+                               [this](Node& row, std::size_t i) { row.need<UIHeroCardItem>().SetData(_shown.at(i)); });
+  emptyNote->setActive(_shown.empty());
+  SetTextSlots();
+}
+void HeroesOwnedPanelController::BackToCurrentTabview() {
+  for (auto& hero : player().HeroBagPrefs->HeroPrefs) hero->IsLocked = hero->IsSelected = hero->IsFocus = false;
+  _uiTabView->SetIndex(_currentTabIndex);
+}
+void HeroesOwnedPanelController::SetTextSlots() {
+  _tmpFooterQuantity->set(std::to_string(_shown.size()) + "/" + std::to_string(Global::MaxHeroInventorySlot()));
+}
+void HeroesOwnedPanelController::InvokeOnItemFocus(const PrefsV1::HeroPrefs& hero) {
+  for (auto& other : player().HeroBagPrefs->HeroPrefs) other->IsFocus = other->Id == hero.Id;
+  redraw();
+}
+UIHeroCardItem* HeroesOwnedPanelController::firstCard() {
+  UIHeroCardItem* first = nullptr;
+  _listViewInventory->eachVisible([&](Node& row, std::size_t i) {
+    if (i == 0) first = row.get<UIHeroCardItem>();
+  });
+  return first;
+}
+void HeroesOwnedPanelController::FusionFilterByHeroes(const HeroRecord& main) {
+  if (main->RarityType == RarityType::Legendary) return;
+  bool isStrong = main->RarityType == RarityType::Epic || main->RarityType == RarityType::Rare;
+  for (auto& hero : _currentFilters) {
+    bool fits = hero->RarityType == main->RarityType;
+    if (isStrong && main->Elemental == "Primitive") {
+      if (hero->Id == main->Id) continue;
+      fits = fits && hero->Level >= (main->RarityType == RarityType::Epic ? 60 : 80);
+    } else if (main->RarityType == RarityType::Normal || main->RarityType == RarityType::Epic) {
+      fits = fits && hero->Name == main->Name;
+    } else {
+      fits = fits && hero->Elemental == main->Elemental;
+    }
+    hero->IsLocked = !fits;
+  }
+  redraw();
+  if (auto at = std::find(_shown.begin(), _shown.end(), main); at != _shown.end())
+    _listViewInventory->scrollToEntry(std::size_t(at - _shown.begin()));
+}
+
+// ---- The two lists.
+void HeroInventoryPanelController::created() {
+  tabView->RegisterClickEvent([this](int index) { OnTabChanged(index); });
+}
+void HeroInventoryPanelController::hiding() {
+  ownedPanel->hide(false);
+  galleryPanel->hide(false);
+}
+void HeroInventoryPanelController::OnTabChanged(int index) {
+  if (index != 0 && index != 1) return;
+  bool isGallery = index == 1;
+  if (isGallery) {
+    ownedPanel->hide();
+    galleryPanel->show();
+  } else {
+    ownedPanel->show();
+    galleryPanel->hide();
+  }
+  _uiBag->setActive(!isGallery);
+  node().getInParents<HeroesWindowController>()->SetInventory(index);
+}
+
+// ---- The tabs of the chosen hero, and what is said about them.
+void HeroesTabviewPanelController::change(std::string_view title, int index) {
+  auto& window = *node().getInParents<HeroesWindowController>();
+  if (!window.pageOf(index)) return toast("Notification/coming_soon");
+  window.SetTitle(translate(title));
+  window.SetCurrentTab(index, false);
+}
+void HeroesTabviewPanelController::ButtonUpgrade(int index) {
+  _uiTabView->SetIndex(index);
+  change("Common/hero_upgrade", index);
+}
+void HeroesTabviewPanelController::ButtonFusion(int index) { change("Common/hero_fusion", index); }
+void HeroesTabviewPanelController::ButtonExtract(int index) { change("Common/hero_extract", index); }
+void HeroesTabviewPanelController::ButtonReset(int index) { change("Common/hero_reset", index); }
+
+static void tellRule(std::string_view term) { signal<RulePopupSignal>().dispatch({translate(term)}); }
+void HeroesTextPanelController::OnRuleFusion() { tellRule("Rule/hero_fusion"); }
+void HeroesTextPanelController::OnRuleExtract() { tellRule("Rule/hero_extract"); }
+void HeroesTextPanelController::OnRuleReset() { tellRule("Rule/hero_reset"); }
+void HeroesTextPanelController::showRule(int windowTab, bool asksForHero) {
+  _ruleUpgrade->setActive(false);  // it needs no explanation
+  _ruleFusion->setActive(windowTab == TabHeroFusionIndex);
+  _ruleExtract->setActive(windowTab == TabHeroExtractIndex);
+  _ruleReset->setActive(windowTab == TabHeroResetIndex);
+  _ruleSelect->setActive(asksForHero && windowTab != TabHeroExtractIndex);
+}
+
+// ---- The window.
+ScreenController* HeroesWindowController::pageOf(int index) const {
+  auto page = [](const Ref<Node>& node) { return node ? node->get<ScreenController>() : nullptr; };
+  switch (index) {
+    case TabHeroUpgradeIndex: return _upgradePanel;
+    case TabHeroFusionIndex: return page(_fusionPanel);
+    case TabHeroExtractIndex: return page(_extractPanel);
+    case TabHeroResetIndex: return page(_resetPanel);
+    default: return nullptr;
+  }
+}
+void HeroesWindowController::enabled() {
+  _inventoryPanel->hide(false);
+  _inventoryPanel->show();  // with the owned heroes, which calls SetInventory
+}
+void HeroesWindowController::disabled() {
+  HideCurrentPanel();
+  CurrentHeroPrefs = nullptr;
+  _currentTabIndex = -1;
+}
+void HeroesWindowController::SetInventory(int index) {
+  _viewPanel->hide(false);
+  for (int tab = TabHeroUpgradeIndex; tab <= TabHeroResetIndex; tab++)
+    if (auto* page = pageOf(tab)) page->hide(false);
+  _currentPanel = nullptr;
+  _textPanel->hide(false);
+  SetBackground("None");
+  if (index == 1) {
+    _tabviewPanel->hide(false);
+    SetTitle(translate("Hero_Window/gallery"));
+    _viewPanel->SetTopView({0, 96});  // in the middle: nothing lies below it
+  } else if (index == 0) {
+    _currentTabIndex = -1;
+    _tabviewPanel->show();
+    _textPanel->show();
+    _viewPanel->SetTopView({});
+    _tabviewPanel->ButtonUpgrade(TabHeroUpgradeIndex);
+  }
+}
+void HeroesWindowController::SetCurrentTab(int index, bool force) {
+  if (!force && index == _currentTabIndex) return;
+  _currentTabIndex = index;
+  CurrentHeroPrefs = nullptr;
+  _viewPanel->hide(false);
+  SetBackground("None");
+  auto& owned = *_inventoryPanel->ownedPanel;
+  owned.BackToCurrentTabview();
+  _tmpTip->set(translate("Hero_Window/select_hero"));
+  HideCurrentPanel();
+  owned.SetBase(index);
+  _textPanel->showRule(index, true);
+  if (index == TabHeroExtractIndex) ShowCurrentPage();
+}
+void HeroesWindowController::SetBackground(std::string_view element) {
+  _imgBg->sprite = AtlasManager::Instance().GetHeroBgElement(element);
+}
+void HeroesWindowController::HideCurrentPanel() {
+  if (_currentPanel) _currentPanel->hide(false);
+  _currentPanel = nullptr;
+}
+void HeroesWindowController::ShowCurrentPage() {
+  bool isUpgrade = _currentTabIndex == TabHeroUpgradeIndex, isFusion = _currentTabIndex == TabHeroFusionIndex;
+  if (isUpgrade || isFusion) {
+    _viewPanel->show();
+    if (isFusion) _viewPanel->SetDataByFusion(CurrentHeroPrefs);
+    else _viewPanel->SetData(CurrentHeroPrefs);
+  } else {
+    _viewPanel->hide(false);
+  }
+  _currentPanel = pageOf(_currentTabIndex);
+  _textPanel->showRule(_currentTabIndex, false);
+  if (_currentPanel) _currentPanel->show();
+}
+void HeroesWindowController::ShowGalleryUI(const HeroRecord& hero) {
+  _viewPanel->show();
+  _viewPanel->SetData(hero);
+  _viewPanel->ShowGallery();
+}
+
+void HeroesWindowController::ButtonBuySlot() { toast("Notification/coming_soon"); }
+
+// The first levels for the first hero, then the way back. Each step waits for the one before.
+void HeroesWindowController::firstFrame() {
+  if (!_inventoryPanel->ownedPanel->entries().empty()) showTutorial(0);
+}
+void HeroesWindowController::showTutorial(std::size_t step) {
+  using Tag = ScriptTutorial::Tag;
+  static constexpr const char* steps[] = {Tag::GoUpgradeTabHero, Tag::GoSlotHero,     Tag::GoUpgradeHero,
+                                          Tag::GoUpgradeHero2,   Tag::GoUpgradeHero3, Tag::GoBackHero};
+  if (step == std::size(steps)) return signal<TutorialSignal>().dispatch();
+  auto* card = _inventoryPanel->ownedPanel->firstCard();
+  Node* target = step == 0 ? &*_upgradeButton : step == 1 ? (card ? &card->node() : nullptr) : step < 5 ? &*_upgradeHeroButton : &*_backButton;
+  TutorialController::Instance().Show(steps[step], target, [self = Ref<HeroesWindowController>(this), step] {
+    if (self) self->showTutorial(step + 1);
+  });
+}
+
+}  // namespace Game
