@@ -91,7 +91,7 @@ GearChanges gearChanges(const PrefsV1::HeroPrefs& hero) {
   return changes;
 }
 
-HeroNumbers heroNumbers(const PrefsV1::HeroPrefs& hero) {
+HeroNumbers heroNumbers(const PrefsV1::HeroPrefs& hero, bool withTalents) {
   auto* row = tables().DB_Heroes->Get(hero.Name);
   if (!row) return {};
   float level = float(hero.Level);
@@ -102,7 +102,7 @@ HeroNumbers heroNumbers(const PrefsV1::HeroPrefs& hero) {
   struct { std::string_view tag; float& value; } all[] = {
       {"DMG", n.damage}, {"ATK_SP", n.attackSpeed}, {"CRIT_CHANCE", n.critChance}, {"CRIT_MUL", n.critDamage}};
 
-  if (auto* element = tables().DB_Heroes_Elemental->Get(hero.Elemental))
+  if (auto* element = withTalents ? tables().DB_Heroes_Elemental->Get(hero.Elemental) : nullptr)
     for (auto& [tag, value] : all) {
       auto* talent = findBy(element->Talent_Models, &DB_Hero_Talent_Model::StatTag, tag);
       auto* learned = talent ? player().HeroTalentPrefs->GetElementalSkillPrefs(hero.Elemental, talent->Id) : nullptr;

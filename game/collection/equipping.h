@@ -30,7 +30,7 @@ GearChanges gearChanges(const PrefsV1::HeroPrefs& hero);  // by the pieces, then
 struct HeroNumbers {
   float damage = 0, attackSpeed = 0, critChance = 0, critDamage = 0;
 };
-HeroNumbers heroNumbers(const PrefsV1::HeroPrefs& hero);
+HeroNumbers heroNumbers(const PrefsV1::HeroPrefs& hero, bool withTalents = true);
 
 // What floats up when a piece is put on or taken off: "+8.8% Damage", in the colour of a gain or a loss.
 std::vector<std::string> gearWords(std::string_view itemId, bool isPutOn);
