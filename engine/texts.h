@@ -22,7 +22,7 @@ const std::string& language();                // the player's, else the machine'
 bool setLanguage(std::string_view name);
 struct LanguageSignal : Signal<> {};
 
-// A text that the code asks for by name (game/tables/keys/script_terms.h): called, it answers the text.
+// A text that the code asks for by name: called, it answers the text.
 struct TextKey {
   const char* key;
   const std::string& operator()() const { return translate(key); }

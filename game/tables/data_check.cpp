@@ -86,9 +86,26 @@ std::vector<std::string> dataFaults(Books& books) {
   return findings.errors;
 }
 
+std::string designersFaults() {
+  std::string folder = dataPath("../tools/books"), faults;
+  std::vector<std::pair<std::string, FILE*>> checks;  // side by side
+  std::error_code none;
+  for (auto& file : std::filesystem::directory_iterator(folder, none))
+    if (std::string name = file.path().filename(); name.starts_with("check_") && name.ends_with(".py"))
+      checks.emplace_back(name, popen(("python3 -B '" + file.path().string() + "' 2>&1").c_str(), "r"));
+  for (auto& [name, output] : checks) {
+    std::string said;
+    char part[4096];
+    while (output && std::fgets(part, sizeof part, output)) said += part;
+    if (!output || pclose(output) != 0) faults += "tools/books/" + name + ":\n" + said;
+  }
+  return faults;
+}
+
 int dataCheck() {
   Books books;
   auto faults = dataFaults(books);
+  if (auto rules = designersFaults(); !rules.empty()) faults.push_back(rules);
   for (auto& fault : faults) std::printf("%s\n", fault.c_str());
   // Constants of the code that no row stands behind any more; only where the code is at hand.
   std::string keys = dataPath("../game/tables/keys");

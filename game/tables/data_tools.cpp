@@ -79,7 +79,7 @@ void checkNumbers(const KeyFile& keys, std::string_view old) {
   }
 }
 std::string keyHeader(const KeyFile& keys, std::string_view table) {
-  std::string out = "#pragma once\n// Written by `korvanth data keys` from " + std::string(table) + ".";
+  std::string out = "#pragma once\n// Written by `./play data keys` from " + std::string(table) + ".";
   if (keys.isEnum) out += " Saves hold these numbers: they never change, and new ones come last.\n#include <cstdint>";
   out += "\n\nnamespace Game {\n" + std::string(keys.isEnum ? "enum class " : "struct ") + keys.type +
          (keys.isEnum ? " : std::int32_t {\n" : " {\n");
@@ -100,7 +100,7 @@ std::string keyHeader(const KeyFile& keys, std::string_view table) {
 }
 std::string termHeader() {
   std::string out =
-      "#pragma once\n// Written by `korvanth data keys` from data/texts: every text by its name.\n"
+      "#pragma once\n// Written by `./play data keys` from data/texts: every text by its name.\n"
       "//   ScriptLocalization::Button::btn_cancel()    in the player's language\n"
       "//   ScriptTerms::Button::btn_cancel             the key itself\n#include \"engine/texts.h\"\n\nnamespace "
       "Game::ScriptLocalization {\n";
@@ -118,15 +118,17 @@ std::string termHeader() {
 }
 }  // namespace
 
-int dataKeys(const std::string& folder, bool onlyCheck) {
+int dataKeys(const std::string& folder, bool onlyCheck, std::string_view wanted) {
   int status = 0;
-  auto put = [&](const std::string& name, const std::string& text, const KeyFile* keys) {
-    std::string file = folder + "/" + name + ".h", old;
-    readFile(file, old);
+  bool isKnown = wanted.empty();
+  auto put = [&](std::string_view type, const std::string& text, const KeyFile* keys) {
+    std::string file = folder + "/" + snakeCase(type) + ".h", old;
+    isKnown = isKnown || type == wanted;
+    if (!readFile(file, old) && type != wanted) return;  // no code asked for this list
     if (keys && keys->isEnum) checkNumbers(*keys, old);
     if (old == text) return;
     if (onlyCheck) {
-      std::printf("%s is out of date: run `korvanth data keys`\n", file.c_str());
+      std::printf("%s is out of date: run `./play data keys`\n", file.c_str());
       status = 1;
     } else if (!(std::ofstream(file, std::ios::binary) << text << std::flush)) {
       std::printf("%s cannot be written\n", file.c_str());
@@ -137,14 +139,15 @@ int dataKeys(const std::string& folder, bool onlyCheck) {
     Books books;
     for (auto& [path, asset] : TableAsset::all()) {
       KeyFile keys = asset.load(books).GenerateId();
-      if (!keys.type.empty() && !keys.keys.empty()) put(snakeCase(keys.type), keyHeader(keys, asset.name), &keys);
+      if (!keys.type.empty() && !keys.keys.empty()) put(keys.type, keyHeader(keys, asset.name), &keys);
     }
-    put("script_terms", termHeader(), nullptr);
+    put("ScriptTerms", termHeader(), nullptr);
   } catch (const Error& error) {
     std::printf("%s\n", error.what());
     return 1;
   }
-  return status;
+  if (!isKnown) std::printf("There are no keys named \"%.*s\"\n", int(wanted.size()), wanted.data());
+  return isKnown ? status : 1;
 }
 
 int dataCommand(const std::vector<std::string>& words) {
@@ -152,15 +155,16 @@ int dataCommand(const std::vector<std::string>& words) {
   if (what == "check" && words.size() == 1) return dataCheck();
   if (what == "show" && (words.size() == 2 || words.size() == 3))
     return dataShow(words[1], words.size() > 2 ? words[2] : std::string_view());
-  if (what == "keys" && words.size() == 1) return dataKeys("game/tables/keys");
+  if (what == "keys" && words.size() <= 2)
+    return dataKeys(dataPath("../game/tables/keys"), false, words.size() > 1 ? words[1] : std::string_view());
   std::fprintf(stderr,
                "data check             reads everything and tells what is wrong\n"
                "data show TABLE [KEY]  a table, or one of its rows\n"
-               "data keys              writes the constants in game/tables/keys anew\n");
+               "data keys [NAME]       writes the constants in game/tables/keys anew, or begins a list: HeroKey, ScriptTerms...\n");
   return 2;
 }
 
-static const Command dataEntry{"data", "check | show TABLE [KEY] | keys", "Checks and shows what the designers wrote.",
+static const Command dataEntry{"data", "check | show TABLE [KEY] | keys [NAME]", "Checks and shows what the designers wrote.",
                                dataCommand};
 
 }  // namespace Game

@@ -1,10 +1,10 @@
 #pragma once
-// `korvanth data ...`: for the people who fill the tables. Each answers the program's exit status.
+// `./play data ...`: for the people who fill the tables. Each answers the program's exit status.
 #include "game/tables/sheet.h"
 
 namespace Game {
 
-// korvanth data check | show TABLE [KEY] | keys
+// ./play data check | show TABLE [KEY] | keys [NAME]
 int dataCommand(const std::vector<std::string>& words);
 
 // Reads everything and prints every fault with its book, sheet, cell and text. Silent when all is well.
@@ -12,8 +12,11 @@ int dataCheck();
 std::vector<std::string> dataFaults(Books& books);
 // A whole table, or its row of that key, as JSON: dataShow("DB_Currency", "Gem").
 int dataShow(std::string_view table, std::string_view key = {});
-// Writes the constants of game/tables/keys from the rows and texts, or only tells which are out of date.
-int dataKeys(const std::string& folder, bool onlyCheck = false);
+// What the programs of tools/books find, tools/books/check_*.py: empty when all is well.
+std::string designersFaults();
+// Writes the constants of game/tables/keys from the rows and texts, or only tells which are out of date. Only lists that are there
+// are kept, so those that no code reads change with no table; `wanted` begins one.
+int dataKeys(const std::string& folder, bool onlyCheck = false, std::string_view wanted = {});
 
 // More to check, from whoever reads data of another kind. In a .cpp: DATA_CHECK(checkScreens)
 using DataCheck = void (*)(Books::Findings& findings);  // may add errors, and names that are given or asked for

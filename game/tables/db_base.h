@@ -21,7 +21,7 @@
 
 namespace Game {
 
-// Names of rows, as constants for the code: game/tables/keys/, written by `korvanth data keys`.
+// Names of rows, as constants for the code: game/tables/keys/, written by `./play data keys`.
 struct KeyFile {
   std::string type;  // "HeroKey"; empty: the table has none
   std::vector<std::pair<std::string, std::string>> keys;  // name and text; "Group::name" makes a group

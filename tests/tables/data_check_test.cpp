@@ -1,7 +1,6 @@
+#include "engine/texts.h"
 #include "game/tables/data_tools.h"
-#include "game/tables/keys/script_terms.h"
 #include <gmock/gmock.h>
-#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 
@@ -32,7 +31,7 @@ TEST(DataCheck, TheGamesOwnDataIsSound) {
 
 TEST(DataCheck, KeysAreUpToDate) { EXPECT_EQ(dataKeys("game/tables/keys", true), 0); }
 
-TEST(DataCheck, SavedNumbersNeverMove) {
+TEST(DataCheck, KeysThatTheCodeHolds) {
   std::string folder = testing::TempDir() + "korvanth_keys_" + std::to_string(getpid()), file = folder + "/enum_currency.h",
               old = "  Gem = 0,\n  Gold = 1,\n", text;
   std::filesystem::create_directories(folder);
@@ -40,13 +39,19 @@ TEST(DataCheck, SavedNumbersNeverMove) {
   EXPECT_EQ(dataKeys(folder), 1);
   EXPECT_TRUE(engine::readFile(file, text));
   EXPECT_EQ(text, old);
+  // Only lists that are there are kept; one that the code wants is begun by its name.
+  std::filesystem::remove(file);
+  EXPECT_EQ(dataKeys(folder), 0);
+  EXPECT_TRUE(std::filesystem::is_empty(folder));
+  EXPECT_EQ(dataKeys(folder, false, "ScriptTerms"), 0);
+  EXPECT_TRUE(engine::readFile(folder + "/script_terms.h", text));
+  EXPECT_THAT(text, testing::HasSubstr("namespace Button {\n"));
+  EXPECT_THAT(text, testing::HasSubstr("inline constexpr engine::TextKey btn_cancel{\"Button/btn_cancel\"};\n"));
+  EXPECT_EQ(dataKeys(folder, false, "ScriptTurns"), 1);
   std::filesystem::remove_all(folder);
 }
 
-TEST(DataCheck, DesignersRules) {
-  for (std::string check : {"rules", "texts", "defaults"})
-    EXPECT_EQ(std::system(("python3 -B tools/books/check_" + check + ".py").c_str()), 0) << check;
-}
+TEST(DataCheck, DesignersRules) { EXPECT_EQ(designersFaults(), ""); }
 
 TEST(DataCheck, FindsEachKindOfFault) {
   struct {
@@ -88,8 +93,9 @@ TEST(DataCheck, FindsEachKindOfFault) {
 }
 
 TEST(Texts, ByName) {
-  EXPECT_EQ(ScriptLocalization::Button::btn_cancel(), "Cancel");
-  EXPECT_EQ(std::string_view(ScriptTerms::Button::btn_cancel), "Button/btn_cancel");
+  constexpr engine::TextKey cancel{"Button/btn_cancel"};
+  EXPECT_EQ(cancel(), "Cancel");
+  EXPECT_EQ(std::string_view(cancel), "Button/btn_cancel");
 }
 
 }  // namespace

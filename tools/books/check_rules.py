@@ -1,4 +1,4 @@
-"""What the game relies on beyond single cells (those are checked by `korvanth data check`): which rows must be there, in which order,
+"""What the game relies on beyond single cells (those are checked by `./play data check`): which rows must be there, in which order,
 and what has to fit together. Run: python3 check_rules.py"""
 import json, os, re, sys
 from sheet_blocks import ROOT, read, table, col

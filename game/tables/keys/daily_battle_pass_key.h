@@ -1,5 +1,5 @@
 #pragma once
-// Written by `korvanth data keys` from DB_Battle_Pass_Daily_Quest.
+// Written by `./play data keys` from DB_Battle_Pass_Daily_Quest.
 
 namespace Game {
 struct DailyBattlePassKey {

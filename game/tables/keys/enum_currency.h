@@ -1,5 +1,5 @@
 #pragma once
-// Written by `korvanth data keys` from DB_Currency. Saves hold these numbers: they never change, and new ones come last.
+// Written by `./play data keys` from DB_Currency. Saves hold these numbers: they never change, and new ones come last.
 #include <cstdint>
 
 namespace Game {

@@ -1,5 +1,5 @@
 #pragma once
-// Written by `korvanth data keys` from DB_Event_Summon_Quest.
+// Written by `./play data keys` from DB_Event_Summon_Quest.
 
 namespace Game {
 struct EventSummonQuestKey {

@@ -1,5 +1,5 @@
 #pragma once
-// Written by `korvanth data keys` from DB_Achievement.
+// Written by `./play data keys` from DB_Achievement.
 
 namespace Game {
 struct ScriptAchievement {

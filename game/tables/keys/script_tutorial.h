@@ -1,5 +1,5 @@
 #pragma once
-// Written by `korvanth data keys` from DB_Tutorial.
+// Written by `./play data keys` from DB_Tutorial.
 
 namespace Game {
 struct ScriptTutorial {

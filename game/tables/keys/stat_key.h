@@ -1,5 +1,5 @@
 #pragma once
-// Written by `korvanth data keys` from DB_Stats.
+// Written by `./play data keys` from DB_Stats.
 
 namespace Game {
 struct StatKey {

@@ -1,5 +1,5 @@
 #pragma once
-// Written by `korvanth data keys` from DB_Vip.
+// Written by `./play data keys` from DB_Vip.
 
 namespace Game {
 struct VipStatKey {

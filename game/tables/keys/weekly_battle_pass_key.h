@@ -1,5 +1,5 @@
 #pragma once
-// Written by `korvanth data keys` from DB_Battle_Pass_Weekly_Quest.
+// Written by `./play data keys` from DB_Battle_Pass_Weekly_Quest.
 
 namespace Game {
 struct WeeklyBattlePassKey {
