@@ -4,7 +4,6 @@
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_currency.h"
 #include "game/ui/colours.h"
-#include "game/ui/scene_screens.h"
 
 namespace Game {
 REGISTER(UIEquipmentItem)
@@ -12,7 +11,6 @@ REGISTER(UIVictoryEquipmentItem)
 REGISTER(UIHeroEquipmentItem)
 REGISTER(UISmithyMaterialItem)
 REGISTER(UIEquipmentChestItem)
-OPENS(EquipmentItemDetailPopupSignal, ScreenIds::EQUIPMENT_ITEM_DETAIL_PANEL, inHome)
 
 template <class Item> static void listenToButton(Item& item) {
   if (auto* button = item.template get<Button>(); button && item._viewable)
