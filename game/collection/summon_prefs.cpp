@@ -29,16 +29,20 @@ std::vector<const DB_Heroes_Summon_Model*> PrefsV1::HeroSummonsPrefs::summonable
       rows.push_back(row);
   return rows;
 }
+int PrefsV1::HeroSummonsPrefs::totalChance(bool isPremium) const {
+  int total = 0;
+  for (auto* row : summonable(isPremium)) total += row->SummonChance;
+  return total;
+}
 PrefsV1::HeroSummonsPrefs::Summoned PrefsV1::HeroSummonsPrefs::GetHeroIDSummon(bool isPremium) {
-  auto& table = *tables().DB_Heroes_Summon;
   auto& queue = (isPremium ? summonRandomState_Premium : summonRandomState_Normal).summonStates;
   auto rows = summonable(isPremium);
   if (rows.empty()) fail("nobody can be summoned");
   std::vector<int> weights;
   for (auto* row : rows) weights.push_back(row->SummonChance);
+  int total = totalChance(isPremium);
   auto pull = [&]() -> Summoned {
-    auto* row = rows[std::size_t(RandomUtils::RandomWithProbability(
-        weights, isPremium ? table.TotalPremiumSummonChance : table.TotalNormalSummonChance))];
+    auto* row = rows[std::size_t(RandomUtils::RandomWithProbability(weights, total))];
     return {row, RarityType(RandomUtils::RandomWithProbability(row->RarityChance, row->SummonChance))};
   };
   while (queue.size() < 51) {

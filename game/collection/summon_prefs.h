@@ -63,6 +63,7 @@ struct HeroSummonsPrefs {
     RarityType rarity;
   };
   std::vector<const DB_Heroes_Summon_Model*> summonable(bool isPremium) const;  // the rows of the pool that can come now
+  int totalChance(bool isPremium) const;  // of those: what a row's SummonChance is a share of
   Summoned GetHeroIDSummon(bool isPremium);                                     // the next pull
 };
 

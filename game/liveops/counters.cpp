@@ -79,10 +79,12 @@ void listenForCounters(Component& owner) {
 void countDungeonWon(Dungeon dungeon) {
   switch (dungeon) {
     case Dungeon::Gold:
+      daily().DungeonGoldCompleted();
       pass().CompleteDungeonGold(1);
       event().GoldDungeonCompleted(1);
       break;
     case Dungeon::Material:
+      daily().DungeonMaterialCompleted();
       pass().CompleteDungeonMaterial(1);
       event().MaterialDungeonCompleted(1);
       break;
@@ -92,6 +94,10 @@ void countDungeonWon(Dungeon dungeon) {
 void countRealmBattle(bool isWon) {
   pass().CompleteDarkRift(1);
   if (isWon) achievements().BeStronger();
+}
+void countTournamentBattle(bool isWon) {
+  daily().TournamentJoined();  // a lost one, too
+  if (isWon) pass().CompletePrimitiveMaze(1);
 }
 void countHeroRevealed() {
   daily().HeroSummon();

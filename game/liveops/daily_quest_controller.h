@@ -18,6 +18,9 @@ class DailyQuestController {
   void StageCompleted() { AddValue(DailyQuestKey::Stage_Completed, 1); }
   void HeroLevelUp() { AddValue(DailyQuestKey::Hero_Level_Up, 1); }
   void HeroSummon() { AddValue(DailyQuestKey::Hero_Summon, 1); }
+  void DungeonGoldCompleted() { AddValue(DailyQuestKey::Dungeon_Gold_Completed, 1); }
+  void DungeonMaterialCompleted() { AddValue(DailyQuestKey::Dungeon_Material_Completed, 1); }
+  void TournamentJoined() { AddValue(DailyQuestKey::Tournament_Joined, 1); }
   void WatchAds() { AddValue(DailyQuestKey::Video_Watched, 1); }
 };
 

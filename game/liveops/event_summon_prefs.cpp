@@ -48,8 +48,9 @@ void beginSummonEvent(std::string_view hero) {
 void endSummonEvent(std::string_view hero) {
   auto data = GameData::Instance();
   data->HeroSummonsPrefs->UnlockHeroSummonFromEvent(hero);
-  if (data->EventSummonPrefs->Week.empty()) return;  // done already; tickets bought since then are for the next one
-  data->EventSummonPrefs->Refresh();
+  auto& event = *data->EventSummonPrefs;
+  if (event.Week.empty()) event.RefreshProgress();  // never entered, or done already: tickets are for the next one
+  else event.Refresh();
   data->SummonSpecialPackPrefs->Refresh();
 }
 

@@ -5,6 +5,7 @@
 #include "game/enemies/boss_counter.h"
 #include "game/liveops/battle_pass_controller.h"
 #include "game/liveops/counters.h"
+#include "game/liveops/daily_quest_controller.h"
 #include "game/save/save_root.h"
 #include "game/services/firebase_controller.h"
 #include "game/shop/vip_controller.h"
@@ -331,6 +332,23 @@ TEST_F(LiveRecords, EarnedMoneyIsCountedToTheLastCoin) {
   countDungeonWon(Dungeon::Fragment);
   for (int quest : {0, 1, 4}) EXPECT_EQ(data->BattlePassPrefs->WeeklyQuestPrefses[std::size_t(quest)].Value, 1) << quest;
 }
+TEST_F(LiveRecords, EveryDailyQuestCanBeDone) {
+  start();
+  for (int i = 0; i < 1000; i++)
+    for (auto kind : {Combat::EActorType::Enemy, Combat::EActorType::Elite, Combat::EActorType::Boss})
+      signal<MonsterKilledSignal>().dispatch(kind);
+  for (int i = 0; i < 20; i++) {
+    signal<StageWonSignal>().dispatch(0);
+    countHeroRevealed();
+    countHeroImproved();
+    countDungeonWon(Dungeon::Gold);
+    countDungeonWon(Dungeon::Material);
+    countTournamentBattle(i % 2 == 0);
+    DailyQuestController::Instance().ShopBuyed();
+    DailyQuestController::Instance().WatchAds();
+  }
+  for (auto& quest : data->DailyQuestPrefs->QuestPrefs) EXPECT_EQ(quest.Status, 0) << quest.Id;
+}
 TEST_F(LiveRecords, TheLevelOfThePassFollowsItsExperience) {
   start();
   auto& levels = Dataconnector::Instance().DB_Battle_Pass;
@@ -379,8 +397,10 @@ TEST_F(LiveRecords, AnEventEndsOnce) {
   endSummonEvent("Tina");
   EXPECT_EQ(event.TicketPrefs.Value, 0);
   event.TicketPrefs.Value = 3;
+  event.QuestPrefses[0].Value = 7;  // counted during an event that the player never entered
   endSummonEvent("Tina");
   EXPECT_EQ(event.TicketPrefs.Value, 3);
+  EXPECT_EQ(event.QuestPrefses[0].Value, 0);
 }
 TEST_F(LiveRecords, RemoteSettingsStartWithTheirDefaults) {
   run.emplace(RuntimeOptions{.profile = folder.string()});

@@ -13,6 +13,7 @@
 #include "tests/save/save_fixture.h"
 #include <csignal>
 #include <fstream>
+#include <map>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -390,6 +391,17 @@ TEST_F(Save, ScriptsCanSetAndAskForWhatIsOwned) {
   Script wrong(file, {}, true);
   EXPECT_FALSE(wrong.advance());
   EXPECT_TRUE(wrong.failed());
+}
+TEST_F(Save, ChancesAreSharesOfWhoCanBeSummoned) {
+  start();
+  auto& summons = *data->HeroSummonsPrefs;
+  for (auto& entry : summons.Summons) entry.Status = entry.HeroName == "Kai" || entry.HeroName == "Fara";
+  auto rows = summons.summonable(false);
+  ASSERT_EQ(rows.size(), 2u);
+  std::map<std::string, int> seen;
+  for (int i = 0; i < 4000; i++) seen[summons.GetHeroIDSummon(false).row->Name]++;
+  for (auto* row : rows)
+    EXPECT_NEAR(seen[row->Name] / 4000.0, double(row->SummonChance) / summons.totalChance(false), 0.03) << row->Name;
 }
 TEST_F(Save, TheNextPullsAreSettled) {
   start();
