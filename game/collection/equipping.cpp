@@ -1,6 +1,7 @@
 #include "game/collection/equipping.h"
 #include "engine/texts.h"
 #include "game/collection/hero_talent_prefs.h"
+#include "game/combat/stats/stat.h"
 #include "game/core/string_extensions.h"
 #include "game/progression/adventure_prefs.h"
 #include "game/save/game_data.h"
@@ -94,28 +95,25 @@ GearChanges gearChanges(const PrefsV1::HeroPrefs& hero) {
 HeroNumbers heroNumbers(const PrefsV1::HeroPrefs& hero, bool withTalents) {
   auto* row = tables().DB_Heroes->Get(hero.Name);
   if (!row) return {};
+  auto* element = withTalents ? tables().DB_Heroes_Elemental->Get(hero.Elemental) : nullptr;
+  auto changes = gearChanges(hero);
+  auto changed = [&](std::string_view tag, float base) {  // as battles reckon, so that what is shown is what monsters feel
+    Combat::Stat stat(base, 0, Combat::Stat::largest);
+    if (auto* talent = element ? findBy(element->Talent_Models, &DB_Hero_Talent_Model::StatTag, tag) : nullptr)
+      if (auto* learned = player().HeroTalentPrefs->GetElementalSkillPrefs(hero.Elemental, talent->Id); learned && learned->Level > 0)
+        stat.add({talent->BaseStat + talent->StatPerLevel * float(learned->Level), Combat::StatModType(talent->StatModType)});
+    for (auto* change : changes)
+      if (change->Tag == tag && (change->Type == "mul" || change->Type == "flat"))
+        stat.add({InverseFloat(change->Value, change->Prefix),
+                  change->Type == "mul" ? Combat::StatModType::PercentMul : Combat::StatModType::Flat});
+    return stat.value();
+  };
   float level = float(hero.Level);
   auto* growth = row->UpDamage.find(hero.RarityType);
-  HeroNumbers n{row->BaseDamage + (growth ? *growth * level : 0), row->BaseAttackSpeed + row->UpAttackSpeed * level,
-                row->BaseCritChance * (row->UpCritChance * level + 1) * 100,
-                (row->BaseCritMultiplier + row->UpCritMultiplier * level) * 100};
-  struct { std::string_view tag; float& value; } all[] = {
-      {"DMG", n.damage}, {"ATK_SP", n.attackSpeed}, {"CRIT_CHANCE", n.critChance}, {"CRIT_MUL", n.critDamage}};
-
-  if (auto* element = withTalents ? tables().DB_Heroes_Elemental->Get(hero.Elemental) : nullptr)
-    for (auto& [tag, value] : all) {
-      auto* talent = findBy(element->Talent_Models, &DB_Hero_Talent_Model::StatTag, tag);
-      auto* learned = talent ? player().HeroTalentPrefs->GetElementalSkillPrefs(hero.Elemental, talent->Id) : nullptr;
-      if (learned && learned->Level > 0) value += value * (talent->BaseStat + talent->StatPerLevel * float(learned->Level));
-    }
-  for (auto* change : gearChanges(hero))
-    for (auto& [tag, value] : all) {
-      if (change->Tag != tag) continue;
-      float by = InverseFloat(change->Value, change->Prefix);
-      if (change->Type == "mul") value *= 1 + by;
-      else if (change->Type == "flat") value += by;
-    }
-  return n;
+  return {changed("DMG", row->BaseDamage + (growth ? *growth * level : 0)),
+          changed("ATK_SP", row->BaseAttackSpeed + row->UpAttackSpeed * level),
+          changed("CRIT_CHANCE", row->BaseCritChance * (row->UpCritChance * level + 1)) * 100,
+          changed("CRIT_MUL", row->BaseCritMultiplier + row->UpCritMultiplier * level) * 100};
 }
 
 std::vector<std::string> gearWords(std::string_view itemId, bool isPutOn) {

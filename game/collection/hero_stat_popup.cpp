@@ -19,31 +19,29 @@ static std::string colourOf(std::string_view element) {
     if (name == element) return Colours::HEX(colour);
   return {};
 }
-std::string HeroesStatPopupController::CalculateStat(std::string_view tag, float origin, std::string_view element) {
-  std::string text = ": " + numberText(origin);
+std::string HeroesStatPopupController::CalculateStat(std::string_view tag, float origin, float bonus, std::string_view element) {
+  auto rounded = [](float number, double steps) { return numberText(std::nearbyint(double(number) * steps) / steps); };
+  std::string text = ": " + rounded(origin, 10);
   auto* row = tables().DB_Heroes_Elemental->Get(element);
   auto* talent = row ? findBy(row->Talent_Models, &DB_Hero_Talent_Model::StatTag, tag) : nullptr;
   if (!talent) return text;
   if (tag == "CRIT_CHANCE" || tag == "CRIT_MUL") text += "%";
-  auto* learned = player().HeroTalentPrefs->GetElementalSkillPrefs(element, talent->Id);
-  if (!learned) return text;
-  float bonus = learned->Level > 0 ? (talent->BaseStat + talent->StatPerLevel * float(learned->Level)) * origin : 0;
+  if (!player().HeroTalentPrefs->GetElementalSkillPrefs(element, talent->Id)) return text;
   text += " ";
-  if (auto colour = colourOf(element); !colour.empty())
-    text += coloured(colour, "(" + numberText(std::nearbyint(double(bonus) * 100) / 100) + ")");
+  if (auto colour = colourOf(element); !colour.empty()) text += coloured(colour, "(" + rounded(bonus, 100) + ")");
   return text;
 }
 void HeroesStatPopupController::propertiesSet() {
   auto& hero = *properties().HeroPrefs;
   showHeroFigure(*heroFigure, hero);
-  HeroNumbers n = heroNumbers(hero, false);
-  auto show = [&](LocalizedText& line, std::string_view parameter, std::string_view tag, float value) {
-    line.setParam(parameter, CalculateStat(tag, float(std::nearbyint(double(value) * 10) / 10), hero.Elemental));
+  HeroNumbers bare = heroNumbers(hero, false), all = heroNumbers(hero);
+  auto show = [&](LocalizedText& line, std::string_view parameter, std::string_view tag, float HeroNumbers::* number) {
+    line.setParam(parameter, CalculateStat(tag, bare.*number, all.*number - bare.*number, hero.Elemental));
   };
-  show(*_tmpDamage, "DAMAGE", "DMG", n.damage);
-  show(*_tmpAttackSpeed, "ATK_SPEED", "ATK_SP", n.attackSpeed);
-  show(*_tmpCritChance, "CRIT_CHANCE", "CRIT_CHANCE", n.critChance);
-  show(*_tmpCritDamage, "CRIT_DAMAGE_MUL", "CRIT_MUL", n.critDamage);
+  show(*_tmpDamage, "DAMAGE", "DMG", &HeroNumbers::damage);
+  show(*_tmpAttackSpeed, "ATK_SPEED", "ATK_SP", &HeroNumbers::attackSpeed);
+  show(*_tmpCritChance, "CRIT_CHANCE", "CRIT_CHANCE", &HeroNumbers::critChance);
+  show(*_tmpCritDamage, "CRIT_DAMAGE_MUL", "CRIT_MUL", &HeroNumbers::critDamage);
 }
 
 }  // namespace Game

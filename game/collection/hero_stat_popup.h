@@ -21,7 +21,8 @@ class HeroesStatPopupController : public Popup<HeroesStatPopupProperties> {
   PROP(Ref<Figure>, heroFigure);
   ACTION(OnBtnClose) { close(); }
   void propertiesSet() override;
-  static std::string CalculateStat(std::string_view statTag, float originStat, std::string_view actorElement);
+  // ": 120.5 (24.1)", the talent's share in the colour of the element
+  static std::string CalculateStat(std::string_view statTag, float originStat, float bonus, std::string_view actorElement);
 };
 
 }  // namespace Game

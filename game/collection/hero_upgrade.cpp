@@ -86,6 +86,7 @@ void HeroesUpgradePanelController::raise() {
   window._fxLevelUp->effect = isAwakening(hero.Level) ? "awaken" : "level_up";
   window._fxLevelUp->restart();
   window._viewPanel->SetDataByUpgrade();
+  window._viewPanel->celebrate();
   SetData();
 }
 void HeroesUpgradePanelController::tellShortage(const std::vector<DB_Material_Model>& cost) const {

@@ -1,5 +1,6 @@
 #include "game/collection/hero_view.h"
 #include "engine/input.h"
+#include "engine/services.h"
 #include "engine/texts.h"
 #include "game/collection/equipping.h"
 #include "game/collection/formula.h"
@@ -8,6 +9,7 @@
 #include "game/core/atlas_manager.h"
 #include "game/tables/dataconnector.h"
 #include "game/ui/colours.h"
+#include <numbers>
 
 namespace Game {
 REGISTER(UIHeroSkillItem)
@@ -113,6 +115,27 @@ void HeroesViewPanelController::SetDataByUpgrade() {
                  coloured(Colours::HEX(ColorName::White), std::to_string(Formula::LevelMaximum(prefs_->RarityType))));
   showHeroFigure(*_skelPreview, *prefs_);
   SetStats();
+}
+void HeroesViewPanelController::celebrate() {
+  auto leap = [](Node& node, float seconds, std::function<void(float height)> step) {
+    killTweens(node, true);
+    tween(node, {.seconds = seconds, .ease = Ease::Linear, .unscaled = true, .step = [step = std::move(step)](float t) {
+                   step(std::sin(t * std::numbers::pi_v<float>));
+                 }});
+  };
+  leap(_skelPreview->node(), 0.3f, [this](float height) { _skelPreview->node().position.y = -16 * height; });
+  if (isAwakening(prefs_->Level))
+    leap(_tmpLevel->node(), 0.4f, [this](float height) { _tmpLevel->node().scale = Vec2{1, 1} * (1 + 0.4f * height); });
+  bool isStronger = false;
+  auto& skills = tables().DB_Heroes_Skills->GetAll(prefs_->Name);
+  for (std::size_t i = 0; i < std::min(skills.size(), _uiHeroSkillItems.size()); i++)
+    if (skills[i].levelAt(prefs_->Level) > skills[i].levelAt(prefs_->Level - 1)) {
+      isStronger = true;
+      _uiHeroSkillItems[i]->glint->restart();
+    }
+  if (!isStronger) return;
+  skillsGlint->restart();
+  sound().play("ui_skill_up");
 }
 void HeroesViewPanelController::SetDataByFusion(HeroRecord hero) {
   SetData(std::move(hero));

@@ -23,6 +23,7 @@ class UIHeroSkillItem : public Component {
   PROP(Ref<Image>, _imgIconUnlock);
   PROP(Ref<Image>, _imgIconLock);
   PROP(Ref<Text>, _tmpLevel);
+  PROP(Ref<Effect>, glint);  // it does more than before
   ACTION(OnClicked);
   void SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero, const DB_Hero_Skill_Model& skill);
 
@@ -85,6 +86,7 @@ class HeroesViewPanelController : public Panel<> {
   PROP(Ref<Node>, _btnEquipment);
   PROP(Ref<Node>, _btnSkill);
   PROP(Ref<Node>, _btnQuickEquipment);
+  PROP(Ref<Effect>, skillsGlint);
   PROP(Prefab, _statFloating);
   ACTION(OnClickEquipment) { showPage(0); }
   ACTION(OnClickSkill) { showPage(1); }
@@ -95,6 +97,7 @@ class HeroesViewPanelController : public Panel<> {
 
   void SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero);
   void SetDataByUpgrade();         // the same hero, grown
+  void celebrate();                // the level that he has just reached
   void SetDataByFusion(std::shared_ptr<PrefsV1::HeroPrefs> hero);
   void ShowGallery();
   void SetTopView(Vec2 at) { _topView->position = at; }

@@ -80,8 +80,9 @@ void HeroesOwnedPanelController::SetBase(int windowTab) {
 }
 void HeroesOwnedPanelController::OnTabChanged(int index) {
   static constexpr std::string_view elements[] = {"", "Fire", "Metal", "Wood", "Earth", "Water", "Primitive"};
-  _currentTabIndex = index;
   if (index < 0 || index >= int(std::size(elements))) return;
+  if (index != _currentTabIndex) _listViewInventory->scrollToStart();
+  _currentTabIndex = index;
   _shown = _currentFilters;
   if (index > 0) std::erase_if(_shown, [&](auto& hero) { return hero->Elemental != elements[index]; });
   auto rank = [](auto& hero) { return std::tie(hero->RarityType, hero->Level, hero->Name); };
@@ -193,6 +194,9 @@ void HeroesWindowController::enabled() {
   _inventoryPanel->hide(false);
   _inventoryPanel->show();  // with the owned heroes, which calls SetInventory
 }
+void HeroesWindowController::propertiesSet() {  // what was won or worn in a popup may count here
+  if (_upgradePanel->isVisible()) _upgradePanel->propertiesSet();
+}
 void HeroesWindowController::disabled() {
   HideCurrentPanel();
   CurrentHeroPrefs = nullptr;
@@ -224,6 +228,7 @@ void HeroesWindowController::SetCurrentTab(int index, bool force) {
   _viewPanel->hide(false);
   SetBackground("None");
   auto& owned = *_inventoryPanel->ownedPanel;
+  if (!force) owned._listViewInventory->scrollToStart();
   owned.BackToCurrentTabview();
   _tmpTip->set(translate("Hero_Window/select_hero"));
   HideCurrentPanel();

@@ -132,6 +132,7 @@ class HeroesWindowController : public Window<> {
   PROP(Ref<Node>, _backButton);
   ACTION(ButtonBuySlot);
   void enabled() override;
+  void propertiesSet() override;
   void disabled() override;
   void firstFrame() override;
 

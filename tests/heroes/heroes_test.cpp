@@ -3,6 +3,9 @@
 #include "tests/heroes/wall_watch.h"
 #include <filesystem>
 #include "game/battle/game_state_controller.h"
+#include "game/collection/equipping.h"
+#include "game/collection/hero_talent_prefs.h"
+#include "game/save/game_data.h"
 
 namespace {
 using namespace Game;
@@ -26,6 +29,15 @@ TEST_F(WallWatch, NumbersComeFromTheRowAndTheRecord) {
   EXPECT_GT(helena.stat(StatKey::ID_ELEMENTAL_WATER), 0);
   EXPECT_EQ(helena.LevelSkillAct(), 1);
   EXPECT_EQ(hero("Kai", 1, {-4.5f, 1}).LevelSkillAct(), 0);
+}
+
+// What the heroes' window says is what monsters feel, with gear, its set and a talent.
+TEST_F(WallWatch, DamageIsWhatTheWindowShows) {
+  auto prefs = std::make_shared<PrefsV1::HeroPrefs>(PrefsV1::HeroPrefs{7, "Fara", "Fire", 37, RarityType::Rare});
+  for (auto [type, item] : {std::pair{EquipmentType::Weapon, "Weapon_1_3"}, {EquipmentType::Armor, "Armor_1_3"}})
+    prefs->Equipments.push_back(std::make_shared<PrefsV1::EquipmentSlotPrefs>(PrefsV1::EquipmentSlotPrefs{int(type), false, type, item}));
+  player().HeroTalentPrefs->GetElementalSkillPrefs("Fire", 0)->Level = 12;
+  EXPECT_FLOAT_EQ(hero(prefs).stat(StatKey::DMG), heroNumbers(*prefs).damage);
 }
 
 // Each hero attacks, casts, and attacks again; its skill reaches somebody.
