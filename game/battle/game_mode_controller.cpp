@@ -3,6 +3,7 @@
 #include "engine/time.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/main_panel_controller.h"
+#include "game/battle/map_controller.h"
 #include "game/battle/spawn_controller.h"
 #include "game/castle/wall.h"
 #include "game/combat/motion/animation_component.h"
@@ -40,6 +41,18 @@ void GameModeController::beginFight() {
 bool GameModeController::allMonstersDied() const {
   int all = Spawner->TotalMonsterSpawn();
   return GameState->CurrentState() == GameStateEnum::Start && all > 0 && Gameplay->CountMonsterDied >= all;
+}
+
+void GameModeController::win() {
+  if (GameState->CurrentState() != GameStateEnum::Start) return;
+  sound().stopMusic();
+  GameState->Finish(GameStateEnum::Win);
+}
+void GameModeController::heroesComeTo(Ref<Node> grid) {
+  signal<MapSignal>().add(this, [this, grid] {
+    grid->setActive(true);
+    Gameplay->CreateHeroes();
+  });
 }
 
 void GameModeController::warnOfFall() {

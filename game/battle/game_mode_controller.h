@@ -43,6 +43,8 @@ class GameModeController : public BaseBehaviour, public IGameComponent {
   virtual void OnGameStateChanged(GameStateEnum) {}
   void beginFight();  // Start: the clock, the progress and the spawner
   bool allMonstersDied() const;
+  void win();                         // unless the battle is decided already
+  void heroesComeTo(Ref<Node> grid);  // as soon as the castle stands
 
  private:
   void OnHitCombat(const Combat::HitEvent& hit);

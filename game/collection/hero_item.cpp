@@ -5,6 +5,7 @@
 namespace Game {
 REGISTER(UIHeroItem)
 REGISTER(UIFragmentItem)
+REGISTER(UIPrizeFragment)
 
 void UIHeroItem::SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero) {
   _heroPrefs = std::move(hero);
@@ -27,6 +28,11 @@ void UIFragmentItem::SetData(std::shared_ptr<PrefsV1::HeroFragmentPrefs> prefs) 
   _prefs = std::move(prefs);
   _tmpQuantity->set(std::to_string(_prefs->Quantity));
   showFragment(*_prefs, *_imgFrame, *_imgBg, *_imgArt);
+}
+void UIPrizeFragment::SetData(std::shared_ptr<PrefsV1::HeroFragmentPrefs> prefs) {
+  UIFragmentItem::SetData(prefs);
+  bool isOfAnyone = prefs->Name == "Empty" || prefs->Name == "Special";
+  prizeName->set(isOfAnyone ? std::string(wordOf(prefs->RarityType)) : prefs->Name);
 }
 void showFragment(const PrefsV1::HeroFragmentPrefs& prefs, Image& frame, Image& background, Image& art) {
   auto& atlas = AtlasManager::Instance();

@@ -41,4 +41,11 @@ class UIFragmentItem : public Component {
   std::shared_ptr<PrefsV1::HeroFragmentPrefs> _prefs;
 };
 
+class UIPrizeFragment : public UIFragmentItem {  // with the name of its hero
+ public:
+  PROPS(UIPrizeFragment, UIFragmentItem)
+  PROP(Ref<Text>, prizeName);
+  void SetData(std::shared_ptr<PrefsV1::HeroFragmentPrefs> prefs) override;
+};
+
 }  // namespace Game

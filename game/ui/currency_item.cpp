@@ -11,6 +11,7 @@ namespace Game {
 
 REGISTER(UICurrencyItem)
 REGISTER(UIRewardItem)
+REGISTER(UIPrizeItem)
 REGISTER(UIRewardHero)
 REGISTER(UISpecialTicketItem)
 REGISTER(UIMaterialObject)
@@ -53,6 +54,10 @@ void UIRewardItem::SetData(const PrefsV1::CurrencyPrefs& prefs) {
   if (!row || !_lightGraphic) return;
   if (row->Rarity == "Normal") _lightGraphic->restart("drawing d", true);
   else if (row->Rarity == "Magic") _lightGraphic->restart("drawing c", true);
+}
+void UIPrizeItem::SetData(const PrefsV1::CurrencyPrefs& prefs) {
+  UIRewardItem::SetData(prefs);
+  if (auto* row = tables().DB_Currency->Get(prefs.Tag)) prizeName->setTerm(row->I2Name);
 }
 void UISpecialTicketItem::SetData(const PrefsV1::EventSummonTicketPrefs& prefs) {
   _tmpIcon->set(inlineIcon(prefs.Tag));

@@ -41,6 +41,13 @@ class UIRewardItem : public UICurrencyItem {  // with a light behind the modest 
   using UICurrencyItem::SetData;
   void SetData(const PrefsV1::CurrencyPrefs& prefs) override;
 };
+class UIPrizeItem : public UIRewardItem {  // with its name
+ public:
+  PROPS(UIPrizeItem, UIRewardItem)
+  PROP(Ref<LocalizedText>, prizeName);
+  using UIRewardItem::SetData;
+  void SetData(const PrefsV1::CurrencyPrefs& prefs) override;
+};
 class UIRewardHero : public UIRewardItem {
  public:
   PROPS(UIRewardHero, UIRewardItem)

@@ -54,10 +54,12 @@ Routine WaveSpawner::SpawnMonsterRoutine(const DB_Monster_Map_Model& entry) {  /
   eachCell(entry, [&](int column, int lane) { spawnOne(entry, 1 + columnWidth * float(column), lane); });
 }
 int WaveSpawner::laneOf(const DB_Monster_Map_Model&, int drawn, int) const { return drawn; }
+Combat::Actor* WaveSpawner::bring(const DB_Monster_Map_Model& entry, float x, float y, int lane) {
+  return Spawn(entry.Id, Combat::elementOf(_database->Elemental), *_database, x, y, lane);
+}
 void WaveSpawner::spawnOne(const DB_Monster_Map_Model& entry, float x, int lane) {
   Node* point = GameComponent().Map->GetSpawnPoint(lane);
-  if (point && Spawn(entry.Id, Combat::elementOf(_database->Elemental), *_database, x, point->worldPosition().y, lane))
-    return;
+  if (point && bring(entry, x, point->worldPosition().y, lane)) return;
   SetTotalMonsterSpawn(TotalMonsterSpawn() - 1);  // what never comes need not die
 }
 

@@ -16,6 +16,8 @@ class WaveSpawner : public Game_SpawnController {
  protected:
   void setStage(const DB_Map_Model& stage);
   const DB_Map_Model& stage() const { return *_database; }
+  // One monster of an entry; null when it never comes.
+  virtual Combat::Actor* bring(const DB_Monster_Map_Model& entry, float x, float y, int lane);
   virtual int laneOf(const DB_Monster_Map_Model& entry, int drawn, int place) const;  // the lane of the n-th monster
   Routine SpawnMonsterRoutine(const DB_Monster_Map_Model& entry);
 

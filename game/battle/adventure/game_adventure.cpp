@@ -1,7 +1,6 @@
 #include "game/battle/adventure/game_adventure.h"
 #include "engine/services.h"
 #include "game/battle/gameplay_controller.h"
-#include "game/battle/map_controller.h"
 
 namespace Game {
 REGISTER(GameAdventure)
@@ -14,15 +13,10 @@ void GameAdventure::created() {
 }
 void GameAdventure::firstFrame() {
   GameModeController::firstFrame();
-  signal<MapSignal>().add(this, [this] {
-    _pathfinder2D->setActive(true);
-    Gameplay->CreateHeroes();
-  });
+  heroesComeTo(_pathfinder2D);
 }
 void GameAdventure::frame() {
-  if (!allMonstersDied()) return;
-  sound().stopMusic();
-  GameState->Finish(GameStateEnum::Win);
+  if (allMonstersDied()) win();
 }
 void GameAdventure::OnGameStateChanged(GameStateEnum state) {
   if (state == GameStateEnum::Start) beginFight();

@@ -1,0 +1,57 @@
+#include "game/battle/battle_panel.h"
+#include "engine/services.h"
+#include "engine/time.h"
+#include "game/progression/adventure_prefs.h"
+#include "game/progression/feature_unlock_prefs.h"
+#include "game/save/game_data.h"
+#include "game/services/firebase_handler.h"
+#include "game/shop/vip_controller.h"
+#include "game/ui/toast_panel.h"
+
+namespace Game {
+
+static float vipSpeed() { return VipController::Instance().vipBenefitModel.BonusGameTimeScale; }
+bool mayDoubleSpeed() { return vipSpeed() > 1 || player().AdventurePrefs->SpeedX2Unlocked(); }
+float chosenGameSpeed() { return player().IsAutoSpeedX2 && mayDoubleSpeed() ? std::max(1.f, vipSpeed()) : 1; }
+bool isAutoFeatureShown() {
+  return FirebaseController::Instance()->RemoteSettings.ab_auto_feature == 0 ||
+         player().FeatureUnlockPrefs->IsUnlocked("auto");
+}
+
+void BattlePanelController::propertiesSet() {
+  _levelProgress->value = 0;
+  _stageStart->setActive(false);
+  _skillPanel->setActive(false);
+}
+void BattlePanelController::firstFrame() {
+  Game_MainPanelController::firstFrame();
+  StageStartAnimation();
+  ButtonSpeedX2();
+}
+void BattlePanelController::SetSpriteAutoButton() {
+  // The picture lies in the button that is shown or not.
+  _imgAutoButton->node().parent()->setActive(isAutoFeatureShown());
+  showSwitch(*_imgAutoButton, player().IsAutoEnable);
+}
+
+// ---- Speed.
+bool BattlePanelController::isSpeedShown() const { return isAutoFeatureShown(); }
+void BattlePanelController::SetTimeScale(float speed) {
+  showSwitch(*_imgSpeedX2, std::abs(speed - 1) >= 1);
+  player().GameTimeScale = speed;
+  timeScale().setSpeed(speed);
+}
+void BattlePanelController::ButtonSpeedX2() {
+  _btnSpeedX2->setActive(isSpeedShown());
+  SetTimeScale(chosenGameSpeed());
+}
+void BattlePanelController::OnButtonSpeedX2() {
+  sound().play("button_click");
+  if (!mayDoubleSpeed()) return toast("Notification/unlock_speed_x2");
+  bool& isDouble = player().IsAutoSpeedX2;
+  isDouble = !isDouble;
+  SetTimeScale(chosenGameSpeed());
+  FirebaseHandler::Instance()->X2Click(isDouble ? 1 : -1);
+}
+
+}  // namespace Game

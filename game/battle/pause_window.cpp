@@ -1,0 +1,28 @@
+#include "game/battle/pause_window.h"
+#include "engine/input.h"
+#include "engine/services.h"
+#include "engine/time.h"
+#include "game/services/firebase_handler.h"
+#include "game/ui/scene_loader.h"
+
+namespace Game {
+
+void BattlePauseWindow::propertiesSet() {
+  timeScale().stop(TimeScale::Pause, true);
+  openedIn_ = clock().frame;
+}
+void BattlePauseWindow::frame() {
+  if (input().keyDown(Key::Back) && clock().frame != openedIn_) ButtonResume();
+}
+void BattlePauseWindow::hiding() { timeScale().stop(TimeScale::Pause, false); }
+void BattlePauseWindow::ButtonResume() {
+  sound().play("button_click");
+  close();
+}
+void BattlePauseWindow::leave() {
+  FirebaseHandler::Instance()->HomeClick();
+  sound().play("button_click");
+  signal<ScreenLoader_WindowSignal>().dispatch({"levelmap"});
+}
+
+}  // namespace Game

@@ -1,0 +1,23 @@
+#pragma once
+// The battle stands still while this window is open; the back key goes on with it.
+#include "engine/screens.h"
+#include "game/prelude.h"
+
+namespace Game {
+
+class BattlePauseWindow : public Window<> {
+ public:
+  PROPS(BattlePauseWindow, ScreenController)
+  void propertiesSet() override;
+  void frame() override;
+  void hiding() override;
+  ACTION(ButtonResume);
+
+ protected:
+  void leave();  // for the home scene
+
+ private:
+  std::uint64_t openedIn_ = 0;
+};
+
+}  // namespace Game
