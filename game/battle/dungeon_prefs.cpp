@@ -4,9 +4,13 @@
 
 namespace Game {
 
-// The turns of a day come back at the first load of a later one.
 static void renewTurns(auto& dungeon) {
   if (daysSince(dungeon->LastPlayDateTime, dungeon->LastPlayTimeBinary) >= 1) dungeon->Counter = 0;
+}
+void renewDungeonTurns(GameData& data) {
+  renewTurns(data.DungeonGoldPrefs);
+  renewTurns(data.DungeonMaterialPrefs);
+  renewTurns(data.DungeonFragmentPrefs);
 }
 void DungeonGoldPrefsLoaderV0(const Loading& load) {
   TAKE_RECORD(DungeonGoldPrefs, load);

@@ -1,5 +1,5 @@
 #pragma once
-// How often each daily dungeon was played today. The turns come back when the game starts on a later day.
+// How often each daily dungeon was played today. The turns come back on a later day.
 #include "game/save/record.h"
 
 namespace Game::PrefsV1 {
@@ -29,6 +29,8 @@ struct DungeonFragmentPrefs {
 }  // namespace Game::PrefsV1
 
 namespace Game {
+class GameData;
+void renewDungeonTurns(GameData& data);
 void DungeonGoldPrefsLoaderV0(const Loading& load);
 void DungeonMaterialPrefsLoaderV0(const Loading& load);
 void DungeonFragmentPrefsLoaderV0(const Loading& load);

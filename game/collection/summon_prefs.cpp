@@ -58,15 +58,16 @@ PrefsV1::HeroSummonsPrefs::Summoned PrefsV1::HeroSummonsPrefs::GetHeroIDSummon(b
 }
 
 // ---- Steps.
-void SummonFreePrefsLoaderV0(const Loading& load) {
-  TAKE_RECORD(SummonFreePrefs, load);
-  auto& live = *load.gameData.SummonFreePrefs;
-  if (!load.firstLoad && daysSince(live.LastSummonDateTime, live.LastSummonTimeBinary) >= 1) live.Refresh();
+static void renewSummons(auto& free, int days) {
+  if (daysSince(free.LastSummonDateTime, free.LastSummonTimeBinary) >= days) free.Refresh();
 }
-void SummonPremiumPrefsLoaderV0(const Loading& load) {
+void renewFreeSummons(GameData& data) {
+  renewSummons(*data.SummonFreePrefs, 1);
+  renewSummons(*data.SummonPremiumPrefs, 2);
+}
+void SummonPremiumPrefsLoaderV0(const Loading& load) {  // the normal ones came before
   TAKE_RECORD(SummonPremiumPrefs, load);
-  auto& live = *load.gameData.SummonPremiumPrefs;
-  if (!load.firstLoad && daysSince(live.LastSummonDateTime, live.LastSummonTimeBinary) >= 2) live.Refresh();
+  if (!load.firstLoad) renewFreeSummons(load.gameData);
 }
 void SummonRewardPrefsLoaderV0(const Loading& load) {
   bool isOld = PrefsV0::importList<PrefsV0::SummonBonusPrefs>(load, "SummonBonusPrefs", [&](auto& old) {

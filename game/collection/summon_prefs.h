@@ -70,7 +70,8 @@ struct HeroSummonsPrefs {
 }  // namespace Game::PrefsV1
 
 namespace Game {
-void SummonFreePrefsLoaderV0(const Loading& load);
+class GameData;
+void renewFreeSummons(GameData& data);  // when their days are over
 void SummonPremiumPrefsLoaderV0(const Loading& load);
 void SummonRewardPrefsLoaderV0(const Loading& load);
 void HeroSummonsPrefsLoaderV1(const Loading& load);

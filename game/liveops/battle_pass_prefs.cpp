@@ -43,10 +43,15 @@ namespace Game {
 
 void BattlePassPrefsLoaderV0(const Loading& load) {
   TAKE_RECORD(BattlePassPrefs, load);
-  if (load.firstLoad) return;
-  auto& pass = *load.gameData.BattlePassPrefs;
-  if (daysSince(pass.LastDailyRefreshDateTime, pass.LastDailyRefreshTimeBinary) >= 1) pass.DailyRefresh();
-  if (daysSince(pass.LastRefreshDateTime, pass.LastRefreshTimeBinary) >= 7) pass.Refresh();
+  if (!load.firstLoad) renewBattlePass(load.gameData);
+}
+bool renewBattlePass(GameData& data) {
+  auto& pass = *data.BattlePassPrefs;
+  bool isDay = daysSince(pass.LastDailyRefreshDateTime, pass.LastDailyRefreshTimeBinary) >= 1,
+       isSeason = daysSince(pass.LastRefreshDateTime, pass.LastRefreshTimeBinary) >= PrefsV1::BattlePassPrefs::SeasonDays;
+  if (isDay) pass.DailyRefresh();
+  if (isSeason) pass.Refresh();
+  return isDay || isSeason;
 }
 void BattlePassPrefsLoaderV1(const Loading& load) {
   auto& live = *load.gameData.BattlePassPrefs;

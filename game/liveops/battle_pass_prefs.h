@@ -33,6 +33,7 @@ struct BattlePassPrefs {
   std::string LastRefreshTimeBinary, LastDailyRefreshTimeBinary;
   int Version = 0;
 
+  static constexpr int SeasonDays = 7;
   int PremiumLocked() const { return Locked; }
   void SetLastRefreshTime() { stampTime(LastRefreshDateTime, LastRefreshTimeBinary); }
   void SetLastRefreshTimeDaily() { stampTime(LastDailyRefreshDateTime, LastDailyRefreshTimeBinary); }
@@ -45,6 +46,8 @@ struct BattlePassPrefs {
 }  // namespace Game::PrefsV1
 
 namespace Game {
+class GameData;
+bool renewBattlePass(GameData& data);  // its day or its season is over
 void BattlePassPrefsLoaderV0(const Loading& load);
 void BattlePassPrefsLoaderV1(const Loading& load);
 }  // namespace Game

@@ -30,12 +30,13 @@ int DailyQuestPrefs::SumPoints() const {
 
 namespace Game {
 
-void renewDailyQuests(GameData& data) {
+bool renewDailyQuests(GameData& data) {
   auto& quests = *data.DailyQuestPrefs;
-  if (daysSince(quests.SaveDateTime, quests.SaveTimeBinary) < 1) return;
+  if (daysSince(quests.SaveDateTime, quests.SaveTimeBinary) < 1) return false;
   quests.Reset();
   data.DailyQuestBonusPrefs->Reset();
   quests.SetSaveTime();
+  return true;
 }
 
 void DailyQuestPrefsLoaderV0(const Loading& load) {

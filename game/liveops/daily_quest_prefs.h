@@ -43,7 +43,7 @@ struct DailyQuestBonusPrefs {
 
 namespace Game {
 class GameData;
-void renewDailyQuests(GameData& data);  // when their day is over; also for a game that runs past midnight
+bool renewDailyQuests(GameData& data);  // when their day is over
 void DailyQuestPrefsLoaderV0(const Loading& load);
 void DailyQuestPrefsLoaderV1(const Loading& load);
 void DailyQuestBonusPrefsLoaderV0(const Loading& load);

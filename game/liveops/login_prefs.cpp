@@ -85,15 +85,15 @@ void NoviceGiftPrefsLoaderV1(const Loading& load) {
                [](auto& a, auto& b) { return a.Id == b.Id; });
 }
 
-void LuckyWheelPrefsLoaderV0(const Loading& load) {
-  TAKE_RECORD(LuckyWheelPrefs, load);
-  auto& wheel = *load.gameData.LuckyWheelPrefs;
-  if (!load.firstLoad && daysSince(wheel.LastSpinDateTime, wheel.LastSpineTimeBinary) >= 1) wheel.Counter = 0;
+void renewDailyGifts(GameData& data) {
+  auto& wheel = *data.LuckyWheelPrefs;
+  if (daysSince(wheel.LastSpinDateTime, wheel.LastSpineTimeBinary) >= 1) wheel.Counter = 0;
+  auto& gift = *data.AdsGiftPrefs;
+  if (daysSince(gift.LastWatchDateTime, gift.LastWatchTimeBinary) >= 1) gift.Counter = 0;
 }
-void AdsGiftPrefsLoaderV0(const Loading& load) {
+void AdsGiftPrefsLoaderV0(const Loading& load) {  // the wheel came before
   TAKE_RECORD(AdsGiftPrefs, load);
-  auto& gift = *load.gameData.AdsGiftPrefs;
-  if (!load.firstLoad && daysSince(gift.LastWatchDateTime, gift.LastWatchTimeBinary) >= 1) gift.Counter = 0;
+  if (!load.firstLoad) renewDailyGifts(load.gameData);
 }
 
 }  // namespace Game

@@ -69,9 +69,10 @@ struct CommunityPrefs {
 }  // namespace Game::PrefsV1
 
 namespace Game {
+class GameData;
+void renewDailyGifts(GameData& data);  // free turns of the wheel and videos, when their day is over
 void DailyLoginPrefsLoaderV0(const Loading& load);
 void NoviceGiftPrefsLoaderV0(const Loading& load);
 void NoviceGiftPrefsLoaderV1(const Loading& load);
-void LuckyWheelPrefsLoaderV0(const Loading& load);
 void AdsGiftPrefsLoaderV0(const Loading& load);
 }  // namespace Game

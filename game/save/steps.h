@@ -43,11 +43,13 @@ template <auto inRoot, auto live> void storeRecord(const Saving& save) {
   auto& record = save.saveRoot.*inRoot = *(save.gameData.*live);
   if constexpr (requires { record.tellTimes(); }) record.tellTimes();
 }
-// The same, and so many days after the record's last refresh it starts anew.
+// So many days after its last refresh a record starts anew.
+template <class T> void refreshAfter(T& record, int days) {
+  if (daysSince(record.LastRefreshDateTime, record.LastRefreshTimeBinary) >= days) record.Refresh();
+}
 template <auto inRoot, auto live> void takeRefreshed(const Loading& load, int days) {
   takeRecord<inRoot, live>(load);
-  auto& record = *(load.gameData.*live);
-  if (!load.firstLoad && daysSince(record.LastRefreshDateTime, record.LastRefreshTimeBinary) >= days) record.Refresh();
+  if (!load.firstLoad) refreshAfter(*(load.gameData.*live), days);
 }
 #define TAKE_RECORD(name, load) Game::takeRecord<&SaveRootVer0::name, &GameData::name>(load)
 #define TAKE_REFRESHED(name, load, days) Game::takeRefreshed<&SaveRootVer0::name, &GameData::name>(load, days)

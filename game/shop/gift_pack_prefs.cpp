@@ -55,6 +55,17 @@ void GemGiftPackPrefsLoaderV0(const Loading& load) {
   endWhenOver(*load.gameData.GemGiftPackPrefs);
 }
 
+void renewGiftPacks(GameData& data) {
+  refreshAfter(*data.BowGiftPackPrefs, 7);
+  refreshAfter(*data.WallGiftPackPrefs, 7);
+  refreshAfter(*data.GoldGiftPackPrefs, 7);
+  refreshAfter(*data.CastleGiftPackPrefs, 7);
+  refreshAfter(*data.HeroesGiftPackPrefs, 7);
+  refreshAfter(*data.ElementGiftPackPrefs, 7);
+  endWhenOver(*data.GemGiftWeeklyPackPrefs);
+  endWhenOver(*data.GemGiftPackPrefs);
+}
+
 // ---- The packs of the hero Rova are never counted anew.
 void PrimitiveGiftPackPrefsLoaderV1(const Loading& load) {
   completeList(load.gameData.PrimitiveGiftPackPrefs->PrimitiveGiftPackItemPrefses,

@@ -117,6 +117,8 @@ struct GemGiftPackPrefs {
 }  // namespace Game::PrefsV1
 
 namespace Game {
+class GameData;
+void renewGiftPacks(GameData& data);  // whose week, or whose days, are over
 void BowGiftPackPrefsLoaderV0(const Loading& load);
 void BowGiftPackPrefsLoaderV1(const Loading& load);
 void WallGiftPackPrefsLoaderV0(const Loading& load);

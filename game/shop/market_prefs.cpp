@@ -14,6 +14,10 @@ void PrefsV1::NightVendorPrefs::Refresh() {
 
 void BlackMarketPrefsLoaderV0(const Loading& load) { TAKE_REFRESHED(BlackMarketPrefs, load, 1); }
 void NightVendorPrefsLoaderV0(const Loading& load) { TAKE_REFRESHED(NightVendorPrefs, load, 7); }
+void renewMarkets(GameData& data) {
+  refreshAfter(*data.BlackMarketPrefs, 1);
+  refreshAfter(*data.NightVendorPrefs, 7);
+}
 void BlackMarketPrefsLoaderV1(const Loading& load) {
   completeList(load.gameData.BlackMarketPrefs->BlackMarketElementPrefses,
                GameDataDefault::of<PrefsV1::BlackMarketPrefs>().BlackMarketElementPrefses,

@@ -34,6 +34,8 @@ struct NightVendorPrefs {
 }  // namespace Game::PrefsV1
 
 namespace Game {
+class GameData;
+void renewMarkets(GameData& data);
 void BlackMarketPrefsLoaderV0(const Loading& load);
 void BlackMarketPrefsLoaderV1(const Loading& load);
 void NightVendorPrefsLoaderV0(const Loading& load);

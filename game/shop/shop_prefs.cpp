@@ -26,8 +26,11 @@ void ShopAdPrefsLoaderV1(const Loading& load) {
 }
 void AdsShopPrefsLoaderV0(const Loading& load) {
   TAKE_RECORD(AdsShopPrefs, load);
-  auto& gems = *load.gameData.AdsShopPrefs;
-  if (!load.firstLoad && daysSince(gems.LastWatchDateTime, gems.LastWatchTimeBinary) >= 1) gems.Counter = 0;
+  if (!load.firstLoad) renewShopVideos(load.gameData);
+}
+void renewShopVideos(GameData& data) {
+  auto& gems = *data.AdsShopPrefs;
+  if (daysSince(gems.LastWatchDateTime, gems.LastWatchTimeBinary) >= 1) gems.Counter = 0;
 }
 void FirstPurchasePrefsLoaderV0(const Loading& load) {
   bool isOld = PrefsV0::importRecord<PrefsV0::FirstPurchasePrefs>(load, "FirstPurchasePrefs", [&](const auto& old) {

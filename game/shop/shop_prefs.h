@@ -46,8 +46,10 @@ struct FirstPurchasePrefs {
 }  // namespace Game::PrefsV1
 
 namespace Game {
+class GameData;
 void ShopPrefsLoaderV1(const Loading& load);
 void ShopAdPrefsLoaderV1(const Loading& load);
+void renewShopVideos(GameData& data);
 void AdsShopPrefsLoaderV0(const Loading& load);
 void FirstPurchasePrefsLoaderV0(const Loading& load);
 }  // namespace Game

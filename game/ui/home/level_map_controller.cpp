@@ -4,7 +4,7 @@
 #include "engine/services.h"
 #include "engine/time.h"
 #include "game/core/app.h"
-#include "game/liveops/daily_quest_prefs.h"
+#include "game/liveops/new_day.h"
 #include "game/progression/adventure_prefs.h"
 #include "game/progression/energy_timer.h"
 #include "game/progression/tutorial_controller.h"
@@ -63,12 +63,14 @@ Routine LevelMapController::RegisterScreen(std::string id) {
 }
 
 // ---- The scene comes up.
-static void refreshBadges() {
+static void refreshDots() {
   for (auto* key : {"badge_daily_login", "badge_star_reward", "badge_battle_pass", "badge_lucky_wheel", "badge_smithy",
                     "badge_challenge", "badge_novice_gift", "badge_shop", "badge_summon", "badge_daily_quest",
                     "badge_achievement", "badge_rova_preorder", "gift_pack"})
     signal<NotificationBadgeSignal>().dispatch(key);
-
+}
+static void welcome() {
+  refreshDots();
   auto& data = *GameData::Instance();
   if (data.LoseNavigation == LoseNavigation::Tournament) return;
   if (daysSince(data.FirstOpenPrefs->GetOpenGameDateTime()) < 3) return;
@@ -84,9 +86,17 @@ void LevelMapController::firstFrame() {
   InitLevelMap();
   EnergyTimer::Instance()->Initialize();
   sound().music("bgm_map");
-  data.UnlockRewardBattlePass();
-  renewDailyQuests(data);  // who plays on past midnight gets them, too
-  after(0.5f, refreshBadges);
+  today_ = utcNow().dayNumber();
+  renewDay(data);  // who plays on past midnight gets it, too
+  after(0.5f, welcome);
+  every(1, [this] { lookAtDate(); }, this);
+}
+void LevelMapController::lookAtDate() {
+  auto today = utcNow().dayNumber();
+  if (std::exchange(today_, today) == today) return;
+  renewDay(player());
+  signal<NewDaySignal>().dispatch();
+  refreshDots();
 }
 
 void LevelMapController::InitLevelMap() {

@@ -30,7 +30,9 @@ class LevelMapController : public Component {
   void open(ScreenFrame& screens, std::string_view id, ScreenRecord record);
   Routine RegisterScreen(std::string id);
   void InitLevelMap();
+  void lookAtDate();
   Ref<ScreenFrame> _uiFrame;
+  std::int64_t today_ = 0;
   std::vector<Ref<UIStageItem>> _listStageObjects;            // by stage
   std::map<std::string, ScreenRecord, std::less<>> loading_;  // what screens will open with that are being made
 };

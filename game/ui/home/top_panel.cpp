@@ -3,6 +3,7 @@
 #include "engine/texts.h"
 #include "game/core/atlas_manager.h"
 #include "game/core/global.h"
+#include "game/liveops/new_day.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
 #include "game/services/sign_in.h"
@@ -31,6 +32,7 @@ void TopPanelController::created() {
   signal<CurrencySignal>().add(this, [this](EnumCurrency tag) {
     if (tag == EnumCurrency::Vip_Point) SetupVipBase();
   });
+  signal<NewDaySignal>().add(this, [this] { showClaims(); });
   signal<VipUpgradeSuccessSignal>().add(this, [this] { SetupVipBase(); });
   signal<LoginResultSignal>().add(this, [this](LoginResultProperties result) {
     if (result.Status == LoginStatus::SUCCESSFULLY) SetupVipBase();
