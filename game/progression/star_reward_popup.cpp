@@ -39,10 +39,8 @@ void UIStarRewardItem::GetReward() {
   auto& row = *row_;
   signal<RewardPopupSignal>().dispatch({{reward(row.RewardTag, row.Quantity)}});
   signal<NotificationBadgeSignal>().dispatch("badge_star_reward");
-  auto& handler = *FirebaseHandler::Instance();
-  std::string product = "Star " + std::to_string(row.StarRequire);
-  if (row.RewardTag == EnumCurrency::Gem) handler.GemSource(LocationKey::Star_Reward, product, row.Quantity);
-  if (row.RewardTag == EnumCurrency::Gold) handler.GoldSource(LocationKey::Star_Reward, product, row.Quantity);
+  FirebaseHandler::Instance()->RewardSource(LocationKey::Star_Reward, "Star " + std::to_string(row.StarRequire), row.RewardTag,
+                                            row.Quantity);
 }
 void UIStarRewardItem::ButtonReward() {
   if (!tier_) return;

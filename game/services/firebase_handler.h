@@ -3,6 +3,7 @@
 //   FirebaseHandler::Instance()->GoldConsume(LocationKey::Castle_Bow, ActionKey::Upgrade, cost);
 #include "game/services/firebase_controller.h"
 #include "game/services/service_prefs.h"
+#include "game/tables/keys/enum_currency.h"
 
 namespace Game {
 
@@ -19,6 +20,10 @@ class FirebaseHandler : public Singleton<FirebaseHandler> {
   void GemSource(Text location_id, Text product_id, int quantity) { money(Event::Gem_Source, location_id, product_id, quantity); }
   void GoldConsume(Text location_id, Text product_id, int quantity) { money(Event::Gold_Consume, location_id, product_id, quantity); }
   void GemConsume(Text location_id, Text product_id, int quantity) { money(Event::Gem_Consume, location_id, product_id, quantity); }
+  void RewardSource(Text location_id, Text product_id, EnumCurrency tag, int quantity) {  // other currencies are not counted
+    if (tag == EnumCurrency::Gold) GoldSource(location_id, product_id, quantity);
+    if (tag == EnumCurrency::Gem) GemSource(location_id, product_id, quantity);
+  }
   void AdRewardClaim(Text location_id, Text product_id, int quantity) { money(Event::Ad_Reward_Claim, location_id, product_id, quantity); }
   void AncientCoinSpend(Text product_id) { text(Event::Ancient_Coin_Spend, Parameter::Product_Id, product_id); }
   void ValanCoinSpend(Text location_id, Text product_id, int quantity) {

@@ -2,6 +2,7 @@
 #include "engine/services.h"
 #include "engine/texts.h"
 #include "game/core/global.h"
+#include "game/liveops/battle_pass_claims.h"
 #include "game/liveops/battle_pass_controller.h"
 #include "game/liveops/battle_pass_prefs.h"
 #include "game/liveops/daily_quest_controller.h"
@@ -71,6 +72,8 @@ void openPass(int withLevels) {
   }
   pass.Locked = 0;
   if (withLevels) pass.Purchased = 1;
+  player().UnlockRewardBattlePass();  // also what was reached before
+  lightPassBadges();
 }
 
 const PackKind goldPack{.tellsGold = true, .isMoney = true};

@@ -3,13 +3,14 @@
 namespace Game {
 REGISTER(AmountChooser)
 
-void AmountChooser::ask(int most, int first, std::function<void(int)> show) {
-  most_ = std::max(most, 0);
+void AmountChooser::ask(int most, int first, std::function<void(int)> show, int least) {
+  least_ = least;
+  most_ = std::max(most, least);
   show_ = std::move(show);
   choose(first);
 }
 void AmountChooser::choose(int amount) {
-  chosen_ = std::clamp(amount, 0, most_);
+  chosen_ = std::clamp(amount, least_, most_);
   slider->value = most_ ? float(chosen_) / float(most_) : 0;
   if (show_) show_(chosen_);
 }

@@ -13,13 +13,13 @@ class AmountChooser : public Component {
   ACTION(less) { choose(chosen_ - 1); }
   ACTION(more) { choose(chosen_ + 1); }
   ACTION(slide, float share) { choose(int(std::nearbyint(float(most_) * share))); }
-  void ask(int most, int first, std::function<void(int chosen)> show);
+  void ask(int most, int first, std::function<void(int chosen)> show, int least = 0);
   int chosen() const { return chosen_; }
   std::string text() const { return std::to_string(chosen_) + "/" + std::to_string(most_); }
 
  private:
   void choose(int amount);
-  int chosen_ = 0, most_ = 0;
+  int chosen_ = 0, least_ = 0, most_ = 0;
   std::function<void(int)> show_;
 };
 

@@ -5,8 +5,7 @@
 #include "game/save/rewards.h"
 #include "game/services/ads.h"
 #include "game/shop/vip_prefs.h"
-#include "game/tables/dataconnector.h"
-#include "game/tables/db_items.h"
+#include "game/ui/reward_cells.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {
@@ -85,38 +84,7 @@ void BaseRewardPopup::takeDouble() {
   App::IronSource->ShowRewardedAd(properties().PlacementId, credit);
 }
 
-// ---- The cell of each kind; `cells` brings the widget for it, or has none.
-template <class Cells>
-static void fillCell(const DB_Reward_Model_Base& line, const std::shared_ptr<PrefsV1::HeroPrefs>& newHero, Cells& cells) {
-  PrefsV1::CurrencyPrefs amount{line.CurrencyTag, line.Amount};
-  switch (line.CurrencyTag) {
-    case EnumCurrency::Hero:
-      if constexpr (requires { cells.hero(); })
-        if (newHero) cells.hero().SetData(newHero);
-      break;
-    case EnumCurrency::Fragment:
-      if (auto* fragment = line.ToFragment())
-        cells.fragment().SetData(std::make_shared<PrefsV1::HeroFragmentPrefs>(
-            PrefsV1::HeroFragmentPrefs{fragment->Name, fragment->RarityType, line.Amount}));
-      break;
-    case EnumCurrency::Equipment:
-      if (auto* piece = line.ToEquipment())
-        if (auto* row = tables().DB_Items->Get(piece->ItemId))
-          cells.equipment().SetData(std::make_shared<PrefsV1::EquipmentPrefs>(
-              PrefsV1::EquipmentPrefs{piece->ItemId, row->EquipmentType, line.Amount}));
-      break;
-    case EnumCurrency::Special_Ticket:
-      if constexpr (requires { cells.ticket(); })
-        if (auto* ticket = line.ToSpecialTicket()) cells.ticket().SetData({ticket->TicketName, line.Amount});
-      break;
-    case EnumCurrency::Prophecy_Card:
-      if constexpr (requires { cells.card(); })
-        if (auto* card = line.ToProphecyCard()) cells.card().SetData(card->ProphecyId, amount);
-      break;
-    default: cells.currency().SetData(amount);
-  }
-}
-
+// ---- The cell of each kind.
 void RewardPopupController::showLine(const DB_Reward_Model_Base& line, const std::shared_ptr<PrefsV1::HeroPrefs>& newHero) {
   struct {
     RewardPopupController& popup;

@@ -36,7 +36,7 @@ void NotificationBadge::OnNotificationBadge(std::string_view eventName) {
 
 // ---- What may wait.
 namespace {
-template <class List, class F> bool anyOf(const List& list, F&& test) { return std::any_of(list.begin(), list.end(), test); }
+template <class List, class F> bool anyOf(List&& list, F&& test) { return std::any_of(list.begin(), list.end(), test); }
 bool isWon(int map, int stage) {
   auto* found = player().AdventurePrefs->FindStage(map, stage);
   return found && found->Status == StageWon;
@@ -67,7 +67,8 @@ bool hasFinishedQuest() {
 }
 bool hasAchievement() {
   return anyOf(player().AchievementPrefs->AchievementElementPrefs, [](auto& element) {
-    return anyOf(element.AchievementNodePrefs, [](auto& node) { return node.Status == 0; });
+    auto* step = element.Get();  // those behind it are not shown yet
+    return step && step->Status == 0 && step->row();
   });
 }
 

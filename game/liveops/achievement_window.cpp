@@ -1,0 +1,59 @@
+#include "game/liveops/achievement_window.h"
+#include "engine/texts.h"
+#include "game/save/game_data.h"
+#include "game/services/firebase_handler.h"
+#include "game/tables/db_achievement.h"
+#include "game/ui/cell_list.h"
+#include "game/ui/claim_button.h"
+#include "game/ui/home/badges.h"
+#include "game/ui/reward_popups.h"
+#include "game/ui/toast_panel.h"
+
+namespace Game {
+REGISTER(UIAchievementItem)
+REGISTER(AchievementPanelController)
+REGISTER(AchievementWindowController)
+
+void UIAchievementItem::SetData(PrefsV1::AchievementElementPrefs& category) {
+  category_ = category.Tag;
+  auto& step = *category.Get();
+  auto& row = *step.row();
+  _tmpName->set(row.Name);
+  _tmpDesc->set(translate(row.Desc));
+  _slider->value = step.Progress();
+  _tmpProgress->set(std::to_string(std::int64_t(step.GetCurrentValue())) + "/" + std::to_string(std::int64_t(row.ActiveValue)));
+  _uiCurrencyItem->SetData({row.RewardTag, row.RewardAmount});
+  ClaimButton{*_claim, *_completed, *_imgClaim, *_tmpStatus}.show(step.Status);
+}
+void UIAchievementItem::ButtonClaim() {
+  auto* category = player().AchievementPrefs->Get(category_);
+  auto* step = category ? category->Get() : nullptr;
+  auto* row = step ? step->row() : nullptr;
+  if (!row) return;
+  if (step->Status != Claimable)
+    return toast(step->Status == Claimed ? "Notification/quest_completed" : "Notification/quest_not_complete");
+  step->Status = Claimed;
+  signal<RewardX1PopupSignal>().dispatch(reward(row->RewardTag, row->RewardAmount));
+  signal<NotificationBadgeSignal>().dispatch("badge_achievement");
+  SetData(*category);  // the next step
+  FirebaseHandler::Instance()->AchievementComplete(category_, category_);
+  FirebaseHandler::Instance()->RewardSource(LocationKey::Achievement, category_, row->RewardTag, row->RewardAmount);
+}
+
+void showAchievements(Node& list, const PrefabOf<UIAchievementItem>& cell) {
+  std::vector<PrefsV1::AchievementElementPrefs*> shown;
+  for (auto& category : player().AchievementPrefs->AchievementElementPrefs)
+    if (auto* step = category.Get(); step && step->row()) shown.push_back(&category);
+  auto order = [](auto* category) {
+    auto& step = *category->Get();
+    return std::pair(claimOrder(step.Status), -step.Progress());
+  };
+  std::stable_sort(shown.begin(), shown.end(), [&](auto* a, auto* b) { return order(a) < order(b); });
+  showCells(list, cell, shown, [](UIAchievementItem& item, auto* category) { item.SetData(*category); });
+}
+void AchievementPanelController::RefreshUI() {
+  _scroll->scrollTo({});
+  showAchievements(*_parentContent, _achievementItemTemplate);
+}
+
+}  // namespace Game

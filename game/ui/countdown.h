@@ -1,0 +1,14 @@
+#pragma once
+// How long something still takes:   text->set(translate("Common/refresh_in") + " " + countdown(seconds, Hours));
+#include "game/prelude.h"
+
+namespace Game {
+
+enum CountdownForm : std::uint8_t {
+  Hours,        // 3:04:05
+  HoursPadded,  // 03:04:05
+  Days,         // 4d:09:26:51
+};
+std::string countdown(double seconds, CountdownForm form);  // in the colour of all countdowns; whole seconds, never below 0
+
+}  // namespace Game

@@ -1,0 +1,51 @@
+#pragma once
+// A reward in the cell that fits it. `cells` brings the widgets, made or switched on when they are asked for:
+//   struct { UICurrencyItem& currency(); UIFragmentItem& fragment(); UIEquipmentItem& equipment();
+//            and, where such rewards come, hero(); ticket(); card(); } cells;
+//   fillCell(line, cells);
+#include "game/collection/equipment_item.h"
+#include "game/collection/hero_item.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_items.h"
+#include "game/tables/reward.h"
+#include "game/ui/currency_item.h"
+
+namespace Game {
+
+using ShownHero = std::shared_ptr<PrefsV1::HeroPrefs>;
+ShownHero heroOf(const DB_Reward_Model_Base& line);  // only to be looked at: nobody owns it. None: the line is no hero's
+
+template <class Cells> void fillCell(const DB_Reward_Model_Base& line, const ShownHero& hero, Cells& cells) {
+  PrefsV1::CurrencyPrefs amount{line.CurrencyTag, line.Amount};
+  switch (line.CurrencyTag) {
+    case EnumCurrency::Hero:
+      if constexpr (requires { cells.hero(); })
+        if (hero) cells.hero().SetData(hero);
+      break;
+    case EnumCurrency::Fragment:
+      if (auto* fragment = line.ToFragment())
+        cells.fragment().SetData(std::make_shared<PrefsV1::HeroFragmentPrefs>(
+            PrefsV1::HeroFragmentPrefs{fragment->Name, fragment->RarityType, line.Amount}));
+      break;
+    case EnumCurrency::Equipment:
+      if (auto* piece = line.ToEquipment())
+        if (auto* row = tables().DB_Items->Get(piece->ItemId))
+          cells.equipment().SetData(std::make_shared<PrefsV1::EquipmentPrefs>(
+              PrefsV1::EquipmentPrefs{piece->ItemId, row->EquipmentType, line.Amount}));
+      break;
+    case EnumCurrency::Special_Ticket:
+      if constexpr (requires { cells.ticket(); })
+        if (auto* ticket = line.ToSpecialTicket()) cells.ticket().SetData({ticket->TicketName, line.Amount});
+      break;
+    case EnumCurrency::Prophecy_Card:
+      if constexpr (requires { cells.card(); })
+        if (auto* card = line.ToProphecyCard()) cells.card().SetData(card->ProphecyId, amount);
+      break;
+    default: cells.currency().SetData(amount);
+  }
+}
+template <class Cells> void fillCell(const DB_Reward_Model_Base& line, Cells& cells) {
+  fillCell(line, line.CurrencyTag == EnumCurrency::Hero ? heroOf(line) : nullptr, cells);
+}
+
+}  // namespace Game

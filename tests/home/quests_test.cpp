@@ -1,0 +1,189 @@
+// Quests, achievements and the battle pass, as players use them on the home scene.
+#include "engine/time.h"
+#include "game/battle/dungeon_prefs.h"
+#include "game/liveops/achievement_controller.h"
+#include "game/liveops/battle_pass_controller.h"
+#include "game/liveops/battle_pass_window.h"
+#include "game/liveops/daily_quest_controller.h"
+#include "game/liveops/mission_window.h"
+#include "game/progression/adventure_prefs.h"
+#include "game/shop/iap_controller.h"
+#include "game/ui/home/badges.h"
+#include "game/ui/home/routes.h"
+#include "tests/home/home.h"
+
+namespace {
+
+struct Quests : Home {
+  template <class T> T& open(std::string_view id) {
+    signal<BotPanelSignal>().dispatch(id);
+    return opened<T>();
+  }
+  bool isLit(const char* button) {
+    wait(0.6f);  // they look around when the scene comes up
+    return screen<ScreenController>("Bot_Panel").node().need(button).need<NotificationBadge>().IsActive();
+  }
+  PrefsV1::BattlePassPrefs& pass() { return *data().BattlePassPrefs; }
+  void closeReward() {
+    wait(0.4f);
+    EXPECT_EQ(window().substr(0, 6), "Reward");
+    back();
+    wait(0.4f);
+  }
+};
+
+TEST_F(Quests, AQuestIsClaimedOnceAndItsPointsOpenChests) {
+  auto& quests = DailyQuestController::Instance();
+  quests.AddValue("Monster_Killed", 5000);
+  quests.AddValue("Stage_Completed", 50);
+  EXPECT_TRUE(isLit("Quests"));
+  auto& panel = *open<MissionWindowController>("Mission_Window")._panelDailyQuest;
+  EXPECT_EQ(data().DailyQuestPrefs->QuestPrefs[0].Status, 0);  // what waits comes first
+  EXPECT_EQ(data().DailyQuestPrefs->QuestPrefs[1].Status, 0);
+
+  int gold = owned(EnumCurrency::Gold);
+  auto& first = panel._parentContent->child(0)->need<UIDailyQuestObject>();
+  first.ButtonClaim();
+  EXPECT_EQ(owned(EnumCurrency::Gold), gold + 1500);
+  first.ButtonClaim();
+  EXPECT_EQ(owned(EnumCurrency::Gold), gold + 1500);
+  closeReward();
+  EXPECT_EQ(panel.pointsText->text, "10/120");
+  panel._parentContent->child(0)->need<UIDailyQuestObject>().ButtonClaim();
+  closeReward();
+
+  int energy = owned(EnumCurrency::Energy);
+  auto& chest = *panel._bonusRewards[0];
+  EXPECT_TRUE(chest._claim->activeSelf());
+  EXPECT_FALSE(panel._bonusRewards[1]->_claim->activeSelf());
+  chest.OnClick();
+  chest.OnClick();
+  EXPECT_EQ(owned(EnumCurrency::Energy), energy + 10);
+  EXPECT_TRUE(chest._completed->activeSelf());
+  closeReward();
+  EXPECT_FALSE(isLit("Quests"));
+}
+
+TEST_F(Quests, AnAchievementShowsItsNextStepAndOnlyWhatIsShownLightsTheDot) {
+  auto& bow = data().AchievementPrefs->Get("Bow_Up")->AchievementNodePrefs;
+  bow[1].Status = 0;  // the second step, while the first is not done
+  signal<NotificationBadgeSignal>().dispatch("badge_achievement");
+  EXPECT_FALSE(isLit("Achievements"));
+  AchievementController::Instance().BowUp(2);
+  EXPECT_TRUE(isLit("Achievements"));
+
+  for (auto* id : {"Mission_Window", "Achievement_Window"}) {
+    SCOPED_TRACE(id);
+    signal<BotPanelSignal>().dispatch(id);
+    wait(0.8f);
+    auto* cell = screens().currentWindow()->node().getInChildren<UIAchievementItem>();
+    ASSERT_TRUE(cell);
+    std::string name = cell->_tmpName->text;
+    int gems = owned(EnumCurrency::Gem);
+    cell->ButtonClaim();
+    EXPECT_GT(owned(EnumCurrency::Gem), gems);
+    EXPECT_NE(cell->_tmpName->text, name);
+    closeReward();
+    back();
+    wait(0.4f);
+  }
+  EXPECT_FALSE(isLit("Achievements"));
+}
+
+TEST_F(Quests, MidnightBringsNewQuestsWhileTheSceneIsOpen) {
+  setUtcNow(DateTime::of(2030, 1, 7, 23, 59, 50));
+  go("levelmap");  // the days since then begin here
+  pass().SetLastRefreshTime();
+  pass().Exp = 500;
+  pass().Locked = 0;
+  data().DungeonGoldPrefs->Counter = 2;
+  data().DungeonGoldPrefs->SetLastPlayTime();
+  DailyQuestController::Instance().AddValue("Monster_Killed", 5000);
+  BattlePassController::Instance().ClearStage(100);
+  auto& window = open<MissionWindowController>("Mission_Window");
+  auto& first = window._panelDailyQuest->_parentContent->child(0)->need<UIDailyQuestObject>();
+  first.ButtonClaim();
+  closeReward();
+
+  wait(12);
+  for (auto& quest : data().DailyQuestPrefs->QuestPrefs) EXPECT_EQ(quest.Status, -1);
+  EXPECT_EQ(window._panelDailyQuest->pointsText->text, "0/120");
+  EXPECT_NE(window._panelDailyQuest->_tmpTimer->text.find("23:59:5"), std::string::npos);
+  EXPECT_EQ(pass().DailyQuestPrefses[0].Value, 0);
+  EXPECT_EQ(data().DungeonGoldPrefs->Counter, 0);
+  EXPECT_EQ(pass().Exp, 500);  // the season goes on
+
+  // Its seventh midnight ends it, with the window open.
+  back();
+  auto& passWindow = open<BattlePassWindowController>("Battle_Pass_Window");
+  int season = pass().Week;
+  setUtcNow(DateTime::of(2030, 1, 13, 23, 59, 58));
+  wait(1.1f);
+  EXPECT_EQ(pass().Week, season);
+  wait(2.5f);
+  EXPECT_EQ(pass().Week, 1 - season);
+  EXPECT_EQ(pass().Exp, 0);
+  EXPECT_EQ(pass().Locked, 1);
+  EXPECT_EQ(pass().RewardPrefses[0].NormalStatus, 0);
+  EXPECT_TRUE(passWindow.rewardPanel->premiumKey->activeSelf());
+  EXPECT_NE(passWindow.rewardPanel->countdown->text.find("6d:23:59:5"), std::string::npos);
+}
+
+TEST_F(Quests, ThePassPaysForQuestsLevelsAndPremium) {
+  BattlePassController::Instance().ClearStage(100);
+  auto& window = open<BattlePassWindowController>("Battle_Pass_Window");
+  window.tabView->SetIndex(1);
+  window.dailyPanel->questParent->child(0)->need<BattlePassQuestItem>().OnButtonClaim();
+  EXPECT_EQ(pass().Exp, 80);
+  EXPECT_FALSE(claimPassQuest(PassQuests::Daily, 0));
+  EXPECT_EQ(window.levelText->text, "Level 2");
+
+  // Levels 1 and 2 wait on the free track.
+  int gold = owned(EnumCurrency::Gold);
+  window.tabView->SetIndex(0);
+  wait(0.1f);
+  auto* cell = window.rewardPanel->scrollView->itemList->getInChildren<UICurrencyBattlePassItem>();
+  cell->OnClick();
+  EXPECT_EQ(owned(EnumCurrency::Gold), gold + 1000);
+  EXPECT_TRUE(cell->complete->activeSelf());
+  closeReward();
+  EXPECT_FALSE(claimPassReward(PassTrack::Normal, 0));
+  EXPECT_FALSE(claimPassReward(PassTrack::Premium, 0));
+  EXPECT_FALSE(claimPassReward(PassTrack::Normal, 2));
+
+  // A locked quest waits for the pass with levels; the pass opens what was reached before.
+  pass().DailyQuestPrefses[3].Status = 0;
+  EXPECT_FALSE(claimPassQuest(PassQuests::Daily, 3));
+  App::Iap->EventSuccess("Battle Pass Pack 1");
+  EXPECT_EQ(pass().RewardPrefses[1].PremiumStatus, 0);
+  EXPECT_EQ(pass().RewardPrefses[2].PremiumStatus, -1);
+  EXPECT_FALSE(window.rewardPanel->premiumKey->activeSelf());
+  EXPECT_TRUE(claimPassReward(PassTrack::Premium, 0));
+  EXPECT_EQ(owned(EnumCurrency::Gold), gold + 9000);
+  App::Iap->EventSuccess("Battle Pass Pack 2");
+  EXPECT_TRUE(claimPassQuest(PassQuests::Daily, 3));
+}
+
+TEST_F(Quests, LevelsOfThePassCanBeBought) {
+  pass().Exp = 750;  // level 11
+  auto& window = open<BattlePassWindowController>("Battle_Pass_Window");
+  window.OnButtonPurchase();
+  auto& popup = opened<BattlePassPurchaseLevelPopupController>();
+  popup.amount->less();
+  EXPECT_EQ(popup.amount->chosen(), 1);
+  popup.amount->more();
+  popup.amount->more();
+  EXPECT_EQ(popup.rewardParent->childCount(), 3u);
+  own(EnumCurrency::Gem, 1499);
+  popup.ButtonBuy();
+  EXPECT_EQ(toast(), translate("Notification/gem_not_enough"));
+  EXPECT_EQ(pass().Exp, 750);
+  own(EnumCurrency::Gem, 1600);
+  popup.ButtonBuy();
+  EXPECT_EQ(owned(EnumCurrency::Gem), 100);
+  EXPECT_EQ(window.levelText->text, "Level 14");
+  EXPECT_EQ(pass().RewardPrefses[13].NormalStatus, 0);
+  EXPECT_EQ(pass().RewardPrefses[14].NormalStatus, -1);
+}
+
+}  // namespace
