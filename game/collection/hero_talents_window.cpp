@@ -80,12 +80,7 @@ void HeroesTalentWindowController::UpdateElementSkillUI() {
   };
   bool isDone = level >= highest;
   if (!isDone)
-    for (auto& line : talentCost(*_row, talent, level)) {
-      int owned = player().GetCurrencyValue(line.Tag);
-      auto& price = _uiMaterialObj.make(*_uiMaterialGroup);
-      price.SetData({line.Tag, line.Amount});
-      price._tmpQuantity->set(coloured(owned < line.Amount ? "lacking" : "good", std::to_string(owned)) + "/" + std::to_string(line.Amount));
-    }
+    for (auto& line : talentCost(*_row, talent, level)) _uiMaterialObj.make(*_uiMaterialGroup).SetPrice(line.Tag, line.Amount);
   upgradeButton->interactable = !isDone;
   _tmpAbilityTalent->set(translate(talent.I2_Key, {{"0", std::to_string(level)},
                                                    {"1", worth(level)},

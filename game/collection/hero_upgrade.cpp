@@ -10,7 +10,6 @@
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_heroes.h"
 #include "game/tables/keys/script_tutorial.h"
-#include "game/ui/colours.h"
 #include "game/ui/home/navigation_controller.h"
 #include "game/ui/not_enough_popup.h"
 #include "game/ui/toast_panel.h"
@@ -44,11 +43,7 @@ void HeroesUpgradePanelController::SetData() {
   if (isDone) return;
   for (auto& line : heroLevelCost(hero->Level + 1)) {
     if (_materialGroup->childCount()) _plusTemplate.make(*_materialGroup);
-    int owned = player().GetCurrencyValue(line.Tag);
-    auto& price = _materialTemplate.make(*_materialGroup);
-    price.SetData({line.Tag, line.Amount});
-    price._tmpQuantity->set(coloured(owned < line.Amount ? "lacking" : "good", std::to_string(owned)) + "/" +
-                            std::to_string(line.Amount));
+    _materialTemplate.make(*_materialGroup).SetPrice(line.Tag, line.Amount);
   }
 }
 

@@ -125,7 +125,11 @@ void HeroesViewPanelController::celebrate() {
   };
   leap(_skelPreview->node(), 0.3f, [this](float height) { _skelPreview->node().position.y = -16 * height; });
   if (isAwakening(prefs_->Level))
-    leap(_tmpLevel->node(), 0.4f, [this](float height) { _tmpLevel->node().scale = Vec2{1, 1} * (1 + 0.4f * height); });
+    leap(_tmpLevel->node(), 0.4f, [this](float height) {
+      Node& level = _tmpLevel->node();
+      level.scale = Vec2{1, 1} * (1 + 0.4f * height);
+      level.position = level.box()->size * (0.2f * height);  // its beginning stays where it is
+    });
   bool isStronger = false;
   auto& skills = tables().DB_Heroes_Skills->GetAll(prefs_->Name);
   for (std::size_t i = 0; i < std::min(skills.size(), _uiHeroSkillItems.size()); i++)

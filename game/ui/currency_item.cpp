@@ -45,6 +45,11 @@ void UICurrencyItem::SetData(const PrefsV1::CurrencyPrefs& owned, const PrefsV1:
   SetData(owned);
   if (required) _tmpQuantity->set(std::to_string(owned.Value) + "/" + std::to_string(required->Value));
 }
+void UICurrencyItem::SetPrice(EnumCurrency tag, int amount) {
+  SetData({tag, amount});
+  int owned = player().GetCurrencyValue(tag);
+  _tmpQuantity->set(coloured(owned < amount ? "lacking" : "good", std::to_string(owned)) + "/" + std::to_string(amount));
+}
 void UICurrencyItem::OnClick() {
   if (_viewable) signal<ItemDetailPanelSignal>().dispatch(_prefs);
 }

@@ -29,6 +29,7 @@ class UICurrencyItem : public ItemCell {
   virtual void SetData(const PrefsV1::CurrencyPrefs& prefs);
   virtual void SetData(const PrefsV1::CurrencyPrefs& prefs, std::string_view hexColor);
   virtual void SetData(const PrefsV1::CurrencyPrefs& owned, const PrefsV1::CurrencyPrefs* required);  // "12/30"
+  void SetPrice(EnumCurrency tag, int amount);  // "30/5": what the player has of it, green when it is enough
   void OnClick() override;
 
  private:
