@@ -33,7 +33,9 @@ void Painter::Batch::begin(float screenWidth, float pixels) {
 }
 void Painter::Batch::begin(const Rect& clip, Stretch::Kind kind) {
   clip_ = clip;
-  if (stretches_.empty() || stretches_.back().first < quads()) stretches_.push_back({quads(), clip, kind});
+  // An empty stretch gives way to the next one, but for those aside: they clear their place, whether anything is painted there or not.
+  if (stretches_.empty() || stretches_.back().first < quads() || stretches_.back().kind == Stretch::Aside)
+    stretches_.push_back({quads(), clip, kind});
   else stretches_.back() = {quads(), clip, kind};
 }
 void Painter::Batch::setClip(const Rect& clip) {

@@ -1,7 +1,6 @@
 #include "game/battle/battle_panel.h"
 #include "engine/services.h"
 #include "engine/time.h"
-#include "game/progression/adventure_prefs.h"
 #include "game/progression/feature_unlock_prefs.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
@@ -11,8 +10,8 @@
 namespace Game {
 
 static float vipSpeed() { return VipController::Instance().vipBenefitModel.BonusGameTimeScale; }
-bool mayDoubleSpeed() { return vipSpeed() > 1 || player().AdventurePrefs->SpeedX2Unlocked(); }
-float chosenGameSpeed() { return player().IsAutoSpeedX2 && mayDoubleSpeed() ? std::max(1.f, vipSpeed()) : 1; }
+bool mayDoubleSpeed() { return vipSpeed() > 1; }
+float chosenGameSpeed() { return player().IsAutoSpeedX2 ? vipSpeed() : 1; }
 bool isAutoFeatureShown() {
   return FirebaseController::Instance()->RemoteSettings.ab_auto_feature == 0 ||
          player().FeatureUnlockPrefs->IsUnlocked("auto");

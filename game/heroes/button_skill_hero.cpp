@@ -43,7 +43,7 @@ bool ButtonSkillHero::isAiming() const {
 }
 void ButtonSkillHero::pressed(const TouchEvent& e) {
   auto* aim = SkillInputCtrl::Instance();
-  if (!aim || !isReady() || !aim->OnTouchDown(*hero_, e.at)) return;
+  if (!aim || !isReady() || !aim->OnTouchDown(*hero_, e.at)) return sound().play("ui_error", 0.7f);
   touch_ = e.id;
   isDrag_ = false;
 }

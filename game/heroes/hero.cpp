@@ -131,7 +131,8 @@ void Hero::toIdle() {
   isOwnChange_ = false;
 }
 void Hero::onStateChanged() {
-  if (buttonSkill_) state->is(State::StateLock) ? buttonSkill_->Lock() : buttonSkill_->Unlock();
+  bool isHeld = state->is(State::StateLock) || state->is(State::StateDefault);
+  if (buttonSkill_) isHeld ? buttonSkill_->Lock() : buttonSkill_->Unlock();
   if (!isOwnChange_ && (phase_ == Phase::Aiming || phase_ == Phase::Casting)) {
     Phase before = std::exchange(phase_, Phase::Cut);
     if (auto* hand = aim(); hand && hand->isAiming(*this)) hand->OnTouchUpFailure();

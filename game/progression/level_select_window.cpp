@@ -192,8 +192,7 @@ void LevelSelectWindowController::firstFrame() {
 
 // ---- Options of the battle. Repeating and going on exclude each other.
 static bool mayDouble() {
-  return VipController::Instance().vipBenefitModel.BonusGameTimeScale > 1 ||
-         player().AdventurePrefs->SpeedX2Unlocked();
+  return VipController::Instance().vipBenefitModel.BonusGameTimeScale > 1;
 }
 static bool mayRepeat() {
   return player().VipPrefs->Level > 0 && VipController::Instance().vipBenefitModel.BonusAutoRepeatStage;
@@ -259,8 +258,11 @@ void LevelSelectWindowController::StartAdventure() {
   sound().play("start_click");
   const Prefab* spent[] = {&subEnergy1, &subEnergy2, &subEnergy3};
   spent[std::clamp(cost, 1, 3) - 1]->make(*energyAnchor);
-  leave([stage = properties().StageIndex + 1] {
-    player().AdventurePrefs->CurrentStageId = stage;
+  // What was paid for is what is fought, whichever map is looked at meanwhile.
+  leave([stage = properties().StageIndex + 1, difficulty = data.AdventurePrefs->CurrentDifficulty] {
+    auto& adventure = *player().AdventurePrefs;
+    adventure.CurrentDifficulty = difficulty;
+    adventure.CurrentStageId = stage;
     return "game";
   });
 }

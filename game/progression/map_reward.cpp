@@ -15,15 +15,12 @@
 
 namespace Game {
 
-void handOutMapReward(int stageNumber) {
+const DB_Map_Reward_Model* takeMapReward(int stageNumber) {
   auto* row = tables().DB_Map_Reward->Get(stageNumber);
-  if (!row) return;
-  for (auto& entry : player().MapRewardPrefs->StageRewardPrefs) {
-    if (entry.StageNumber != stageNumber || entry.IsReceived) continue;
-    entry.IsReceived = true;
-    CreditReward(*row->Reward_Model);
-    signal<MapRewardPopupSignal>().dispatch({*row});
-  }
+  auto* entry = findBy(player().MapRewardPrefs->StageRewardPrefs, &PrefsV1::StageRewardPrefs::StageNumber, stageNumber);
+  if (!row || !entry || std::exchange(entry->IsReceived, true)) return nullptr;
+  CreditReward(*row->Reward_Model);
+  return row;
 }
 
 class MapRewardPopupController : public Window<MapRewardPopupProperties> {
@@ -40,8 +37,8 @@ class MapRewardPopupController : public Window<MapRewardPopupProperties> {
   PROP(Ref<Reveal>, reveal);
   MapRewardPopupController() { popup = waits = true; }
   ACTION(OnTapAnyWhere) {
-    if (m_IsChestOpened) return close();
-    m_IsChestOpened = true;
+    if (isShown_) return close();
+    if (std::exchange(m_IsChestOpened, true)) return OpenReward();  // who is in a hurry sees the prize at once
     sound().play("chest_open");
     chestGraphic->restart("attack", false);
   }
@@ -55,7 +52,7 @@ class MapRewardPopupController : public Window<MapRewardPopupProperties> {
     });
   }
   void propertiesSet() override {
-    m_IsChestOpened = false;
+    m_IsChestOpened = isShown_ = false;
     tapText->setTerm("Common/tap_anywhere_open");
     chestRoot->setActive(true);
     chestGraphic->play("idle_Close", true);
@@ -70,12 +67,13 @@ class MapRewardPopupController : public Window<MapRewardPopupProperties> {
 
  private:
   void OpenReward();
-  bool m_IsChestOpened = false;
+  bool m_IsChestOpened = false, isShown_ = false;
 };
 REGISTER(MapRewardPopupController)
 OPENS(MapRewardPopupSignal, ScreenIds::MAP_REWARD_POPUP, inAdventure | inTournament | inRealm)
 
 void MapRewardPopupController::OpenReward() {
+  if (std::exchange(isShown_, true)) return;
   chestGraphic->play("idle_Open", true);
   chestRoot->setActive(false);
   sound().play("reward_notice");

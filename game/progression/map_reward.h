@@ -12,7 +12,7 @@ struct MapRewardPopupProperties : WindowProperties {
 };
 struct MapRewardPopupSignal : Signal<MapRewardPopupProperties> {};
 
-// Credits the prize of that stage, over all difficulties, when it was not taken yet; the chest then only shows it.
-void handOutMapReward(int stageNumber);
+// Credits the prize of that stage, over all difficulties, when it was not taken yet: a MapRewardPopupSignal shows it.
+const DB_Map_Reward_Model* takeMapReward(int stageNumber);
 
 }  // namespace Game

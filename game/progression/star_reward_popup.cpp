@@ -44,8 +44,8 @@ void UIStarRewardItem::GetReward() {
 }
 void UIStarRewardItem::ButtonReward() {
   if (!tier_) return;
-  if (!isReceive_) toast("Notification/star_not_enough", {{"0", std::to_string(tier_->RequireStarNumber)}});
-  else if (tier_->IsRewarded) toast("Notification/reward_received");
+  if (tier_->IsRewarded) toast("Notification/reward_received");
+  else if (!isReceive_) toast("Notification/star_not_enough", {{"0", std::to_string(tier_->RequireStarNumber)}});
   else GetReward();
 }
 

@@ -2,6 +2,7 @@
 #include "engine/services.h"
 #include "game/save/steps.h"
 #include "game/services/service_prefs.h"
+#include "game/services/web_server.h"
 
 namespace Game {
 
@@ -18,7 +19,7 @@ void RateController::ShowPrompt() {
   if (data.FirstPurchasePrefs->IsReceived || data.RatePrefs->IsRated || data.RatePrefs->IsSkipped) return;
   if (!std::exchange(isAsked_, true)) signal<RateGamePopupSignal>().dispatch();
 }
-void RateController::OpenStore() { platform().openAddress("market://details?id=" + platform().identifier); }
+void RateController::OpenStore() { openPage(serverSettings().storePage); }
 
 class RateGamePopupController : public Popup<> {
  public:

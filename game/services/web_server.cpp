@@ -1,8 +1,10 @@
 #include "game/services/web_server.h"
 #include "engine/runtime.h"
 #include "engine/schedule.h"
+#include "engine/services.h"
 #include "game/services/local_keeper.h"
 #include "game/services/sign_in.h"
+#include "game/ui/toast_panel.h"
 #include <cstdlib>
 
 namespace Game {
@@ -29,6 +31,11 @@ bool isSafeAddress(std::string_view address) {
 }  // namespace
 
 ServerSettings& serverSettings() { return Runtime::current().state<CurrentServer>(); }
+
+void openPage(const std::string& address) {
+  if (address.empty()) toast("Notification/coming_soon");
+  else platform().openAddress(address);
+}
 
 void askServer(ServerRequest request, std::function<void(const HttpReply&)> done, Component* owner) {
   std::string url = serverSettings().address;

@@ -16,8 +16,10 @@ namespace Game {
 struct ServerSettings {
   std::string address;      // "https://..."; plain http only for this machine
   std::string supportMail;  // where players find help
+  std::string storePage, moreGamesPage, privacyPage, fanPage, groupPage;
 };
 ServerSettings& serverSettings();  // of this run
+void openPage(const std::string& address);  // in the player's browser; says so when there is no address yet
 
 struct ServerRequest {
   using Fields = std::vector<std::pair<std::string, std::string>>;

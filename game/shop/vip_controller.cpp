@@ -1,5 +1,6 @@
 #include "game/shop/vip_controller.h"
 #include "game/core/global.h"
+#include "game/progression/adventure_prefs.h"
 #include "game/save/game_data.h"
 #include "game/shop/vip_prefs.h"
 #include "game/tables/dataconnector.h"
@@ -16,6 +17,8 @@ static int vipLevel() {
 VipController& VipController::Instance() {
   auto& only = Runtime::current().state<VipController>();
   if (only.level_ != vipLevel()) only.Initialize();
+  auto& speed = only.vipBenefitModel.BonusGameTimeScale;
+  if (auto& adventure = player().AdventurePrefs; speed <= 1 && adventure && adventure->SpeedX2Unlocked()) speed = 2;
   return only;
 }
 

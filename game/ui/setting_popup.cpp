@@ -1,7 +1,6 @@
 #include "game/ui/setting_popup.h"
 #include "engine/schedule.h"
 #include "engine/texts.h"
-#include "engine/time.h"
 #include "game/services/api_mgr.h"
 #include "game/services/firebase_controller.h"
 #include "game/services/profile_popup.h"
@@ -31,17 +30,10 @@ void SettingPopupController::ButtonSound() {
 
 void SettingPopupController::ButtonRateUs() { App::Rate->OpenStore(); }
 void SettingPopupController::ButtonFeedback() { platform().openAddress("mailto:" + serverSettings().supportMail); }
-void SettingPopupController::ButtonGiftcode() { platform().openAddress(privacyPage); }
-void SettingPopupController::ButtonMoreGames() { platform().openAddress(storeSearch); }
-
-// The network's app takes the player away at once; when we are still here, its web page does.
-static void openPage(const std::string& appLink, const std::string& address) {
-  double before = realNow();
-  platform().openAddress(appLink);
-  if (realNow() - before <= 1) platform().openAddress(address);
-}
-void SettingPopupController::ButtonFanpage() { openPage("fb://page/" + pageId, pageAddress); }
-void SettingPopupController::ButtonGroup() { openPage("fb://group/" + groupId, groupAddress); }
+void SettingPopupController::ButtonGiftcode() { openPage(serverSettings().privacyPage); }
+void SettingPopupController::ButtonMoreGames() { openPage(serverSettings().moreGamesPage); }
+void SettingPopupController::ButtonFanpage() { openPage(serverSettings().fanPage); }
+void SettingPopupController::ButtonGroup() { openPage(serverSettings().groupPage); }
 
 void SettingPopupController::ButtonInfomation() { toast("Notification/coming_soon"); }
 void SettingPopupController::ButtonLanguage() { signal<LanguagePopupSignal>().dispatch(); }

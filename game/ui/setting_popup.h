@@ -11,13 +11,6 @@ class SettingPopupController : public Popup<> {
   PROPS(SettingPopupController, ScreenController)
   PROP(Ref<Node>, _muteMusic);
   PROP(Ref<Node>, _muteSound);
-  // Where the links lead.
-  PROP(std::string, storeSearch);
-  PROP(std::string, privacyPage);
-  PROP(std::string, pageId);
-  PROP(std::string, pageAddress);
-  PROP(std::string, groupId);
-  PROP(std::string, groupAddress);
 
   ACTION(ButtonMusic);
   ACTION(ButtonSound);

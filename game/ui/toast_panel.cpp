@@ -17,8 +17,8 @@ void ToastPanelController::propertiesSet() {
   if (std::exchange(_isToasting, true)) return;
   message->set(properties().Message);
   sound().play("notice");
-  moveTo(node(), place_ + Vec2{0, -100}, {.seconds = _toastDuration, .ease = _toastEase});
-  tween(node(), {.seconds = _toastDuration + _toastPause, .done = [this] { hide(false); }});
+  moveTo(node(), place_ + Vec2{0, -100}, {.seconds = _toastDuration, .ease = _toastEase, .unscaled = true});
+  tween(node(), {.seconds = _toastDuration + _toastPause, .unscaled = true, .done = [this] { hide(false); }});
 }
 void ToastPanelController::hiding() {
   killTweens(node());

@@ -71,6 +71,9 @@ TEST(Battle, VictoryIsRecordedOnceAndPaysWhatItShows) {
   adventure.GetStage(0, 4).Status = StageOpen;
   int gold = battle.data.GetCurrencyValue(EnumCurrency::Gold), gems = battle.data.GetCurrencyValue(EnumCurrency::Gem);
   ASSERT_TRUE(battle.passUntil([&] { return battle.window() == "Victory_Window"; }, 200));
+  battle.run.frame();
+  EXPECT_EQ(adventure.GetStage(0, 4).Status, StageWon) << "whoever leaves before the banner stands has won all the same";
+  EXPECT_TRUE(battle.data.MapRewardPrefs->StageRewardPrefs[0].IsReceived);
   battle.pass(6);
   EXPECT_EQ(battle.state(), GameStateEnum::Null);
   EXPECT_EQ(adventure.GetStage(0, 4).Status, StageWon);
@@ -102,6 +105,23 @@ TEST(Battle, PrizesAndFeaturesOfAStageComeOnce) {
   }
 }
 
+TEST(Battle, AHurriedTapShowsThePrizeAndTheNextOneClosesIt) {
+  Battle battle(5, [](GameData& data) { data.AdventurePrefs->GetStage(0, 4).Status = StageOpen; });
+  ASSERT_TRUE(battle.passUntil([&] { return battle.window() == "Map_Reward_Popup"; }, 200));
+  battle.pass(0.6f);
+  Node& chest = battle.mode().UIFrame().currentWindow()->node();
+  auto tap = [&] {
+    chest.need("clickArea").need<Button>().click();
+    battle.pass(0.1f);
+  };
+  tap();
+  tap();
+  EXPECT_EQ(battle.window(), "Map_Reward_Popup");
+  EXPECT_TRUE(chest.find("heroItem")->active());
+  tap();
+  EXPECT_NE(battle.window(), "Map_Reward_Popup");
+}
+
 TEST(Battle, PauseStandsStillAndRetryNeedsEnergy) {
   Battle battle(1);
   battle.pass(5);
@@ -116,6 +136,10 @@ TEST(Battle, PauseStandsStillAndRetryNeedsEnergy) {
   EXPECT_EQ(clock().now, paused);
   EXPECT_EQ(battle.data.GetCurrencyValue(EnumCurrency::Energy), 0);
   EXPECT_EQ(battle.window(), "Pause_Window");
+  auto& screens = battle.mode().UIFrame();
+  EXPECT_TRUE(screens.isPanelOpen("Toast_Panel"));
+  battle.pass(3);
+  EXPECT_FALSE(screens.isPanelOpen("Toast_Panel")) << "messages go by in a pause, too";
 }
 
 // The finger is on a skill's button when something else happens. Afterwards nothing is slow, and the hero fights.

@@ -145,18 +145,41 @@ TEST_F(Home, TheMapFollowsTheFingerAndKeepsToItsEdges) {
   wait(0.2f);
   EXPECT_EQ(view.node().position.x, rest);
 
-  drag({300, 600}, {1270, 600});
-  EXPECT_EQ(view.node().position.x, start);  // the left edge
-  input().release(0, {1270, 600});
-  wait(0.1f);
+  for (int i = 0; i < 2; i++) {
+    drag({300, 600}, {1270, 600});
+    input().release(0, {1270, 600});
+    wait(0.1f);
+  }
+  EXPECT_NEAR(viewedWorld().x, view._scrollMap->node().worldPosition().x - StageMap::beyond, 0.01f);  // the left edge
 
   // A marker under the finger moves with the map, and is not meant.
+  start = view.node().position.x;
   Vec2 stage = worldToScreen(marker(1).node().worldPosition()) + Vec2{0, -10};
   drag(stage, stage - Vec2{144, 0});
   input().release(0, stage - Vec2{144, 0});
   wait(0.5f);
   EXPECT_GT(view.node().position.x, start + 1.9f);
   EXPECT_EQ(window() + toast(), "");
+}
+
+TEST_F(Home, EveryStageLiesFreeOnArrival) {
+  for (int width : {960, 1280, 1600}) {
+    setScreenSize(width, 720);
+    go("levelmap");
+    wait(0.3f);
+    auto& seen = find<MapDragZoom>();
+    for (int map = 0; map < 5; map++) {
+      seen._scrollMap->Show(DifficultyType(map));
+      for (int stage = 0; stage < 50; stage++) {
+        seen.SetDragAtBegin(stage);
+        run.frame();
+        Node& point = *seen._scrollMap->Point(stage);
+        Vec2 at = worldToScreen(point.worldPosition());
+        EXPECT_TRUE(at.x > 40 && at.x < float(width) - 40) << width << ": " << map << "/" << stage;
+        for (Node* above : touchedAt(at)) EXPECT_TRUE(above->isInside(point)) << width << ": " << map << "/" << stage << " lies under " << above->name;
+      }
+    }
+  }
 }
 
 TEST_F(Home, TwoFingersAndTheWheelBringTheMapNearer) {
@@ -179,7 +202,7 @@ TEST_F(Home, TwoFingersAndTheWheelBringTheMapNearer) {
   input().turnWheel({0, -600});
   wait(0.1f);
   EXPECT_EQ(view.cam->size, 4);
-  EXPECT_GE(viewedWorld().x, view._scrollMap->node().worldPosition().x - 0.001f);
+  EXPECT_GE(viewedWorld().x, view._scrollMap->node().worldPosition().x - StageMap::beyond - 0.001f);
   signal<ConfirmPopupSignal>().dispatch({"Sure?", {}});
   input().turnWheel({0, 600});
   wait(0.1f);

@@ -89,8 +89,10 @@ TEST_F(Home, EnergyIsPaidOnceAndLeadsToTheBattleWhateverIsTappedMeanwhile) {
   select.ButtonStart();
   EXPECT_EQ(owned(EnumCurrency::Energy), 1);
   screens().closeCurrentWindow();
+  data->AdventurePrefs->CurrentDifficulty = DifficultyType::Hard;  // another map is looked at
   wait(3);
   EXPECT_EQ(run.sceneName(), "game");
+  EXPECT_EQ(data->AdventurePrefs->CurrentDifficulty, DifficultyType::Easy);
   EXPECT_EQ(data->AdventurePrefs->CurrentStageId, 1);
 }
 

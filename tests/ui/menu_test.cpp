@@ -11,6 +11,7 @@
 #include "game/ui/loading_window.h"
 #include "game/save/game_data.h"
 #include "game/services/ads.h"
+#include "game/services/web_server.h"
 #include "game/ui/quit_game_popup.h"
 #include "game/ui/reward_popups.h"
 #include "game/ui/scene_loader.h"
@@ -214,7 +215,11 @@ TEST_F(Menu, SettingsKeepTheirWord) {
   std::vector<std::string> opened;
   platform().openAddress = [&](const std::string& address) { opened.push_back(address); };
   settings.ButtonFanpage();
-  EXPECT_EQ(opened, (std::vector<std::string>{"fb://page/" + settings.pageId, settings.pageAddress}));
+  EXPECT_EQ(opened, (std::vector<std::string>{serverSettings().fanPage}));
+  serverSettings().groupPage.clear();
+  settings.ButtonGroup();
+  EXPECT_EQ(opened.size(), 1u);
+  EXPECT_EQ(toast(), translate("Notification/coming_soon")) << "a page that is not there is no silence";
 }
 
 TEST_F(Menu, ALanguageIsChosenWithWindowsOpen) {

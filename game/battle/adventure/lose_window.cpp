@@ -32,6 +32,7 @@ class Adventure_LoseWindowController : public AdventureResultWindow {
   void firstFrame() override { begin("ui_battle_lose", "Lose", player().IsAutoRepeatEnable); }
 
  protected:
+  void settle() override;
   void result() override;
   void DisplayButtons() override { display(true); }
   void ShowAds() override;
@@ -58,8 +59,16 @@ class Adventure_LoseWindowController : public AdventureResultWindow {
 };
 REGISTER(Adventure_LoseWindowController)
 
+void Adventure_LoseWindowController::settle() {
+  auto data = GameData::Instance();
+  auto* panel = dynamic_cast<Adventure_MainPanelController*>(GameComponent().GameMode->MainPanel());
+  int left = GameComponent().Spawner->TotalMonsterSpawn() - (panel ? panel->MonsterDied() : 0);
+  FirebaseHandler::Instance()->Lose(stageName(), GameComponent().Gameplay->BattleSeconds(), data->IsAutoEnable, left,
+                                    data->BowPrefs->Level, data->WallPrefs->Level);
+  reportMilestone();
+}
 void Adventure_LoseWindowController::result() {
-  showLoot(LocationKey::Adventure_Lose);
+  reportGold(LocationKey::Adventure_Lose);
   popCells();
   if (CheckTutorial()) display(false);
   else if (player().IsAutoRepeatEnable) continueLater([this] { return payAndFight(difficulty_); });
@@ -67,13 +76,6 @@ void Adventure_LoseWindowController::result() {
     ShowAds();
     DisplayButtons();
   }
-
-  auto data = GameData::Instance();
-  auto* panel = dynamic_cast<Adventure_MainPanelController*>(GameComponent().GameMode->MainPanel());
-  int left = GameComponent().Spawner->TotalMonsterSpawn() - (panel ? panel->MonsterDied() : 0);
-  FirebaseHandler::Instance()->Lose(stageName(), GameComponent().Gameplay->BattleSeconds(), data->IsAutoEnable, left,
-                                    data->BowPrefs->Level, data->WallPrefs->Level);
-  reportMilestone();
 }
 void Adventure_LoseWindowController::ShowAds() {
   auto& ads = *App::IronSource;

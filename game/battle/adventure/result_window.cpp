@@ -21,7 +21,20 @@ void AdventureResultWindow::begin(std::string_view clip, std::string_view banner
   mapId_ = adventure.CurrentMapId();
   stageId_ = adventure.CurrentStageId;
   difficulty_ = adventure.CurrentDifficulty;
+  settle();
+  payGoldBonus();
+  player().Save();  // whatever happens while the player looks at it
+  showLoot();
+  signal<CurrencyInGameSignal>().add(this, [this](EnumCurrency tag) {
+    if (tag != EnumCurrency::Gold) return;
+    payGoldBonus();
+    if (gold_) gold_->SetData({tag, GameComponent().Gameplay->GetCurrencyInGame(tag)});
+  });
   start(play(std::string(banner)));
+}
+void AdventureResultWindow::ButtonSkipTween() {
+  if (_animator->isComplete()) return;
+  node().eachInChildren<Player>([](Player& player) { player.advance(2); });
 }
 Routine AdventureResultWindow::play(std::string banner) {
   _animator->restart("born_" + banner, false);
@@ -42,13 +55,14 @@ void AdventureResultWindow::continueLater(std::function<bool()> next) {
 }
 
 // ---- Loot.
-void AdventureResultWindow::addCell(EnumCurrency tag, int amount) {
+UICurrencyItem& AdventureResultWindow::addCell(EnumCurrency tag, int amount) {
   auto& cell = _uiRewardItemDefault.make(*_materialGroupParent).need<UICurrencyItem>();
   cell.node().setActive(true);
   cell.SetData({tag, amount});
+  return cell;
 }
 void AdventureResultWindow::popCells() {
-  float delay = 0;
+  float delay = 0.3f;
   _materialGroupParent->eachChild([&](Node& cell) {
     Vec2 full = cell.scale;
     cell.scale = {0, 0};
@@ -56,17 +70,24 @@ void AdventureResultWindow::popCells() {
     delay += 0.08f;
   });
 }
-void AdventureResultWindow::showLoot(std::string_view place) {
+void AdventureResultWindow::payGoldBonus() {
+  auto& gameplay = *GameComponent().Gameplay;
+  int found = gameplay.GetCurrencyInGame(EnumCurrency::Gold) - bonus_;
+  int due = roundedShare(VipController::Instance().vipBenefitModel.BonusAdventureGoldMultiplier, found) - bonus_;
+  if (due <= 0) return;
+  bonus_ += due;  // first: the battle's gold tells this window
+  gameplay.Earn(EnumCurrency::Gold, due);
+}
+void AdventureResultWindow::showLoot() {
   for (auto& entry : GameComponent().Gameplay->CurrencyInGames()) {
     if (entry.Value <= 0) continue;
-    if (entry.Tag == EnumCurrency::Gold) {
-      int bonus = roundedShare(VipController::Instance().vipBenefitModel.BonusAdventureGoldMultiplier, entry.Value);
-      entry.Value += bonus;
-      player().SetCurrency(EnumCurrency::Gold, bonus);
-      FirebaseHandler::Instance()->GoldSource(place, "Gold", entry.Value);
-    }
-    addCell(entry.Tag, entry.Value);
+    auto& cell = addCell(entry.Tag, entry.Value);
+    if (entry.Tag == EnumCurrency::Gold) gold_ = &cell;
   }
+}
+void AdventureResultWindow::reportGold(std::string_view place) {
+  if (int gold = GameComponent().Gameplay->GetCurrencyInGame(EnumCurrency::Gold); gold > 0)
+    FirebaseHandler::Instance()->GoldSource(place, "Gold", gold);
 }
 
 // ---- What is told.

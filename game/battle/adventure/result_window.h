@@ -3,7 +3,7 @@
 #include "engine/screens.h"
 #include "game/battle/game_mode_controller.h"
 #include "game/progression/adventure_prefs.h"
-#include "game/tables/keys/enum_currency.h"
+#include "game/ui/currency_item.h"
 
 namespace Game {
 
@@ -13,16 +13,20 @@ class AdventureResultWindow : public Window<> {
   PROP(Ref<Figure>, _animator);  // the banner: "born_...", then it sways
   PROP(Ref<Node>, _materialGroupParent);
   PROP(Prefab, _uiRewardItemDefault);
+  ACTION(ButtonSkipTween);       // a tap while the banner comes: all of it stands at once
   PROP(Ref<Node>, _lockClickArea);  // takes all touches while the next battle is about to begin
 
  protected:
-  void begin(std::string_view sound, std::string_view banner, bool locked);  // then result() once the banner stands
+  // Settles and saves what the battle has earned, then shows the banner and the loot; result() once the banner stands.
+  void begin(std::string_view sound, std::string_view banner, bool locked);
+  virtual void settle() = 0;
   virtual void result() = 0;
   virtual void DisplayButtons() = 0;
   virtual void ShowAds() = 0;
   void continueLater(std::function<bool()> next);  // after a moment; what cannot go on shows its buttons
-  void showLoot(std::string_view place);           // with the bonus gold of the VIP level, which is paid here
-  void addCell(EnumCurrency tag, int amount);
+  virtual void showLoot();
+  void reportGold(std::string_view place);
+  UICurrencyItem& addCell(EnumCurrency tag, int amount);
   void popCells();  // one after the other
   void reportMilestone();  // some stages of Easy are told once
 
@@ -34,6 +38,9 @@ class AdventureResultWindow : public Window<> {
 
  private:
   Routine play(std::string banner);
+  void payGoldBonus();  // of the VIP level, for all gold that has come in; the last coins may still be on their way
+  int bonus_ = 0;
+  Ref<UICurrencyItem> gold_;  // its cell
 };
 
 int roundedShare(float share, int of);  // to the nearest, halves to the even one

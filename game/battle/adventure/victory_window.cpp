@@ -30,25 +30,26 @@ void Adventure_VictoryWindowController::created() {
 }
 void Adventure_VictoryWindowController::firstFrame() { begin("ui_battle_win", "Victory", isOnItsOwn()); }
 
-void Adventure_VictoryWindowController::result() {
-  stageNumber_ = stageId_ + mapId_ * GameData::Instance()->AdventurePrefs->StageOnModeCount();
-  int stars = CalculateStar();
-  CheckAuto();
-  ApplyVictory(stars);
-  CreateBattleReward();
-  CheckUnlockFeature();
-  CheckRewardOfStage();
-  report(stars);
+void Adventure_VictoryWindowController::settle() {
+  stageNumber_ = stageId_ + mapId_ * player().AdventurePrefs->StageOnModeCount();
+  stars_ = starsFor(GameComponent().Wall->healthPercentage());
+  recordStage();
+  features_ = featuresOpenedBy(stageNumber_);
+  for (auto& id : features_) openFeature(id);
+  prize_ = takeMapReward(stageNumber_);
+  report();
   reportMilestone();
-  player().Save();  // whatever happens while the player looks at it
+}
+void Adventure_VictoryWindowController::result() {
+  reportGold(LocationKey::Adventure_Victory);
+  for (int i = 1; i <= stars_; i++) start(showStar(i));
+  CheckAuto();
+  if (!isOnItsOwn())
+    for (auto& id : features_) signal<FeatureUnlockPopupSignal>().dispatch({id});
+  if (prize_) signal<MapRewardPopupSignal>().dispatch({*prize_});
 }
 
 // ---- Stars.
-int Adventure_VictoryWindowController::CalculateStar() {
-  int stars = starsFor(GameComponent().Wall->healthPercentage());
-  for (int i = 1; i <= stars; i++) start(showStar(i));
-  return stars;
-}
 Routine Adventure_VictoryWindowController::showStar(int number) {
   Figure& star = number == 1 ? *_star1 : number == 2 ? *_star2 : *_star3;
   if (number > 1) co_await Seconds(0.5f * float(number - 1));
@@ -92,7 +93,8 @@ void Adventure_VictoryWindowController::ShowAds() {
   if (difficulty_ == DifficultyType::Easy && stageId_ < 3) return;
   if (stageId_ % 5 == 0) {
     auto& rate = *player().RatePrefs;
-    if (!rate.IsRated && !rate.IsSkipped)  // after all that the stage gives
+    bool hasNewHero = prize_ && prize_->Reward_Model->CurrencyTag == EnumCurrency::Hero;  // who has is not to be disturbed
+    if (!rate.IsRated && !rate.IsSkipped && !hasNewHero)  // after all that the stage gives
       after(0.1f, [] { signal<RateGamePopupSignal>().dispatch(); }, this);
   } else if (times % 2 == 0) {
     ads.ShowInterstitialAd(Placement::GAMEPLAY_FULL);
@@ -100,20 +102,19 @@ void Adventure_VictoryWindowController::ShowAds() {
 }
 
 // ---- What the victory earns.
-void Adventure_VictoryWindowController::ApplyVictory(int stars) {
-  if (stageId_ <= 0) return;
+void Adventure_VictoryWindowController::recordStage() {
   auto data = GameData::Instance();
   auto& adventure = *data->AdventurePrefs;
   auto& gameplay = *GameComponent().Gameplay;
+  if (stageId_ <= 0) return gameplay.Earn(EnumCurrency::Gold, Global::GoldTutorial);
   auto& stage = adventure.GetStage(mapId_, stageId_ - 1);
   if (stage.Status == StageOpen) {
-    gameplay.SetCurrencyInGame(EnumCurrency::Gem, 10, false);
+    gameplay.Earn(EnumCurrency::Gem, 10);
     FirebaseHandler::Instance()->GemSource(LocationKey::Adventure_Victory, "Gem", 10);
     data->IsStageCompleted = true;
-    data->SetCurrency(EnumCurrency::Gem, 10);
   }
   stage.Status = StageWon;
-  stage.StarNumber = std::max(stage.StarNumber, stars);
+  stage.StarNumber = std::max(stage.StarNumber, stars_);
   signal<StageWonSignal>().dispatch((stageId_ - 1) / 10);
   bool isLast = stageId_ >= adventure.StageOnModeCount();
   if (auto* next = isLast ? adventure.FindStage(mapId_ + 1, 0) : adventure.FindStage(mapId_, stageId_);
@@ -121,11 +122,9 @@ void Adventure_VictoryWindowController::ApplyVictory(int stars) {
     next->Status = StageOpen;
   if (stageNumber_ >= adventure.MaxStageNumber()) _btnNext->setActive(false);
 }
-void Adventure_VictoryWindowController::CreateBattleReward() {
-  auto& gameplay = *GameComponent().Gameplay;
-  if (stageId_ == 0) gameplay.Earn(EnumCurrency::Gold, Global::GoldTutorial);
-  showLoot(LocationKey::Adventure_Victory);
-  for (auto& piece : gameplay.EquipmentInGames().Equipments) {
+void Adventure_VictoryWindowController::showLoot() {
+  AdventureResultWindow::showLoot();
+  for (auto& piece : GameComponent().Gameplay->EquipmentInGames().Equipments) {
     auto& cell = _uiEquipmentItemDefault.make(*_materialGroupParent).need<UIEquipmentItem>();
     cell.node().setActive(true);
     cell.SetData(piece);
@@ -133,20 +132,13 @@ void Adventure_VictoryWindowController::CreateBattleReward() {
   if (_materialGroupParent->childCount() <= 5) _materialGroupParent->scale = {1.35f, 1.35f};  // a short row fills the room
   popCells();
 }
-void Adventure_VictoryWindowController::CheckUnlockFeature() {
-  for (auto& id : featuresOpenedBy(stageNumber_)) {
-    if (isOnItsOwn()) openFeature(id);
-    else signal<FeatureUnlockPopupSignal>().dispatch({id});
-  }
-}
-void Adventure_VictoryWindowController::CheckRewardOfStage() { handOutMapReward(stageNumber_); }
 
-void Adventure_VictoryWindowController::report(int stars) {
+void Adventure_VictoryWindowController::report() {
   auto data = GameData::Instance();
   std::string heroes;
   for (auto& slot : data->SelectHeroPrefs->SlotHeroPrefs)
     if (!slot.IsEmpty()) heroes += (heroes.empty() ? "" : ",") + slot.HeroName;
-  FirebaseHandler::Instance()->Win(stageName(), GameComponent().Gameplay->BattleSeconds(), data->IsAutoEnable, stars, heroes,
+  FirebaseHandler::Instance()->Win(stageName(), GameComponent().Gameplay->BattleSeconds(), data->IsAutoEnable, stars_, heroes,
                                    GameComponent().Wall->healthPercentage(), data->BowPrefs->Level, data->WallPrefs->Level);
 }
 
@@ -168,18 +160,15 @@ void Adventure_VictoryWindowController::ButtonHome() {
   signal<ScreenLoader_WindowSignal>().dispatch({"levelmap"});
 }
 void Adventure_VictoryWindowController::ButtonAds() {
-  Ref<Adventure_VictoryWindowController> self = this;
-  App::IronSource->ShowRewardedAd(Placement::ADVENTURE_VICTORY, [self](bool earned) {
-    if (!self) return;
+  int gold = GameComponent().Gameplay->GetCurrencyInGame(EnumCurrency::Gold);
+  int bonus = roundedShare(VipController::Instance().vipBenefitModel.BonusAdventureGoldMultiplier, gold);
+  int more = roundedShare(0.5f, bonus + gold);
+  App::IronSource->ShowRewardedAd(Placement::ADVENTURE_VICTORY, [=, self = Ref<Adventure_VictoryWindowController>(this)](bool earned) {
+    if (earned && more > 0) player().SetCurrency(EnumCurrency::Gold, more);  // also when the window is gone
     toast(earned ? "Notification/show_reward_ad_successful" : "Notification/show_reward_ad_failed");
-    if (!earned) return;
+    if (!earned || !self) return;
     self->_btnAdReward->setActive(false);
-    int gold = self->GameComponent().Gameplay->GetCurrencyInGame(EnumCurrency::Gold);
-    if (gold <= 0) return;
-    int bonus = roundedShare(VipController::Instance().vipBenefitModel.BonusAdventureGoldMultiplier, gold);
-    int more = roundedShare(0.5f, bonus + gold);
-    self->addCell(EnumCurrency::Gold, more);
-    player().SetCurrency(EnumCurrency::Gold, more);
+    if (more > 0) self->addCell(EnumCurrency::Gold, more);
   });
 }
 

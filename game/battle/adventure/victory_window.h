@@ -5,6 +5,8 @@
 
 namespace Game {
 
+struct DB_Map_Reward_Model;
+
 class Adventure_VictoryWindowController : public AdventureResultWindow {
  public:
   PROPS(Adventure_VictoryWindowController, AdventureResultWindow)
@@ -21,29 +23,29 @@ class Adventure_VictoryWindowController : public AdventureResultWindow {
   ACTION(ButtonNext);
   ACTION(ButtonHome);
   ACTION(ButtonAds);
-  ACTION(ButtonSkipTween) {}
 
   static int starsFor(float wallHealth) { return wallHealth >= 0.7f ? 3 : wallHealth >= 0.4f ? 2 : 1; }
   void created() override;
   void firstFrame() override;
 
  protected:
+  void settle() override;
   void result() override;
+  void showLoot() override;
   void DisplayButtons() override;
   void ShowAds() override;
 
  private:
-  int CalculateStar();
   void CheckAuto();
   bool CheckTutorial();
-  void ApplyVictory(int stars);
-  void CreateBattleReward();
-  void CheckUnlockFeature();
-  void CheckRewardOfStage();
-  void report(int stars);
+  void recordStage();
+  void report();
   Routine showStar(int number);
   bool canTouch() const { return isClosable_ && _btnGroup->active(); }
   int stageNumber_ = 0;  // over all difficulties
+  int stars_ = 0;
+  std::vector<std::string> features_;              // that this victory has opened
+  const DB_Map_Reward_Model* prize_ = nullptr;     // that it has brought
 };
 
 }  // namespace Game

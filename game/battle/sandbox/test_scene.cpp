@@ -79,6 +79,7 @@ void TestSceneSpawner::DropItem(Combat::Actor& actor) {
 
 // ---- Its panel.
 void TestScene_MainPanelController::speed(int times) { timeScale().setSpeed(float(times)); }
+void TestScene_MainPanelController::pause() { timeScale().stop(TimeScale::Pause, !timeScale().isStopped()); }
 void TestScene_MainPanelController::SetSpriteAutoButton() {
   if (Node* icon = autoButton->find("Icon"))
     if (auto* image = icon->get<Image>())

@@ -58,6 +58,7 @@ class TestScene_MainPanelController : public Game_MainPanelController {
   PROP(Ref<Node>, autoButton);
   ACTION(speed, int times);
   void SetSpriteAutoButton() override;
+  void pause() override;  // and on again
 };
 
 }  // namespace Game

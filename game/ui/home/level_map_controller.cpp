@@ -80,8 +80,6 @@ static void welcome() {
 }
 void LevelMapController::firstFrame() {
   auto& data = *GameData::Instance();
-  auto& vip = VipController::Instance().vipBenefitModel;
-  if (vip.BonusGameTimeScale <= 1 && data.AdventurePrefs->SpeedX2Unlocked()) vip.BonusGameTimeScale = 2;
   for (auto panel : {ScreenIds::TOP_PANEL, ScreenIds::BOT_PANEL, ScreenIds::COMMON_PANEL}) _uiFrame->showPanel(panel);
   InitLevelMap();
   EnergyTimer::Instance()->Initialize();

@@ -32,13 +32,15 @@ void MapDragZoom::chooseMap() {
 
 void MapDragZoom::SetDragAtBegin(int stageId) {
   Node* point = _scrollMap->Point(stageId);
-  place((point ? point->worldPosition().x : 0) - viewedWorld().w / 4);
+  constexpr float besideTheButtons = 330 / Node::unit;  // of the left edge
+  float view = viewedWorld().w;
+  place((point ? point->worldPosition().x : 0) + view / 2 - std::max(view / 4, besideTheButtons));
   inertia_ = 0;
   wasDown = false;
 }
 void MapDragZoom::place(float x) {  // the window may have changed its shape
-  float half = viewedWorld().w / 2, from = _scrollMap->node().worldPosition().x + half;
-  node().position.x = std::clamp(x, from, std::max(from, from + _scrollMap->width() - 2 * half));
+  float half = viewedWorld().w / 2, from = _scrollMap->node().worldPosition().x + half - StageMap::beyond;
+  node().position.x = std::clamp(x, from, std::max(from, from + _scrollMap->width() + 2 * (StageMap::beyond - half)));
 }
 
 void MapDragZoom::zoom(float pixels) {

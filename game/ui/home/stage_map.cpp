@@ -59,6 +59,7 @@ void StageMap::draw(Painter& painter) {
     Rect place{art_.tile_size[0] * float(i), -halfHeight, art_.tile_size[0], art_.tile_size[1]};
     if (isSeen(place)) painter.sprite(tiles_[i], place);
   }
+  drawEnds(painter);
   // They keep clear of the road's middle, so that one sees where it leads.
   constexpr float gap = 190;
   Vec2 size = cloud_.size();
@@ -72,6 +73,28 @@ void StageMap::draw(Painter& painter) {
     }
   }
 }
-std::optional<Rect> StageMap::bounds() const { return Rect{0, -halfHeight, width() * Node::unit, Screen::height}; }
+void StageMap::drawEnds(Painter& painter) {
+  if (tiles_.empty()) return;
+  constexpr float strip = beyond * Node::unit;
+  float end = width() * Node::unit, wide = art_.tile_size[0];
+  Mat before = painter.matrix;
+  for (bool isLeft : {true, false}) {  // the country goes on as in a mirror
+    float edge = isLeft ? 0 : end;
+    painter.matrix = before * Mat::translate(edge, 0) * Mat::scale(-1, 1);
+    Rect part = isLeft ? Rect{0, 0, strip / wide, 1} : Rect{1 - strip / wide, 0, strip / wide, 1};
+    painter.sprite(isLeft ? tiles_.front() : tiles_.back(), {isLeft ? 0 : -strip, -halfHeight, strip, art_.tile_size[1]}, part, {});
+    painter.matrix = before;
+    Vec2 size = cloud_.size() * 1.5f;
+    for (int i = 0; i < 7; i++) {
+      float x = edge + (isLeft ? -strip * 0.75f : strip * 0.75f) + 40 * std::sin(float(i) * 2.1f + float(clock().unscaledNow) * 0.3f);
+      painter.sprite(cloud_, {x - size.x / 2, -halfHeight - size.y / 2 + Screen::height * float(i) / 6, size.x, size.y},
+                     {.color = {1, 1, 1, 0.94f}});
+    }
+  }
+}
+std::optional<Rect> StageMap::bounds() const {
+  constexpr float strip = beyond * Node::unit;
+  return Rect{-strip, -halfHeight, width() * Node::unit + 2 * strip, Screen::height};
+}
 
 }  // namespace Game

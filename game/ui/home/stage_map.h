@@ -1,6 +1,7 @@
 #pragma once
 // The map of a difficulty: five pictures side by side from its left edge on, as high as the screen, with a point for each
-// stage. Clouds lie over regions where no stage is open yet.
+// stage. Clouds lie over regions where no stage is open yet, and over the strips beyond both ends, into which the view can be
+// drawn to free a stage from the buttons at the edges of the screen.
 #include "engine/draw.h"
 #include "engine/signal.h"
 #include "engine/ui.h"
@@ -41,12 +42,14 @@ class StageMap : public Component {
   Node* Point(int stageId) const;        // from 0; null when the map has none
   bool isBoss(int stageId) const;
   float width() const;  // in units
+  static constexpr float beyond = 300 / Node::unit;  // what can be seen past either end
   float height() const { return Screen::height / Node::unit; }
   void lateFrame() override;
   void draw(Painter& painter) override;
   std::optional<Rect> bounds() const override;
 
  private:
+  void drawEnds(Painter& painter);
   MapArt art_;
   std::vector<Sprite> tiles_;
   Sprite cloud_;

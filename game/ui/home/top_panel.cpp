@@ -7,6 +7,7 @@
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
 #include "game/services/sign_in.h"
+#include "game/services/web_server.h"
 #include "game/shop/gift_pack_prefs.h"
 #include "game/shop/iap_controller.h"
 #include "game/shop/offer_prefs.h"
@@ -153,7 +154,7 @@ void TopPanelController::OnButtonGiftSocial() { signal<FreeRewardPopupSignal>().
 void TopPanelController::OnButtonGiftFree() { signal<FreeRewardPopupSignal>().dispatch(); }
 void TopPanelController::OnButtonFiftcode() {
   signal<ConfirmPopupSignal>().dispatch(
-      {translate("Common/gift_code_noti"), [page = socialPage] { platform().openAddress("fb://page/" + page); }});
+      {translate("Common/gift_code_noti"), [] { openPage(serverSettings().fanPage); }});
 }
 void TopPanelController::ButtonBounty() {
   FirebaseHandler::Instance()->StarRewardClick();

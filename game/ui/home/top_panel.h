@@ -34,7 +34,6 @@ class TopPanelController : public Panel<> {
   PROP(Ref<Image>, imgButtonMoon);
   PROP(Faces, sprSuns);
   PROP(Faces, sprMoons);
-  PROP(std::string, socialPage);  // its id in the network's app
 
   ACTION(OnButtonGiftVIP);
   ACTION(OnButtonGiftPackGem);
@@ -61,6 +60,7 @@ class TopPanelController : public Panel<> {
 
   void created() override;
   void propertiesSet() override;
+  void languageChanged() override { SetupVipBase(); }
   void firstFrame() override;
 
  private:
