@@ -17,6 +17,12 @@ template <class Item> static void listenToButton(Item& item) {
     button->clicked.add(&item, [&item] { item.OnClick(); });
 }
 
+std::shared_ptr<PrefsV1::EquipmentPrefs> pieceOf(std::string_view itemId, int amount) {
+  auto* row = tables().DB_Items->Get(itemId);
+  return std::make_shared<PrefsV1::EquipmentPrefs>(
+      PrefsV1::EquipmentPrefs{std::string(itemId), row ? row->EquipmentType : EquipmentType::None, amount});
+}
+
 void UIEquipmentItem::firstFrame() { listenToButton(*this); }
 void UIEquipmentItem::SetData(std::shared_ptr<PrefsV1::EquipmentPrefs> prefs) {
   _equipmentPrefs = std::move(prefs);

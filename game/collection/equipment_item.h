@@ -18,6 +18,9 @@ struct EquipmentItemDetailPopupProperties {
 };
 struct EquipmentItemDetailPopupSignal : Signal<EquipmentItemDetailPopupProperties> {};
 
+// A stack to show, which is in nobody's storage.
+std::shared_ptr<PrefsV1::EquipmentPrefs> pieceOf(std::string_view itemId, int amount = 0);
+
 class UIEquipmentItem : public Component {
  public:
   PROPS(UIEquipmentItem, Component)

@@ -169,8 +169,7 @@ void UIHeroEquipmentSlotItem::OnClick() {
   } else if (slot_->IsEmpty()) {
     signal<EquipmentPopupSignal>().dispatch({hero_, slot_});
   } else {
-    auto piece = std::make_shared<PrefsV1::EquipmentPrefs>(PrefsV1::EquipmentPrefs{slot_->ItemId, slot_->SlotType});
-    signal<EquipmentItemDetailPopupSignal>().dispatch({ActionEquipmentType::UnEquip, hero_, slot_, piece});
+    signal<EquipmentItemDetailPopupSignal>().dispatch({ActionEquipmentType::UnEquip, hero_, slot_, pieceOf(slot_->ItemId)});
   }
 }
 

@@ -24,6 +24,23 @@ const DB_Reward_Prophecy_Card_Model* DB_Reward_Model_Base::ToProphecyCard() cons
   return viewAs<DB_Reward_Prophecy_Card_Model>(this);
 }
 
+template <class Line> static std::shared_ptr<Line> lineOf(EnumCurrency tag, int amount) {
+  auto line = std::make_shared<Line>();
+  line->CurrencyTag = tag;
+  line->Amount = amount;
+  return line;
+}
+RewardLine gearReward(std::string_view itemId, int amount) {
+  auto line = lineOf<DB_Reward_Equipment_Model>(EnumCurrency::Equipment, amount);
+  line->ItemId = itemId;
+  return line;
+}
+RewardLine cardReward(int prophecyId, int amount) {
+  auto line = lineOf<DB_Reward_Prophecy_Card_Model>(EnumCurrency::Prophecy_Card, amount);
+  line->ProphecyId = prophecyId;
+  return line;
+}
+
 RewardLine readReward(const Cell& cell, char separator, Forms forms) {
   auto parts = cell.bare().split(separator);
   auto tag = parts[0].as<EnumCurrency>();

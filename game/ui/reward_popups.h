@@ -32,6 +32,11 @@ struct RewardX1PopupProperties : RewardRecord {
   RewardX1PopupProperties(RewardLine model, bool isRewardX2 = false, std::string_view placementId = {})
       : RewardRecord({std::move(model)}, isRewardX2, placementId) {}
 };
+// The player's from now on, for popups that open later:   auto prize = credited(RewardX1PopupProperties(line));
+template <class Record> Record credited(Record record) {
+  record.credit();
+  return record;
+}
 struct RewardPopupSignal : Signal<RewardPopupProperties> {};
 struct RewardX1PopupSignal : Signal<RewardX1PopupProperties> {};
 

@@ -1,5 +1,6 @@
 #include "game/ui/home/badges.h"
 #include "game/battle/dungeon_prefs.h"
+#include "game/collection/smithy.h"
 #include "game/collection/summon_prefs.h"
 #include "game/core/global.h"
 #include "game/core/string_extensions.h"
@@ -19,7 +20,6 @@
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_battle_pass.h"
 #include "game/tables/db_daily_quest.h"
-#include "game/tables/db_items.h"
 #include "game/tables/db_shop.h"
 #include <algorithm>
 
@@ -95,14 +95,8 @@ bool hasWeeklyPassQuest() {
 }
 
 bool canForge() {
-  if (!player().FeatureUnlockPrefs->IsUnlocked("smithy")) return false;
-  return anyOf(tables().DB_Smithy->DB_Values(), [](auto* recipe) {
-    return !anyOf(recipe->Materials, [](auto& line) {
-      if (line->CurrencyTag != EnumCurrency::Equipment) return player().GetCurrencyValue(line->CurrencyTag) < line->Amount;
-      auto stack = player().EquipmentsPrefs->Get(line->ToEquipment()->ItemId);
-      return !stack || stack->StackCount < line->Amount;
-    });
-  });
+  return player().FeatureUnlockPrefs->IsUnlocked("smithy") &&
+         anyOf(tables().DB_Smithy->DB_Values(), [](auto* recipe) { return lackingFor(*recipe, 1) == Lacking::Nothing; });
 }
 std::optional<bool> hasStarReward() {  // of the three that come next
   auto& bonuses = player().TreasureRewardPrefs->TreasureBonusPrefs;
