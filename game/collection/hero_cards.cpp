@@ -13,7 +13,6 @@ REGISTER(UIHeroSummonChance)
 REGISTER(UIHeroCardSummon)
 REGISTER(UIHeroCardSummonPremium)
 REGISTER(UIFragmentPremiumSummon)
-REGISTER(UIHeroFragmentItem)
 
 std::string levelOfMaximum(const PrefsV1::HeroPrefs& hero) {
   return "Lv." + std::to_string(hero.Level) + "/<color=lacking>" + std::to_string(Formula::LevelMaximum(hero.RarityType)) +
@@ -124,38 +123,6 @@ void UIFragmentPremiumSummon::OnClaim() {
   if (player().HeroBagPrefs->Count() >= Global::MaxHeroInventorySlot()) return toast("Notification/bag_full");
   step_->IsRewarded = true;
   panel_->ClaimBonus(Prefs(), index);
-}
-
-// ---- Fragments in the storage.
-void UIHeroFragmentItem::enabled() {
-  if (auto* storage = node().getInParents<FragmentStorage>())
-    selected_ = storage->FragmentSelected.add(
-        this, [this](const PrefsV1::HeroFragmentPrefs* chosen) { SetSelected(_prefs && chosen == _prefs.get()); });
-}
-void UIHeroFragmentItem::disabled() {
-  selected_.remove();
-  SetSelected(false);
-  _progressbar->value = 0;
-}
-void UIHeroFragmentItem::SetData(std::shared_ptr<PrefsV1::HeroFragmentPrefs> item) {
-  _prefs = std::move(item);
-  showFragment(*_prefs, *_imgFrame, *_imgBg, *_imgArt);
-  _tmpQuantity->set(std::to_string(_prefs->Quantity) + "/" + std::to_string(Global::MaxFragmentSummon));
-  after(
-      0.1f,
-      [this] { _progressbar->glideTo(std::min(float(_prefs->Quantity) / float(Global::MaxFragmentSummon), 1.f), 0.3f); },
-      this);
-}
-void UIHeroFragmentItem::SetSelected(bool isSelected) {
-  if (!_selected) return;
-  if (_prefs) _prefs->IsSelected = isSelected;
-  _selected->setActive(isSelected);
-}
-void UIHeroFragmentItem::OnClicked() {
-  auto* storage = node().getInParents<FragmentStorage>();
-  if (!storage || !_prefs) return;
-  storage->ShowFragment(*this);
-  storage->FragmentSelected.dispatch(_prefs.get());
 }
 
 }  // namespace Game

@@ -100,33 +100,4 @@ class UIFragmentPremiumSummon : public UIFragmentItem {
   PrefsV1::SummonBonusPrefs* step_ = nullptr;
 };
 
-// ---- Fragments in the storage, on their way to a hero.
-class FragmentStorage {  // the window that lists them
- public:
-  virtual ~FragmentStorage() = default;
-  virtual void ShowFragment(class UIHeroFragmentItem& item) = 0;
-  Signal<const PrefsV1::HeroFragmentPrefs*> FragmentSelected;
-};
-class UIHeroFragmentItem : public Component {
- public:
-  PROPS(UIHeroFragmentItem, Component)
-  PROP(Ref<Image>, _imgFrame);
-  PROP(Ref<Image>, _imgBg);
-  PROP(Ref<Image>, _imgArt);
-  PROP(Ref<Image>, _imgIco);
-  PROP(Ref<Text>, _tmpQuantity);
-  PROP(Maybe<Ref<Node>>, _selected);
-  PROP(Ref<ProgressBar>, _progressbar);
-  ACTION(OnClicked);
-  void enabled() override;
-  void disabled() override;
-  void SetData(std::shared_ptr<PrefsV1::HeroFragmentPrefs> item);
-  void SetSelected(bool isSelected);
-  const std::shared_ptr<PrefsV1::HeroFragmentPrefs>& Prefs() const { return _prefs; }
-
- private:
-  std::shared_ptr<PrefsV1::HeroFragmentPrefs> _prefs;
-  Connection selected_;
-};
-
 }  // namespace Game

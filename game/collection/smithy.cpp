@@ -93,8 +93,9 @@ void SmithyCraftPanelController::created() {
   _blackSmithGraphic->onEvent.add(this, [this](Figure&, const Figure::Entry& entry, const std::string&) {
     if (entry.name != "atk") return;
     sound().play("smith_hammer");
+    sound().play("smith_done", 0.8f);
     sparks->restart();
-    showPrize();
+    after(0.35f, [this] { showPrize(); }, this);
   });
   for (auto* figure : {&*_smithyGraphic, &*_blackSmithGraphic})
     figure->onComplete.add(this, [](Figure& it, const Figure::Entry& entry) {
@@ -138,7 +139,6 @@ void SmithyCraftPanelController::showPrize() {
   _lock->setActive(false);
   if (!prize_) return;
   auto prize = *std::exchange(prize_, {});
-  sound().play("smith_done", 0.8f);
   signal<NotificationBadgeSignal>().dispatch("badge_smithy");
   UpdateUI();
   signal<RewardX1PopupSignal>().dispatch(std::move(prize));

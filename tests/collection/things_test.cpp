@@ -1,7 +1,9 @@
 // Gear moves between storage and heroes: no piece is ever lost or doubled.
 #include "engine/texts.h"
 #include "game/collection/equipping.h"
-#include "game/collection/hero_talent_prefs.h"
+#include "game/collection/smithy.h"
+#include "game/collection/storage.h"
+#include "game/core/global.h"
 #include "game/progression/adventure_prefs.h"
 #include "game/save/rewards.h"
 #include "game/tables/dataconnector.h"
@@ -100,28 +102,44 @@ TEST_F(Gear, ShowsWhatItDoes) {
   EXPECT_NE(gearWords("Weapon_1_1", false)[0].find("-8.8% Damage"), std::string::npos);
 }
 
-// Thousands of random moves and some restarts: owned + worn = gained.
+// Thousands of random moves and some restarts: owned + worn = gained - sold - used.
 TEST_F(Gear, IsNeverLostNorDoubled) {
   start();
   Random dice(5);
   auto rows = tables().DB_Items->DB_Values();
+  auto recipes = tables().DB_Smithy->DB_Values();
   std::map<std::string, int> expected;
+  std::int64_t forged = 0, sold = 0;
   for (int i = 0; i < 4; i++) hero(i % 2 ? "Kai" : "Fara", 20 + 25 * i);
-  for (int step = 0; step < 6000; step++) {
+  for (int step = 0; step < 8000; step++) {
     auto& heroes = data->HeroBagPrefs->HeroPrefs;
     auto any = [&](auto& list) -> auto& { return list[std::size_t(dice.range(0, int(list.size())))]; };
     auto& id = any(rows)->Id;
     auto who = any(heroes);
     auto& slot = *any(who->Equipments);
-    switch (dice.range(0, 12)) {
+    int amount = dice.range(0, 4);
+    switch (dice.range(0, 14)) {
       case 0: case 1: case 2:
         gain(id, 2);
         expected[id] += 2;
         break;
-      case 3: case 4: case 5: case 6: case 7: equip(*who, slot, id); break;
-      case 8: case 9: unequip(slot); break;
-      case 10: equipBest(*who); break;
-      case 11:
+      case 3: case 4: case 5: case 6: equip(*who, slot, id); break;
+      case 7: case 8: unequip(slot); break;
+      case 9: equipBest(*who); break;
+      case 10:
+        if (sellGear(id, amount)) expected[id] -= amount, sold += amount;
+        break;
+      case 11: case 12: {
+        auto& recipe = *any(recipes);
+        data->SetCurrency(EnumCurrency::Gold, 5000);
+        if (!forge(recipe, amount)) break;
+        forged += amount;
+        expected[recipe.ItemId] += amount;
+        for (auto& line : recipe.Materials)
+          if (line->CurrencyTag == EnumCurrency::Equipment) expected[line->ToEquipment()->ItemId] -= line->Amount * amount;
+        break;
+      }
+      case 13:
         if (dice.range(0, 20) == 0) {
           takeOffAll(*who);
           data->HeroBagPrefs->Remove(who);
@@ -137,5 +155,78 @@ TEST_F(Gear, IsNeverLostNorDoubled) {
   for (auto& who : data->HeroBagPrefs->HeroPrefs)
     for (auto& slot : who->Equipments)
       if (!slot->IsEmpty()) found[slot->ItemId]++;
+  std::erase_if(expected, [](auto& entry) { return entry.second == 0; });
   EXPECT_EQ(found, expected);
+  EXPECT_GT(forged, 20);
+  EXPECT_GT(sold, 100);
+}
+
+TEST_F(Gear, IsForgedForWhatTheRecipeAsks) {  // 3 axes and 600 gold
+  start();
+  auto& recipe = *tables().DB_Smithy->Get("Weapon_1_2");
+  gain("Weapon_1_1", 7);
+  data->SetCurrency(EnumCurrency::Gold, 1500, true);
+  EXPECT_EQ(lackingFor(recipe, 3), Lacking::Pieces);
+  EXPECT_FALSE(forge(recipe, 3));
+  EXPECT_FALSE(forge(recipe, 0));
+  ASSERT_TRUE(forge(recipe, 2));
+  EXPECT_EQ(stored("Weapon_1_1"), 1);
+  EXPECT_EQ(stored("Weapon_1_2"), 2);
+  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Gold), 300);
+  gain("Weapon_1_1", 2);
+  EXPECT_EQ(lackingFor(recipe, 1), Lacking::Money);
+}
+
+// ---- The rest of the storage.
+TEST_F(Gear, BoxesHoldWhatTheyPromise) {
+  start();
+  struct { EnumCurrency box; int least, most; } all[] = {{EnumCurrency::Normal_Elemental_Box, 1, 5},
+                                                         {EnumCurrency::Rare_Elemental_Box, 10, 20},
+                                                         {EnumCurrency::Legendary_Elemental_Box, 50, 100},
+                                                         {EnumCurrency::Prophecy_Box, 1, 3}};
+  for (auto& [box, least, most] : all) {
+    data->SetCurrency(box, 61, true);
+    EXPECT_FALSE(openBoxes(box, 62));
+    for (int count : {1, 20, 20, 20}) {
+      int things = 0;
+      auto found = openBoxes(box, count);
+      ASSERT_TRUE(found);
+      for (auto& line : found->Rewards) things += line->Amount;
+      EXPECT_GE(things, count * least);
+      EXPECT_LE(things, count * most);
+    }
+    EXPECT_EQ(data->GetCurrencyValue(box), 0);
+  }
+  EXPECT_FALSE(openBoxes(EnumCurrency::Gold, 1));
+}
+TEST_F(Gear, ShardsBecomeCrystals) {
+  start();
+  data->SetCurrency(EnumCurrency::Platinum_Crystal_Shard, 199, true);
+  EXPECT_TRUE(combineShards(EnumCurrency::Platinum_Crystal_Shard));
+  EXPECT_FALSE(combineShards(EnumCurrency::Platinum_Crystal_Shard));
+  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Platinum_Crystal_Shard), 99);
+  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Platinum_Crystal), 1);
+}
+TEST_F(Gear, FiftyFragmentsBecomeAHero) {
+  start();
+  struct { const char* stack; RarityType rarity, becomes; } all[] = {
+      {"Fara", RarityType::Magic, RarityType::Magic},
+      {"Empty", RarityType::Legendary, RarityType::Legendary},
+      {"Special", RarityType::Legendary, RarityType::Epic}};
+  for (auto& [name, rarity, becomes] : all) {
+    data->SetFragment(name, rarity, 49, true);
+    auto stack = data->GetFragment(name, rarity);
+    EXPECT_FALSE(summonFromFragments(*stack));
+    stack->Quantity = 50;
+    auto hero = summonFromFragments(*stack);
+    ASSERT_TRUE(hero) << name;
+    EXPECT_EQ(hero->RarityType, becomes);
+    EXPECT_EQ(data->HeroBagPrefs->GetHeroPrefs(hero->Id), hero);
+    EXPECT_EQ(stack->Quantity, 0);
+  }
+  auto stack = data->GetFragment("Fara", RarityType::Magic);
+  stack->Quantity = 50;
+  while (data->HeroBagPrefs->Count() < Global::MaxHeroInventorySlot()) hero();
+  EXPECT_FALSE(summonFromFragments(*stack)) << "no bed is free";
+  EXPECT_EQ(stack->Quantity, 50);
 }

@@ -1,0 +1,133 @@
+// Storage, smithy and chests as players use them: what was paid brings its things, however hastily one taps or leaves.
+#include "game/collection/equipment_chest.h"
+#include "game/collection/equipment_popups.h"
+#include "game/collection/smithy.h"
+#include "game/collection/storage_window.h"
+#include "game/save/rewards.h"
+#include "game/tables/dataconnector.h"
+#include "game/ui/home/routes.h"
+#include "tests/home/home.h"
+
+namespace {
+struct Things : Home {
+  void gain(const char* id, int amount) { CreditReward(*gearReward(id, amount)); }
+  int pieces() {
+    int all = 0;
+    for (auto& stack : data().EquipmentsPrefs->Equipments) all += stack->StackCount;
+    return all;
+  }
+  int pieces(const char* id) {
+    auto stack = data().EquipmentsPrefs->Get(id);
+    return stack ? stack->StackCount : 0;
+  }
+  template <class T> T& openWindow(std::string_view id) {
+    signal<BotPanelSignal>().dispatch(id);
+    return opened<T>();
+  }
+};
+
+TEST_F(Things, AForgeLeftInTheMiddleIsDone) {
+  gain("Weapon_1_1", 9);
+  own(EnumCurrency::Gold, 5000);
+  auto& smithy = openWindow<SmithyWindowController>("Smithy_Window");
+  smithy._inventoryPanel->_listView->tapped.dispatch(0);
+  auto& forge = *smithy._craftPanel;
+  EXPECT_EQ(forge._tmpQuantity->text, "1");
+  forge.OnBtnForge();
+  forge.OnBtnForge();  // a second tap
+  EXPECT_EQ(pieces("Weapon_1_2"), 1);
+  EXPECT_EQ(pieces("Weapon_1_1"), 6);
+  EXPECT_EQ(window(), "Smithy_Window");
+  back();
+  wait(0.5f);
+  EXPECT_EQ(window(), "Reward_X1_Popup") << "what it brought is shown";
+  EXPECT_EQ(pieces("Weapon_1_2"), 1);
+  back();
+  wait(0.5f);
+
+  openWindow<SmithyWindowController>("Smithy_Window")._inventoryPanel->_listView->tapped.dispatch(0);
+  EXPECT_FALSE(forge._lock->activeSelf());
+  forge.OnBtnForge();
+  wait(2);
+  EXPECT_EQ(window(), "Reward_X1_Popup");
+  EXPECT_EQ(pieces("Weapon_1_2"), 2);
+  EXPECT_EQ(owned(EnumCurrency::Gold), 3800);
+}
+
+TEST_F(Things, ChestsAreThePlayersBeforeTheyOpen) {
+  signal<GachaEquipmentPopupSignal>().dispatch(GachaType::Golden_10);
+  signal<GachaEquipmentPopupSignal>().dispatch(GachaType::Silver_1);  // waits for the first
+  EXPECT_EQ(pieces(), 12);
+  opened<GachaEquipmentPopupController>().OnClickOpenChest();
+  wait(1.5f);
+  EXPECT_EQ(window(), "Reward_Popup");
+  back();
+  wait(1);
+  EXPECT_EQ(window(), "Gacha_Equipment_Popup");
+  back();  // without waiting for the lid
+  wait(0.5f);
+  EXPECT_EQ(window(), "Reward_X1_Popup");
+  back();
+  wait(1);
+  EXPECT_EQ(window(), "");
+  EXPECT_EQ(pieces(), 12);
+}
+
+TEST_F(Things, SellingTwiceInOneBreathSellsOnce) {
+  gain("Ring_1_1", 5);
+  own(EnumCurrency::Gold, 0);
+  auto& storage = openWindow<StorageWindowController>("Storage_Window");
+  storage._tabView->SetIndex(2);
+  storage._equipmentPanel->listView->tapped.dispatch(0);
+  auto& detail = *storage._equipmentPanel->_equipmentDetailPanel;
+  EXPECT_TRUE(detail.isVisible());
+  detail.OnClickSell();
+  auto& sale = opened<SellEquipmentPopupController>();
+  sale.choice->more();
+  sale.OnClickSell();
+  sale.OnClickSell();
+  EXPECT_EQ(pieces("Ring_1_1"), 3);
+  EXPECT_EQ(owned(EnumCurrency::Gold), 2 * tables().DB_Items->Get("Ring_1_1")->SellPrice);
+  wait(1);
+  back();
+  wait(0.5f);
+  EXPECT_TRUE(detail.isVisible()) << "the ring is still chosen";
+  EXPECT_EQ(detail.equipment->_tmpStack->text, "3");
+  storage._tabView->SetIndex(0);
+  storage._tabView->SetIndex(2);
+  EXPECT_FALSE(detail.isVisible());
+}
+
+TEST_F(Things, TheLastPieceIsPutOnOnce) {
+  auto kai = data().HeroBagPrefs->HeroPrefs.at(0);
+  auto weapon = kai->Get(EquipmentType::Weapon);
+  weapon->IsLocked = false;
+  gain("Weapon_1_1", 1);
+  gain("Ring_1_1", 1);
+  signal<EquipmentPopupSignal>().dispatch({kai, weapon});
+  auto& chooser = opened<EquipmentPopupController>();
+  ASSERT_EQ(chooser.listParent->childCount(), 1u);
+  chooser.listParent->child(0)->need<UIHeroEquipmentItem>().OnClick();
+  wait(0.5f);
+  auto& detail = screen<EquipmentItemDetailPopupController>("Equipment_Item_Detail_Panel");
+  EXPECT_TRUE(detail.equipButton->activeSelf());
+  int heard = 0;
+  signal<OnEquipSuccessSignal>().add(&detail, [&](const SlotRef&) { heard++; });
+  detail.OnClickEquip();
+  detail.OnClickEquip();
+  EXPECT_EQ(heard, 1);
+  EXPECT_EQ(weapon->ItemId, "Weapon_1_1");
+  EXPECT_EQ(pieces("Weapon_1_1"), 0);
+  wait(0.5f);
+  EXPECT_EQ(window(), "") << "the chooser has done its work";
+
+  std::string takenOff;
+  signal<OnUnequipSuccessSignal>().add(&detail, [&](const SlotRef& slot) { takenOff += slot->ItemId; });
+  signal<EquipmentItemDetailPopupSignal>().dispatch({ActionEquipmentType::UnEquip, kai, weapon, pieceOf(weapon->ItemId)});
+  wait(0.5f);
+  detail.OnClickUnequip();
+  detail.OnClickUnequip();
+  EXPECT_EQ(takenOff, "Weapon_1_1");
+  EXPECT_EQ(pieces("Weapon_1_1"), 1);
+}
+}  // namespace
