@@ -46,7 +46,7 @@ class GameplayController : public BaseBehaviour {
   using Hero = std::shared_ptr<PrefsV1::HeroPrefs>;
   void CreateTutorialHeroes(const std::vector<Hero>& heroes);
   static Prefab heroTemplate(const PrefsV1::HeroPrefs& hero, int look);  // 1 to 3; empty when there is none
-  Node& placeHero(const Prefab& prefab, const Hero& hero);               // on a free stand, still hidden
+  virtual Node& placeHero(const Prefab& prefab, const Hero& hero);       // on a free stand, still hidden
 
   void created() override;
 

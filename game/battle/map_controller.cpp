@@ -27,15 +27,13 @@ void MapController::firstFrame() {
   CreateCastle();
 }
 
-void MapController::CreateCastle() {
-  int tier = player().WallPrefs->Tier;
-  std::size_t stand = tier >= 1 && tier <= 5 ? std::size_t(tier - 1) : 0;
-  makeCastle("Prefabs/combat/castle/castle_special", stand < _stands.size() ? _stands[stand].get() : nullptr);
-}
-void MapController::makeCastle(std::string_view prefab, Node* stand) {
-  Node& castle = Prefab::load(assetPath(prefab)).make(*node().parent());
+void MapController::CreateCastle() { makeCastle(Prefab::load(assetPath("Prefabs/combat/castle/castle_special"))); }
+void MapController::makeCastle(const Prefab& prefab) {
+  Node& castle = prefab.make(*node().parent());
   CastleObject = castle;
-  if (stand) castle.setWorldPosition(stand->worldPosition() + Vec2{1 - scale.x, 0});
+  int tier = player().WallPrefs->Tier;
+  std::size_t place = tier >= 1 && tier <= 5 ? std::size_t(tier - 1) : 0;
+  if (Node* stand = place < _stands.size() ? _stands[place].get() : nullptr) castle.setWorldPosition(stand->worldPosition() + Vec2{1 - scale.x, 0});
   _bow = castle.find("bow");
   _barrier = castle.find("barrier");
   if (_bow) {

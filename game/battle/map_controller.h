@@ -48,7 +48,7 @@ class MapController : public BaseBehaviour {
 
  protected:
   virtual void CreateCastle();
-  void makeCastle(std::string_view prefab, Node* stand);
+  void makeCastle(const Prefab& castle);  // on the stand of its tier
 
  private:
   Ref<Node> _attackPoint, _bow, _barrier;

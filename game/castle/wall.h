@@ -36,7 +36,7 @@ class Wall : public Actor, public HasElementDefence {
   virtual void InitStat();
   virtual void OnHealthChanged(BaseHealth& health);
   virtual void CastleState(float hpPercent);
-  void fill();  // health and mana to the maximum that the stats give now
+  virtual void fill();  // health and mana to the maximum that the stats give now
 
  private:
   void show(int look);

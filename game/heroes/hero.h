@@ -67,6 +67,7 @@ class Hero : public Actor {
   void failAim();
 
   static void shake(int vibrato = 20);                                 // the battle's camera
+  static Vec2 randomPlace();                                           // anywhere on the field where one can stand
   const Physics::Found& RaycastAoe(Vec2 center, float radius) const {  // monsters about a place, at most eight
     return physics().overlapCircle(center, radius, enemyLayers(), 8);
   }
@@ -108,7 +109,6 @@ class Hero : public Actor {
     made.fire(*this);
     return made;
   }
-  static Vec2 randomPlace();           // anywhere on the field where one can stand
   Vec2 home() const { return home_; }  // its place on the wall
   void goHome();
 

@@ -38,9 +38,13 @@ class RangeAttacker : public IAttacker {  // fires at the current target; the sh
   PROP(Ref<Node>, _firePoint);
   PROP(DamageDealer, _damageDealer);  // given to shots whose hits are told
   bool isRanger() const override { return true; }
+  std::vector<Ref<DamageEffect>> shotEffects;  // ride on all its shots, beside those of their template
   void attack(float multiplier) override;
   void attack(std::function<void(Bullet&, Actor&)> onHit) override;
   void check(const Report& report) const override;
+
+ private:
+  Bullet& draw();
 };
 
 }  // namespace Game::Combat

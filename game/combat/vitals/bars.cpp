@@ -5,10 +5,10 @@ REGISTER(HealthBar)
 REGISTER(HealthBarUI)
 REGISTER(ManaBarUI)
 
-static std::string shareText(float current, float max) {
+std::string shareText(float current, float max) {
   return std::to_string(int(current)) + "/" + std::to_string(int(max));
 }
-template <class Bar> static void glideBar(Bar& bar, float& value, float to, float seconds) {
+void glideBar(Component& bar, float& value, float to, float seconds) {
   killTweens(bar);
   if (value == to) return;
   if (!bar.node().active() || seconds <= 0) {

@@ -1,4 +1,6 @@
 #include "game/heroes/roster/skill_objects.h"
+#include "engine/schedule.h"
+#include "engine/services.h"
 #include "game/combat/motion/animation_component.h"
 
 namespace Game::Combat {
@@ -27,6 +29,18 @@ void FieldStrike::fire(Actor& owner) {
     _damageDealer._source.setValue(owner.stat(StatKey::DMG) * _dmgMultiplier);
     _damageDealer.deal(owner, monster);
   });
+}
+
+void arrowRain(Actor& shooter, const PrefabOf<Bullet>& arrow) {
+  for (int i = 0; i < 61; i++)
+    schedule({.seconds = random().range(0.f, 2.f), .whileActive = true},
+             [&shooter, arrow, at = Hero::randomPlace()] {
+               Bullet& shot = take(arrow, at + Vec2{0, 9});
+               shot.setTargetPosition(at);
+               shot.fire(shooter);
+               Hero::shake();
+             },
+             &shooter);
 }
 
 }  // namespace Game::Combat

@@ -28,4 +28,7 @@ class FieldStrike : public Bullet {
   void fire(Actor& owner) override;
 };
 
+// 61 arrows from above, all over the field, within two seconds.
+void arrowRain(Actor& shooter, const PrefabOf<Bullet>& arrow);
+
 }  // namespace Game::Combat

@@ -77,17 +77,12 @@ class Hero_Kana : public Hero {
  protected:
   Course course() const override { return {.isGreat = true}; }
   void strike(const std::string&) override {
-    for (int i = 0; i < 61; i++) start(CreateSingleArrow(randomPlace()));
+    arrowRain(*this, PrefabOf<Bullet>(ofTier(skillActivePrefabs)));
     sound().play("Kana");
   }
   void onCast(Vec2 at) override { released_ = at; }
 
  private:
-  Routine CreateSingleArrow(Vec2 at) {
-    co_await Seconds(random().range(0.f, 2.f));
-    drop(*this, at);
-    shake();
-  }
   void drop(Actor& owner, Vec2 at) const {
     auto& arrow = take(ofTier(skillActivePrefabs), at + Vec2{0, 9});
     arrow.setTargetPosition(at);

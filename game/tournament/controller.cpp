@@ -1,0 +1,97 @@
+#include "game/tournament/controller.h"
+#include "engine/services.h"
+#include "game/collection/hero_prefs.h"
+#include "game/liveops/battle_pass_controller.h"
+#include "game/save/game_data.h"
+#include "game/services/firebase_handler.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_tournament.h"
+#include "game/tournament/tournament_every_day.h"
+
+namespace Game {
+REGISTER(Controller)
+
+void Controller::SetTournamentNodeHasPassed() {
+  auto& maze = *player().tournamentPrefs;
+  auto& at = maze.tournamentInfo;
+  if (at.level < tables().DB_NodeDefault->tournamentMaxLevel) {
+    ++at.level;
+    at.timeLevelComplete = localNow().write();
+  }
+  auto& passed = tournamentNodeSelected;
+  if (auto* node = maze.FindNode(passed.floorID, passed.levelID, passed.nodeID)) node->nodeEnemyState = NodeEnemyState::isPassed;
+  player().SaveSoon();
+}
+void Controller::SetTournamentNextFloor() {
+  auto& at = player().tournamentPrefs->tournamentInfo;
+  if (at.floor < tables().DB_NodeDefault->tournamentMaxFloor - 1) ++at.floor;
+  at.level = 1;
+  player().SaveSoon();
+}
+
+std::vector<std::shared_ptr<PrefsV1::HeroPrefs>> heroesOfToday() {
+  auto heroes = player().HeroBagPrefs->HeroPrefs;
+  for (auto& guest : player().tournamentTournamentEveryDay->lstHeroTempleInBagHeroTemple)
+    heroes.push_back(std::make_shared<PrefsV1::HeroPrefs>(
+        PrefsV1::HeroPrefs{guest.id, guest.heroName, guest.elemental, guest.level, guest.rarityType}));
+  auto rank = [](auto& hero) { return std::pair(hero->Level, hero->RarityType); };
+  std::stable_sort(heroes.begin(), heroes.end(), [&](auto& a, auto& b) { return rank(a) > rank(b); });
+  std::vector<std::shared_ptr<PrefsV1::HeroPrefs>> best;
+  for (auto& hero : heroes)
+    if (!findBy(best, &PrefsV1::HeroPrefs::Name, hero->Name)) best.push_back(hero);
+  return best;
+}
+
+const TournamentReward* rewardOf(TournamentNodeType type, int floorID, int levelID) {
+  auto& all = tables();
+  const TournamentNodeData* table = type == TournamentNodeType::battlefield ? &*all.DB_Reward_Battlefield
+                                    : type == TournamentNodeType::darkside  ? &*all.DB_Reward_Darkside
+                                    : type == TournamentNodeType::boss      ? &*all.DB_Reward_Boss
+                                                                            : nullptr;
+  if (!table || floorID < 0 || floorID >= int(table->lstTournamentFloorReward.size())) return nullptr;
+  return findBy(table->lstTournamentFloorReward[std::size_t(floorID)].lstTournamentReward, &TournamentReward::id, levelID);
+}
+
+// ---- The end of a fight.
+static void report(void (FirebaseHandler::*event)(int, int, std::string_view, std::string_view)) {
+  std::string heroes;
+  for (auto& slot : player().SelectHeroPrefs->SlotHeroPrefs)
+    if (!slot.IsEmpty()) heroes += (heroes.empty() ? "" : ",") + slot.HeroName;
+  auto& at = Controller::Instance()->tournamentNodeSelected;
+  (*FirebaseHandler::Instance().*event)(at.floorID, at.levelID, std::to_string(at.nodeID), heroes);
+}
+void settleVictory(int seconds) {
+  auto& data = player();
+  auto& maze = *Controller::Instance();
+  auto& won = maze.tournamentNodeSelected;
+  won.isFirstOpenAftifact = true;
+  data.tournamentPrefs->timeCompleteLevel = seconds;
+  maze.SetTournamentNodeHasPassed();
+  if (auto* pay = rewardOf(won.nodeSelected, won.floorID, won.levelID)) {
+    data.SetCurrency(EnumCurrency::Gold, pay->gold);
+    data.SetCurrency(EnumCurrency::Ancient_Coin, pay->ancientCoin);
+    data.SetCurrency(EnumCurrency::Gem, pay->gem);
+  }
+  BattlePassController::Instance().CompletePrimitiveMaze(1);
+  report(&FirebaseHandler::TournamentWin);
+}
+void settleDefeat() {
+  player().tournamentTournamentEveryDay->tournamentGameInfo.SetCurHealth(0);
+  player().SaveSoon();
+  report(&FirebaseHandler::TournamentLose);
+}
+
+// ---- The day.
+bool isMazeOfToday() {
+  return DateTime::fromBinary(player().tournamentTournamentEveryDay->time).date() == utcNow().date();
+}
+void beginMazeDay(bool isNewDate) {
+  auto& data = player();
+  data.tournamentPrefs->DrawMaze();
+  if (isNewDate) data.tournamentPrefs->numberDailyReset = 1;
+  data.tournamentTournamentEveryDay = PrefsV1::TournamentEveryDay::fresh();
+  if (auto maze = Controller::Instance()) maze->tournamentNodeSelected = {};
+  data.SaveSoon();
+}
+
+}  // namespace Game
