@@ -50,7 +50,6 @@ void SlotUnlock(PrefsV1::SlotHeroPrefs& slot) {
 void UISlotObject::SetData(LevelSelectWindowController& controller, PrefsV1::SlotHeroPrefs& slot) {
   controller_ = controller;
   slot_ = &slot;
-  SlotUnlock(slot);
   open->setActive(slot.IsUnlock);
   closed->setActive(!slot.IsUnlock);
   graphic->node().setActive(!slot.IsEmpty());
@@ -130,7 +129,8 @@ void LevelSelectWindowController::UpdateSlots() {
   auto& data = *GameData::Instance();
   for (std::size_t i = 0; i < std::min(slots.size(), teamSlots().size()); i++) {
     auto& slot = teamSlots()[i];
-    auto hero = slot.IsEmpty() ? nullptr : data.HeroBagPrefs->GetHeroPrefs(slot.HeroId);
+    SlotUnlock(slot);  // the maze fills places that are still closed here
+    auto hero = slot.IsEmpty() || !slot.IsUnlock ? nullptr : data.HeroBagPrefs->GetHeroPrefs(slot.HeroId);
     if (hero) slot.HeroElemental = hero->Elemental;  // it is not saved
     else emptySlot(slot);
     slotElements.at(i)->node().setActive(hero != nullptr);

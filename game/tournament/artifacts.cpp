@@ -55,7 +55,6 @@ void ArtifactBuffPassive::apply(const DB_Artifact_Model& artifact) {
   bool isHero = actor_->actorType == EActorType::Hero, isBow = actor_->actorType == EActorType::Bow,
        isWall = actor_->actorType == EActorType::Wall;
   auto is = [&](Element element) { return isHero && actor_->actorElement == element; };
-  auto& maze = *Controller::Instance();
   float value = artifact.value;
   switch (artifact.artifactType) {
     case Leafsong: return isHero ? raise(StatKey::DMG, value) : void();
@@ -76,11 +75,11 @@ void ArtifactBuffPassive::apply(const DB_Artifact_Model& artifact) {
     case GoldenBelt:
       if (!is(Element::Primitive)) return;
       add(StatKey::ARMOR_MUL, value);
-      return rideOnShots(node().add<TourStatusDeBuffArmorEffect>(), maze.objEffectDebuffArmor);
+      return rideOnShots(node().add<TourStatusDeBuffArmorEffect>(), maze().objEffectDebuffArmor);
     case BookOfDreams:
       if (!isHero) return;
       add(StatKey::BLEEDING_CHANCE, value);
-      return rideOnShots(node().add<TourStatusDamageEffect>(), maze.objEffectBleeding);
+      return rideOnShots(node().add<TourStatusDamageEffect>(), maze().objEffectBleeding);
     case PaleMoon: return isBow ? slowWhoeverIsHit() : void();
     case FinalBreath: return isBow ? rainArrows(value * 100) : void();
     case MaidenIsKiss:  // the passive below
@@ -108,7 +107,7 @@ void ArtifactBuffPassive::rideOnShots(TourStatusDamageEffect& effect, const Pref
 void ArtifactBuffPassive::slowWhoeverIsHit() {
   signal<OnHitSignal>().add(this, [](const HitEvent& hit) {
     if (isMonster(hit.defender.actorType) && hit.defender.status)
-      hit.defender.status->add(&hit.attacker, Controller::Instance()->objEffectSlow);
+      hit.defender.status->add(&hit.attacker, maze().objEffectSlow);
   });
 }
 void ArtifactBuffPassive::rainArrows(float period) {

@@ -12,14 +12,14 @@ namespace Game {
 REGISTER(Controller)
 
 void Controller::SetTournamentNodeHasPassed() {
-  auto& maze = *player().tournamentPrefs;
-  auto& at = maze.tournamentInfo;
+  auto& prefs = *player().tournamentPrefs;
+  auto& at = prefs.tournamentInfo;
   if (at.level < tables().DB_NodeDefault->tournamentMaxLevel) {
     ++at.level;
     at.timeLevelComplete = localNow().write();
   }
   auto& passed = tournamentNodeSelected;
-  if (auto* node = maze.FindNode(passed.floorID, passed.levelID, passed.nodeID)) node->nodeEnemyState = NodeEnemyState::isPassed;
+  if (auto* node = prefs.FindNode(passed.floorID, passed.levelID, passed.nodeID)) node->nodeEnemyState = NodeEnemyState::isPassed;
   player().SaveSoon();
 }
 void Controller::SetTournamentNextFloor() {
@@ -29,11 +29,13 @@ void Controller::SetTournamentNextFloor() {
   player().SaveSoon();
 }
 
+std::shared_ptr<PrefsV1::HeroPrefs> guest(const HeroTemple& hired) {
+  return std::make_shared<PrefsV1::HeroPrefs>(
+      PrefsV1::HeroPrefs{hired.id, hired.heroName, hired.elemental, hired.level, hired.rarityType});
+}
 std::vector<std::shared_ptr<PrefsV1::HeroPrefs>> heroesOfToday() {
   auto heroes = player().HeroBagPrefs->HeroPrefs;
-  for (auto& guest : player().tournamentTournamentEveryDay->lstHeroTempleInBagHeroTemple)
-    heroes.push_back(std::make_shared<PrefsV1::HeroPrefs>(
-        PrefsV1::HeroPrefs{guest.id, guest.heroName, guest.elemental, guest.level, guest.rarityType}));
+  for (auto& hired : player().tournamentTournamentEveryDay->lstHeroTempleInBagHeroTemple) heroes.push_back(guest(hired));
   auto rank = [](auto& hero) { return std::pair(hero->Level, hero->RarityType); };
   std::stable_sort(heroes.begin(), heroes.end(), [&](auto& a, auto& b) { return rank(a) > rank(b); });
   std::vector<std::shared_ptr<PrefsV1::HeroPrefs>> best;
@@ -57,16 +59,15 @@ static void report(void (FirebaseHandler::*event)(int, int, std::string_view, st
   std::string heroes;
   for (auto& slot : player().SelectHeroPrefs->SlotHeroPrefs)
     if (!slot.IsEmpty()) heroes += (heroes.empty() ? "" : ",") + slot.HeroName;
-  auto& at = Controller::Instance()->tournamentNodeSelected;
+  auto& at = maze().tournamentNodeSelected;
   (*FirebaseHandler::Instance().*event)(at.floorID, at.levelID, std::to_string(at.nodeID), heroes);
 }
 void settleVictory(int seconds) {
   auto& data = player();
-  auto& maze = *Controller::Instance();
-  auto& won = maze.tournamentNodeSelected;
+  auto& won = maze().tournamentNodeSelected;
   won.isFirstOpenAftifact = true;
   data.tournamentPrefs->timeCompleteLevel = seconds;
-  maze.SetTournamentNodeHasPassed();
+  maze().SetTournamentNodeHasPassed();
   if (auto* pay = rewardOf(won.nodeSelected, won.floorID, won.levelID)) {
     data.SetCurrency(EnumCurrency::Gold, pay->gold);
     data.SetCurrency(EnumCurrency::Ancient_Coin, pay->ancientCoin);
@@ -81,6 +82,46 @@ void settleDefeat() {
   report(&FirebaseHandler::TournamentLose);
 }
 
+// ---- Other places.
+static NodeEnemy* chosenPlace() {
+  auto& at = maze().tournamentNodeSelected;
+  return player().tournamentPrefs->FindNode(at.floorID, at.levelID, at.nodeID);
+}
+void closeOtherPlaces() {
+  auto& at = maze().tournamentNodeSelected;
+  for (int place = 0; place < 3; place++) {
+    auto* node = player().tournamentPrefs->FindNode(at.floorID, at.levelID, place);
+    if (!node) return;
+    if (place == at.nodeID) node->nodeEnemyState = NodeEnemyState::none;
+    else if (node->nodeType > 0 && node->nodeEnemyState == NodeEnemyState::none) node->nodeEnemyState = NodeEnemyState::dismiss;
+  }
+  player().SaveSoon();
+}
+static void passInPeace() {
+  closeOtherPlaces();
+  chosenPlace()->isReceiveArtifact = true;
+  maze().SetTournamentNodeHasPassed();
+  player().tournamentPrefs->timeCompleteLevel = random().range(180, 220);  // the ranking wants a time
+}
+void hireGuest(int pick) {
+  auto* temple = chosenPlace();
+  if (!temple || pick < 0 || pick >= int(temple->lstRandomHeroTemple.size())) return;
+  player().tournamentTournamentEveryDay->AddHeroTempleToBag(temple->lstRandomHeroTemple[std::size_t(pick)]);
+  passInPeace();
+  BattlePassController::Instance().CompletePrimitiveMaze(1);
+}
+void useFountain(bool drinks) {
+  if (!chosenPlace()) return;
+  if (drinks) player().tournamentTournamentEveryDay->BuffHP_ImmortalFountain();
+  passInPeace();
+  if (drinks) BattlePassController::Instance().CompletePrimitiveMaze(1);
+}
+void takeArtifact(const Artifact& artifact, int floorID, int levelID, int nodeID) {
+  player().tournamentTournamentEveryDay->AddArtifact(artifact);
+  player().tournamentPrefs->SetReceivedReward(true, floorID, levelID, nodeID);
+  player().SaveSoon();
+}
+
 // ---- The day.
 bool isMazeOfToday() {
   return DateTime::fromBinary(player().tournamentTournamentEveryDay->time).date() == utcNow().date();
@@ -90,7 +131,7 @@ void beginMazeDay(bool isNewDate) {
   data.tournamentPrefs->DrawMaze();
   if (isNewDate) data.tournamentPrefs->numberDailyReset = 1;
   data.tournamentTournamentEveryDay = PrefsV1::TournamentEveryDay::fresh();
-  if (auto maze = Controller::Instance()) maze->tournamentNodeSelected = {};
+  if (auto state = Controller::Instance()) state->tournamentNodeSelected = {};
   data.SaveSoon();
 }
 

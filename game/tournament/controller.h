@@ -9,6 +9,7 @@
 
 namespace Game {
 
+struct Artifact;
 struct TournamentReward;
 namespace PrefsV1 {
 struct HeroPrefs;
@@ -33,13 +34,21 @@ class Controller : public NewSingleton<Controller> {
   void SetTournamentNextFloor();
 };
 
+inline Controller& maze() { return *Controller::Instance(); }
+
+std::shared_ptr<PrefsV1::HeroPrefs> guest(const HeroTemple& hired);  // as a hero to show and to fight with
 // The player's own heroes and today's guests: of each name the best, the highest level first.
 std::vector<std::shared_ptr<PrefsV1::HeroPrefs>> heroesOfToday();
 // What winning there pays; null where nothing is fought.
 const TournamentReward* rewardOf(TournamentNodeType type, int floorID, int levelID);
 
+// ---- What happens in the maze, all of it at once; screens show it afterwards.
+void closeOtherPlaces();          // of the level of the selected one: the player has decided
 void settleVictory(int seconds);  // the place is passed, paid and counted; its artifact waits in the maze
 void settleDefeat();              // the wall is down until tomorrow
+void hireGuest(int pick);         // one of the selected temple, until midnight
+void useFountain(bool drinks);    // the selected one
+void takeArtifact(const Artifact& artifact, int floorID, int levelID, int nodeID);
 
 // A new maze, and a day without gains. A new date also brings back the one that can be asked for.
 void beginMazeDay(bool isNewDate);

@@ -2,6 +2,7 @@
 #include "engine/schedule.h"
 #include "engine/services.h"
 #include "engine/texts.h"
+#include "game/castle/bow.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/combat/status/status_component.h"
 #include "game/save/game_data.h"
@@ -14,8 +15,6 @@ REGISTER(TournamentGamePlayController)
 REGISTER(TournamentMapController)
 REGISTER(Tournament_MainPanel)
 REGISTER(TournamentSpawner)
-
-static Controller& maze() { return *Controller::Instance(); }
 
 // Whoever starts this scene by itself fights for the first place that is open to him.
 static void chooseAnyFight() {

@@ -3,6 +3,7 @@
 //   requestServer->GetMyRankFromServer([this](bool isAnswered, const std::string& body) { ... });
 // One question at a time: a later one takes the place of the one before, and a screen that has closed hears nothing more.
 // Whatever an answer holds, `readAnswer` makes it harmless, or says that it is none.
+#include "engine/node.h"
 #include "game/services/web_server.h"
 #include "game/tournament/tournament_prefs.h"
 

@@ -49,7 +49,7 @@ class PopupTournamentWin : public TournamentResult {
   PROP(Ref<UICurrencyItem>, rewardGem);
   PROP(Ref<RequestServer>, requestServer);
   void propertiesSet() override {
-    auto& won = Controller::Instance()->tournamentNodeSelected;
+    auto& won = maze().tournamentNodeSelected;
     showReward(rewardOf(won.nodeSelected, won.floorID, won.levelID), *rewardGold, *rewardAncientCoin, *rewardGem);
     for (auto& star : stars) star->node().setActive(false);
   }

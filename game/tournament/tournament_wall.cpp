@@ -68,7 +68,7 @@ void TournamentWall::beginSaving() {
 }
 void TournamentWall::OnHealthChanged(BaseHealth& changed) {
   Wall::OnHealthChanged(changed);
-  if (!isSaveDame) return;
+  if (!isSaveDame || stored().curHP == changed.current()) return;
   stored().curHP = changed.current();
   player().SaveSoon();  // its wounds outlast the program, too
 }

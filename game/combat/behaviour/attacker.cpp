@@ -30,15 +30,15 @@ void MeleeAttacker::attack(float multiplier) {
 }
 
 static Actor* targetOf(Actor& shooter) { return shooter.targetFinder ? shooter.targetFinder->current() : nullptr; }
-Bullet& RangeAttacker::draw() {
+Bullet& RangeAttacker::nextShot() {
   Bullet& shot = take(_bulletPrefab, _firePoint->worldPosition());
   auto& effects = shot._damageDealer._damageEffects;
   effects.insert(effects.end(), shotEffects.begin(), shotEffects.end());
   return shot;
 }
-void RangeAttacker::attack(float) { draw().fire(actor(), targetOf(actor())); }
+void RangeAttacker::attack(float) { nextShot().fire(actor(), targetOf(actor())); }
 void RangeAttacker::attack(std::function<void(Bullet&, Actor&)> onHit) {
-  Bullet& shot = draw();
+  Bullet& shot = nextShot();
   shot.onHitTarget = std::move(onHit);
   shot._damageDealer.copyFrom(_damageDealer);
   shot.fire(actor(), targetOf(actor()));

@@ -44,7 +44,7 @@ class RangeAttacker : public IAttacker {  // fires at the current target; the sh
   void check(const Report& report) const override;
 
  private:
-  Bullet& draw();
+  Bullet& nextShot();
 };
 
 }  // namespace Game::Combat

@@ -1,0 +1,172 @@
+// Who has climbed highest, and what the season pays for it. Nothing of it is kept here: each opening asks the server.
+#include "engine/services.h"
+#include "engine/texts.h"
+#include "game/save/game_data.h"
+#include "game/services/firebase_handler.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_tournament_shop.h"
+#include "game/tournament/controller.h"
+#include "game/tournament/countdown.h"
+#include "game/ui/home/routes.h"
+#include "game/ui/reward_popups.h"
+#include "game/ui/toast_panel.h"
+
+namespace Game {
+
+class LoadingTournament : public Component {
+ public:
+  PROPS(LoadingTournament, Component)
+  PROP(Ref<Node>, objBG);
+  void Show() { objBG->setActive(true); }
+  void Hide() { objBG->setActive(false); }
+};
+REGISTER(LoadingTournament)
+
+class RankingScreen : public Popup<> {
+ public:
+  PROPS(RankingScreen, ScreenController)
+  PROP(Ref<RequestServer>, requestServer);
+  PROP(Ref<Node>, objBG);
+  PROP(Ref<LoadingTournament>, loading);
+
+ protected:
+  void wait() {
+    loading->Show();
+    objBG->setActive(false);
+  }
+  void arrived() {
+    loading->Hide();
+    objBG->setActive(true);
+  }
+  void connectFailed() {
+    toast("Toast/connect_fail");
+    loading->Hide();
+    close();
+  }
+};
+
+// ---- The ranking.
+enum class TournamentRankType : std::int32_t { topRank, normal, myRank };
+class ItemTournamentRank : public Component {
+ public:
+  PROPS(ItemTournamentRank, Component)
+  PROP(TournamentRankType, tournamentRankType) = TournamentRankType::normal;
+  PROP(Maybe<Ref<Text>>, txtRank);
+  PROP(Ref<Text>, txtName);
+  PROP(Ref<Text>, txtFloor);
+  PROP(Ref<Text>, txtTime);
+  void Init(const UserTournament& user) {
+    if (tournamentRankType != TournamentRankType::topRank && txtRank) txtRank->set(std::to_string(user.Rank));
+    txtName->set(user.UserName);
+    txtFloor->set(translate("Tournament/floor_name") + " " + std::to_string(user.Floor + 1) + " - " + std::to_string(user.Level));
+    char time[32];
+    std::snprintf(time, sizeof time, "%02dm:%02ds", user.time / 60 % 60, user.time % 60);
+    txtTime->set(time);
+  }
+};
+REGISTER(ItemTournamentRank)
+
+class PopupTournamentRanking : public RankingScreen {
+ public:
+  PROPS(PopupTournamentRanking, RankingScreen)
+  PROP(std::vector<Ref<ItemTournamentRank>>, itemTournamentRanks_Top);
+  PROP(Ref<ItemTournamentRank>, itemTournamentRank_MyRank);
+  void shown() override {
+    wait();
+    requestServer->GetRankAllPlayerFromServer([this](bool isAnswered, const std::string& body) {
+      auto all = isAnswered ? readRanking(body) : std::nullopt;
+      if (!all) return connectFailed();
+      requestServer->GetMyRankFromServer([this, all](bool isKnown, const std::string& own) {
+        auto mine = isKnown ? readRank(own) : std::nullopt;
+        if (!mine) return connectFailed();
+        arrived();
+        itemTournamentRank_MyRank->Init(*mine);
+        for (std::size_t i = 0; i < itemTournamentRanks_Top.size(); i++) {
+          auto& row = *itemTournamentRanks_Top[i];
+          row.node().setActive(i < all->lstUserTournament.size());
+          if (i < all->lstUserTournament.size()) row.Init(all->lstUserTournament[i]);
+        }
+      });
+    });
+  }
+};
+REGISTER(PopupTournamentRanking)
+
+// ---- The season's rewards.
+static void showRewards(const UserReward_Model& group, const std::vector<Ref<UICurrencyItem>>& cells) {
+  for (std::size_t i = 0; i < cells.size(); i++) {
+    cells[i]->node().setActive(i < group.rankRewards.size());
+    if (i < group.rankRewards.size()) cells[i]->SetData({group.rankRewards[i].rewardID, group.rankRewards[i].rewardNumber});
+  }
+}
+class ItemTournamentReward : public Component {  // of a group of ranks
+ public:
+  PROPS(ItemTournamentReward, Component)
+  PROP(int, rankID) = 0;
+  PROP(Ref<Image>, rankImage);
+  PROP(Ref<Text>, rankText);
+  PROP(Ref<Node>, highlight);
+  PROP(std::vector<Ref<UICurrencyItem>>, lstItemReward);
+  void Init(int mine) {
+    auto& group = tables().DB_RankReward->GetModel(rankID);
+    auto& cups = maze().sprRankTournaments;
+    bool hasCup = rankID < int(cups.size());
+    highlight->setActive(rankID == mine);
+    rankImage->node().setActive(hasCup);
+    if (hasCup) rankImage->sprite = cups[std::size_t(rankID)];
+    rankText->set(hasCup ? "" : group.rankName);
+    showRewards(group, lstItemReward);
+  }
+};
+REGISTER(ItemTournamentReward)
+
+class PopupTournamentReward : public RankingScreen {
+ public:
+  PROPS(PopupTournamentReward, RankingScreen)
+  PROP(std::vector<Ref<UICurrencyItem>>, lstMyReward);
+  PROP(std::vector<Ref<ItemTournamentReward>>, itemTournamentRewards);
+  PROP(Ref<Text>, placeText);
+  PROP(Ref<Text>, groupText);
+  PROP(Ref<TournamentCoolDownTime>, tournamentCoolDownTime);
+  ACTION(claim) {
+    if (myRank_.Reward.rewardID != 1) return askAgain();
+    loading->Show();
+    requestServer->ReceiveRewardFromServer([this](bool isPaid, const std::string&) {
+      loading->Hide();
+      if (!isPaid || std::exchange(myRank_.Reward.rewardID, 0) != 1) return;
+      std::vector<RewardLine> prizes;
+      for (auto& prize : groupOf(myRank_.Reward.rankID).rankRewards) {
+        prizes.push_back(reward(prize.rewardID, prize.rewardNumber));
+        if (prize.rewardID == EnumCurrency::Gem)
+          FirebaseHandler::Instance()->GemSource(LocationKey::Primitive_Maze, "Reward", prize.rewardNumber);
+      }
+      signal<RewardPopupSignal>().dispatch({prizes});
+      tournamentCoolDownTime->Init(myRank_.Reward);
+      showRewards(groupOf(myRank_.Rank), lstMyReward);
+    });
+  }
+  void shown() override { askAgain(); }
+
+ private:
+  static const UserReward_Model& groupOf(int rank) { return tables().DB_RankReward->groupOfRank(rank); }
+  void askAgain() {
+    tournamentCoolDownTime->Hide();
+    wait();
+    requestServer->GetMyRankFromServer([this](bool isAnswered, const std::string& body) {
+      auto mine = isAnswered ? readRank(body) : std::nullopt;
+      if (!mine) return connectFailed();
+      myRank_ = *mine;
+      arrived();
+      tournamentCoolDownTime->Init(myRank_.Reward);
+      showRewards(groupOf(myRank_.Reward.rewardID == 1 ? myRank_.Reward.rankID : myRank_.Rank), lstMyReward);
+      auto& group = groupOf(myRank_.Rank);
+      placeText->set(std::to_string(myRank_.Rank));
+      groupText->set(group.rankName);
+      for (auto& row : itemTournamentRewards) row->Init(group.id);
+    });
+  }
+  UserTournament myRank_;
+};
+REGISTER(PopupTournamentReward)
+
+}  // namespace Game

@@ -1,0 +1,169 @@
+// The shop of the maze: ancient coins for heroes' fragments and rare things. Each ware is there once until new ones come.
+#include "engine/services.h"
+#include "engine/texts.h"
+#include "game/collection/equipment_item.h"
+#include "game/save/game_data.h"
+#include "game/services/firebase_handler.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_currency.h"
+#include "game/tables/db_items.h"
+#include "game/tables/db_tournament_shop.h"
+#include "game/tournament/countdown.h"
+#include "game/tournament/popups.h"
+#include "game/tournament/tournament_shop_data.h"
+#include "game/ui/confirm_popup.h"
+#include "game/ui/home/routes.h"
+#include "game/ui/reward_popups.h"
+#include "game/ui/toast_panel.h"
+
+namespace Game {
+
+static PrefsV1::TournamentShopData& stock() { return *player().tournamentShopData; }
+
+class TournamentEquipment : public UIEquipmentItem {
+ public:
+  PROPS(TournamentEquipment, UIEquipmentItem)
+};
+REGISTER(TournamentEquipment)
+
+// What is sold, as the player gets it.
+static RewardLine wareOf(int id) {
+  auto& row = tables().DB_ItemTournamentShop->lstItemTournamentShop_Model.at(std::size_t(id));
+  auto fragment = [](const std::string& name, RarityType rarity, int amount) -> RewardLine {
+    auto line = std::make_shared<DB_Reward_Fragment_Model>();
+    line->CurrencyTag = EnumCurrency::Fragment;
+    line->Amount = amount;
+    line->Name = name;
+    line->RarityType = rarity;
+    return line;
+  };
+  switch (row.itemTournamentShopType) {
+    case ItemTournamentShopType::Random: {
+      auto& drawn = stock().lstHeroFragment.at(std::size_t(id));
+      return fragment(drawn.Name, drawn.RarityType, drawn.Quantity);
+    }
+    case ItemTournamentShopType::Fragment: return fragment(row.itemName, row.rarityType, row.number);
+    case ItemTournamentShopType::Equipment: {
+      auto line = std::make_shared<DB_Reward_Equipment_Model>();
+      line->CurrencyTag = EnumCurrency::Equipment;
+      line->Amount = row.number;
+      line->ItemId = std::to_string(row.id);
+      return line;
+    }
+    default: return reward(row.itemCurrency, row.number);
+  }
+}
+
+class PopupTournamentShop;
+class ItemTournamentShop : public Component {
+ public:
+  PROPS(ItemTournamentShop, Component)
+  PROP(Ref<UIFragmentItem>, fragmentItem);
+  PROP(Ref<UICurrencyItem>, currencyItem);
+  PROP(Ref<TournamentEquipment>, equipmentItem);
+  PROP(Ref<Text>, nameText);
+  PROP(Ref<Text>, numberText);
+  PROP(Ref<Text>, priceText);
+  PROP(Ref<Node>, buttonBuy);
+  PROP(Ref<Node>, soldOut);
+  ACTION(ButtonBuy);
+  void Init(PopupTournamentShop& shop, int id) {
+    shop_ = shop;
+    id_ = id;
+    auto ware = wareOf(id);
+    auto* fragment = dynamic_cast<const DB_Reward_Fragment_Model*>(ware.get());
+    auto* gear = dynamic_cast<const DB_Reward_Equipment_Model*>(ware.get());
+    fragmentItem->node().setActive(fragment);
+    equipmentItem->node().setActive(gear);
+    currencyItem->node().setActive(!fragment && !gear);
+    numberText->node().setActive(false);  // the cell tells it
+    if (fragment) {
+      fragmentItem->SetData(std::make_shared<PrefsV1::HeroFragmentPrefs>(
+          PrefsV1::HeroFragmentPrefs{fragment->Name, fragment->RarityType, fragment->Amount}));
+      nameText->set(fragment->Name);
+    } else if (gear) {
+      auto* item = tables().DB_Items->Get(gear->ItemId);
+      equipmentItem->SetData(std::make_shared<PrefsV1::EquipmentPrefs>(
+          PrefsV1::EquipmentPrefs{gear->ItemId, item ? item->EquipmentType : EquipmentType(), gear->Amount}));
+      nameText->set(item ? item->Name : "");
+    } else {
+      currencyItem->SetData({ware->CurrencyTag, ware->Amount});
+      auto* row = tables().DB_Currency->Get(ware->CurrencyTag);
+      nameText->set(row ? translate(row->I2Name) : "");
+    }
+    Refresh();
+  }
+  void Refresh() {
+    bool isBought = stock().IsBought(id_);
+    int price = tables().DB_ItemTournamentShop->lstItemTournamentShop_Model[std::size_t(id_)].priceAncientCoin;
+    priceText->set(std::to_string(price));
+    priceText->colour = isBought || player().GetCurrencyValue(EnumCurrency::Ancient_Coin) < price ? "#ff6a6a" : "#ffffff";
+    buttonBuy->setActive(!isBought);
+    soldOut->setActive(isBought);
+  }
+
+ private:
+  Ref<PopupTournamentShop> shop_;
+  int id_ = 0;
+};
+REGISTER(ItemTournamentShop)
+
+class PopupTournamentShop : public Popup<> {
+ public:
+  PROPS(PopupTournamentShop, ScreenController)
+  PROP(Ref<Node>, itemParent);
+  PROP(PrefabOf<ItemTournamentShop>, itemTemplate);
+  ACTION(ButtonRefresh) {
+    signal<PopupTournamentQuestion_Signal>().dispatch({[self = Ref<PopupTournamentShop>(this)] {
+      int price = tables().DB_ItemTournamentShop->priceRefresh;
+      if (!player().TrySpend(EnumCurrency::Gem, price)) return toast("Notification/gem_not_enough");
+      stock().SetRefreshShop();
+      FirebaseHandler::Instance()->GemConsume(LocationKey::Shop_Primitive_Maze, "refresh", price);
+      if (self) self->unpack();
+    }});
+  }
+  void propertiesSet() override { unpack(); }
+
+  void OnBuy(int id) {
+    int price = tables().DB_ItemTournamentShop->lstItemTournamentShop_Model.at(std::size_t(id)).priceAncientCoin;
+    if (player().GetCurrencyValue(EnumCurrency::Ancient_Coin) < price) return toast("Tournament/ui_not_enough_ancient");
+    auto rolledAt = stock().time;
+    signal<ConfirmPopupSignal>().dispatch({translate("Tournament/ui_shop_buy_item"), [=, self = Ref<PopupTournamentShop>(this)] {
+      // Meanwhile it may have been sold, or other goods have come.
+      if (stock().time != rolledAt || stock().IsBought(id)) return;
+      if (!player().TrySpend(EnumCurrency::Ancient_Coin, price)) return toast("Tournament/ui_not_enough_ancient");
+      stock().SetBoughtItem(id);
+      auto ware = wareOf(id);
+      auto* fragment = dynamic_cast<const DB_Reward_Fragment_Model*>(ware.get());
+      FirebaseHandler::Instance()->AncientCoinSpend(fragment ? fragment->Name : std::string(wordOf(ware->CurrencyTag)));
+      signal<RewardX1PopupSignal>().dispatch({ware});
+      if (self) self->refresh();
+    }});
+  }
+
+ private:
+  void unpack() {
+    stock().InitListItem(false);
+    itemParent->destroyChildren();
+    items_.clear();
+    for (int i = 0; i < int(tables().DB_ItemTournamentShop->lstItemTournamentShop_Model.size()); i++) {
+      auto& item = itemTemplate.make(*itemParent);
+      item.Init(*this, i);
+      items_.push_back(&item);
+    }
+    node().getInChildren<TournamentTimeCoolDownInShop>()->Init([this] {
+      stock().SetRefreshShop();
+      player().SaveSoon();
+      unpack();
+    });
+  }
+  void refresh() {
+    for (auto& item : items_)
+      if (item) item->Refresh();
+  }
+  std::vector<Ref<ItemTournamentShop>> items_;
+};
+REGISTER(PopupTournamentShop)
+void ItemTournamentShop::ButtonBuy() { shop_->OnBuy(id_); }
+
+}  // namespace Game
