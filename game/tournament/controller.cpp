@@ -2,6 +2,7 @@
 #include "engine/services.h"
 #include "game/collection/hero_prefs.h"
 #include "game/liveops/battle_pass_controller.h"
+#include "game/liveops/counters.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"
@@ -73,12 +74,13 @@ void settleVictory(int seconds) {
     data.SetCurrency(EnumCurrency::Ancient_Coin, pay->ancientCoin);
     data.SetCurrency(EnumCurrency::Gem, pay->gem);
   }
-  BattlePassController::Instance().CompletePrimitiveMaze(1);
+  countTournamentBattle(true);
   report(&FirebaseHandler::TournamentWin);
 }
 void settleDefeat() {
   player().tournamentTournamentEveryDay->tournamentGameInfo.SetCurHealth(0);
   player().SaveSoon();
+  countTournamentBattle(false);
   report(&FirebaseHandler::TournamentLose);
 }
 
