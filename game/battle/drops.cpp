@@ -41,13 +41,19 @@ Routine ItemDrop::BounceRoutine(std::function<void()> onComplete) {
 
 // ---- Coins.
 void CoinDrop::SetData(int value, Vec2 target) {
+  value_ = value;
   float seconds = std::floor(distance(node().worldPosition(), target)) * 0.033f;
   Vec2 above = node().worldPosition() + Vec2{0, 1};
-  moveToWorld(node(), above, {.seconds = 0.5f, .ease = Ease::OutQuart, .done = [=, this] {
-                                moveToWorld(node(), target, {.seconds = seconds, .ease = Ease::Linear, .done = [=, this] {
-                                                               arrive(value);
-                                                             }});
-                              }});
+  flight_ = moveToWorld(
+      node(), above, {.seconds = 0.5f, .ease = Ease::OutQuart, .done = [=, this] {
+                        flight_ = moveToWorld(
+                            node(), target, {.seconds = seconds, .ease = Ease::Linear, .done = [this] { arrive(value_); }});
+                      }});
+}
+void CoinDrop::land() {
+  if (!flight_.isPlaying()) return;
+  flight_.kill();
+  arrive(value_);
 }
 void CoinDrop::arrive(int value) {
   PoolRecycle();
@@ -72,7 +78,8 @@ void CurrencyDrop::fade() {
   fadeTo(_shadow->node(), 0, {.seconds = 0.35f, .ease = Ease::Linear});
   moveTo(picture, picture.position + Vec2{0, 1}, {.seconds = riseSeconds(), .ease = Ease::Linear});
   scaleTo(picture, {lastScale(), lastScale()}, {.seconds = 0.35f, .ease = Ease::Linear});
-  after(std::max(riseSeconds(), 0.35f), [this] { PoolRecycle(); }, this);
+  after(
+      std::max(riseSeconds(), 0.35f), [this] { PoolRecycle(); }, this);
 }
 
 // ---- Gear.

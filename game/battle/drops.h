@@ -23,9 +23,14 @@ class CoinDrop : public ItemDrop {
  public:
   PROPS(CoinDrop, ItemDrop)
   void SetData(int value, Vec2 target) override;
+  void land();  // at once, when it is on its way
 
  protected:
   virtual void arrive(int value);
+
+ private:
+  TweenHandle flight_;
+  int value_ = 0;
 };
 
 // Bounces, then rises and shrinks away.

@@ -1,6 +1,7 @@
 #include "game/battle/game_mode_controller.h"
 #include "engine/services.h"
 #include "engine/time.h"
+#include "game/battle/drops.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/main_panel_controller.h"
 #include "game/battle/map_controller.h"
@@ -47,6 +48,9 @@ void GameModeController::win() {
   if (GameState->CurrentState() != GameStateEnum::Start) return;
   sound().stopMusic();
   GameState->Finish(GameStateEnum::Win);
+}
+void GameModeController::landCoins() {
+  Runtime::current().scene().eachInChildren<CoinDrop>([](CoinDrop& coin) { coin.land(); });
 }
 void GameModeController::heroesComeTo(Ref<Node> grid) {
   signal<MapSignal>().add(this, [this, grid] {

@@ -44,6 +44,7 @@ class GameModeController : public BaseBehaviour, public IGameComponent {
   void beginFight();  // Start: the clock, the progress and the spawner
   bool allMonstersDied() const;
   void win();                         // unless the battle is decided already
+  void landCoins();                   // those in the air count, too
   void heroesComeTo(Ref<Node> grid);  // as soon as the castle stands
 
  private:

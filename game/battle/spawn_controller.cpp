@@ -135,15 +135,16 @@ void Game_SpawnController::DropGold(Actor& actor, int goldValue) {
   auto* drop = place(dropPool(EnumCurrency::Gold), actor.position());
   if (auto* panel = GameComponent().GameMode->MainPanel(); drop && panel) drop->SetData(goldValue, panel->coinPlace());
 }
-void Game_SpawnController::rollCurrency(Actor& actor, const DB_Map_Model& stage) {
-  const LootItem* item = nullptr;
+const LootItem* Game_SpawnController::drawFor(const Actor& actor, const DB_Map_Model& stage) {
   switch (actor.actorType) {
-    case Combat::EActorType::Enemy: item = GetDrop(stage.MonsterLootItems, stage.SumWeightLootMonster); break;
-    case Combat::EActorType::Elite: item = GetDrop(stage.EliteLootItems, stage.SumWeightLootElite); break;
-    case Combat::EActorType::Boss: item = GetDrop(stage.BossLootItems, stage.SumWeightLootBoss); break;
-    default: break;
+    case Combat::EActorType::Enemy: return GetDrop(stage.MonsterLootItems, stage.SumWeightLootMonster);
+    case Combat::EActorType::Elite: return GetDrop(stage.EliteLootItems, stage.SumWeightLootElite);
+    case Combat::EActorType::Boss: return GetDrop(stage.BossLootItems, stage.SumWeightLootBoss);
+    default: return nullptr;
   }
-  if (item) CreateItemDrop(actor, *item);
+}
+void Game_SpawnController::rollCurrency(Actor& actor, const DB_Map_Model& stage) {
+  if (auto* item = drawFor(actor, stage)) CreateItemDrop(actor, *item);
 }
 
 }  // namespace Game

@@ -49,6 +49,7 @@ class Game_SpawnController : public BaseBehaviour {
   virtual void DropItem(Combat::Actor&) {}
   virtual void CreateItemDrop(Combat::Actor& actor, const LootItem& item);  // nothing from monsters that carry no gold
   void CreateItemDrop(Combat::Actor& actor, const LootEquipment& item);
+  static const LootItem* drawFor(const Combat::Actor& actor, const DB_Map_Model& stage);
   void rollCurrency(Combat::Actor& actor, const DB_Map_Model& stage);
   // One object of each kind is made before the battle, so that the first kill does not.
   void prepareDrops(const DB_Map_Model& stage);

@@ -4,6 +4,7 @@
 #include "engine/texts.h"
 #include "game/battle/adventure/adventure_spawner.h"
 #include "game/battle/adventure/stage_energy.h"
+#include "game/battle/dungeon/dungeon.h"
 #include "game/battle/dungeon_prefs.h"
 #include "game/collection/equipment_item.h"
 #include "game/core/atlas_manager.h"
@@ -102,15 +103,20 @@ const DB_Map_Model* LevelSelectWindowController::GetDataMap() const {
   return mapOf(player().AdventurePrefs->CurrentDifficulty).Get(properties().StageIndex + 1);
 }
 void LevelSelectWindowController::propertiesSet() {
-  int area = properties().StageIndex / 10;
-  mapName->set(translate("Common/name_map_" + std::to_string(area)));
-  background->sprite = AtlasManager::Instance().GetLevelSelectBg(area);
+  bool isAdventure = properties().ModeType == GameModeType::Adventure;
+  if (isAdventure) {
+    int area = properties().StageIndex / 10;
+    mapName->set(translate("Common/name_map_" + std::to_string(area)));
+    background->sprite = AtlasManager::Instance().GetLevelSelectBg(area);
+  }
   ClearHeroes();
   UpdateSlots();
   CreateHeroCards();
-  if (properties().ModeType == GameModeType::Adventure) {
+  if (isAdventure) {
     CreateLootItems();
     CreateMonsterItems();
+  } else {
+    ShowDungeon();
   }
   bool hasOptions = FirebaseController::Instance()->RemoteSettings.ab_auto_feature == 0 ||
                     player().FeatureUnlockPrefs->IsUnlocked("auto");
@@ -174,6 +180,17 @@ void LevelSelectWindowController::CreateLootItems() {
 void LevelSelectWindowController::CreateMonsterItems() {
   if (auto* stage = GetDataMap())
     for (auto& id : stage->MonsterIds) monsterTemplate.make(*monsterList).SetData(id);
+}
+
+void LevelSelectWindowController::ShowDungeon() {
+  static constexpr std::string_view fields[] = {"fields/battle/gold", "fields/battle/material", "fields/battle/fragment"};
+  auto dungeon = dungeonOf(properties().ModeType);
+  auto level = levelOf(dungeon, properties().StageIndex);
+  mapName->set(level.name);
+  background->sprite = Sprite::find(fields[int(dungeon)]);
+  for (auto& prize : level.prizes)
+    lootCurrency.make(*lootList).getInChildren<UICurrencyItem>()->SetData({prize->CurrencyTag, prize->Amount});
+  for (auto& id : level.monsters) monsterTemplate.make(*monsterList).SetData(id);
 }
 
 void LevelSelectWindowController::firstFrame() {

@@ -85,6 +85,7 @@ class LevelSelectWindowController : public Window<LevelSelectWindowProperties> {
   void CreateHeroCards();
   void CreateLootItems();
   void CreateMonsterItems();
+  void ShowDungeon();
   void SetButtonSpeedX2();
   void SetButtonAutoRepeat();
   void SetButtonAutoNext();

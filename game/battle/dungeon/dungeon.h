@@ -1,0 +1,42 @@
+#pragma once
+// The three daily dungeons as one: their levels, the turns of a day, and how a run ends.
+//   if (turnsOf(Dungeon::Gold).left > 0) ...
+#include "game/liveops/counters.h"
+#include "game/tables/reward.h"
+#include "game/ui/home/routes.h"
+
+namespace Game {
+
+struct DungeonLevel {
+  std::string_view name, feature;  // the feature that opens it
+  std::vector<RewardLine> prizes;  // of the gold dungeon: what it brings at most
+  std::vector<std::string> monsters;  // that are to come today
+  int opensAt = 0;                 // the stage, over all difficulties, that must be won
+};
+Dungeon dungeonOf(GameModeType mode);
+DungeonLevel levelOf(Dungeon dungeon, int id);  // fails when there is none
+std::vector<int> levelsOf(Dungeon dungeon);
+int chosenLevel(Dungeon dungeon);  // that of the run
+bool isStageWon(int number);       // over all difficulties
+
+struct DungeonTurns {
+  int left = 0, most = 0;
+  bool hasPlayed = false;
+  double secondsToReset = 0;  // 0 and less: nothing is to come back
+};
+DungeonTurns turnsOf(Dungeon dungeon);
+
+// A run that has ended. Everything that follows from it happens here at once, and is saved; the windows only show it.
+struct DungeonRun {
+  Dungeon dungeon = Dungeon::Gold;
+  int level = 0;
+  std::vector<RewardLine> prizes;  // credited already
+
+  void end(bool isWon, int gold);         // counts the turn; `gold`: what was collected in the gold dungeon
+  std::vector<RewardLine> bonus() const;  // for the advert: half as much gold again, or all once more. Credits it, too.
+
+ private:
+  void credit(int turn) const;
+};
+
+}  // namespace Game

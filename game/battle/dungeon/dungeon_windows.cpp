@@ -1,0 +1,120 @@
+// Pause and results in the daily dungeons. What a run has brought stands before they open: they only show it.
+#include "engine/services.h"
+#include "game/battle/dungeon/dungeon_mode.h"
+#include "game/battle/dungeon/prize_list.h"
+#include "game/battle/pause_window.h"
+#include "game/services/ads.h"
+#include "game/ui/scene_loader.h"
+#include "game/ui/toast_panel.h"
+
+namespace Game {
+
+class GoldMode_PauseWindowController : public BattlePauseWindow {
+ public:
+  PROPS(GoldMode_PauseWindowController, BattlePauseWindow)
+  ACTION(quit) { leave(); }  // and keeps the turn
+};
+class MaterialMode_PauseWindowController : public GoldMode_PauseWindowController {
+ public:
+  PROPS(MaterialMode_PauseWindowController, GoldMode_PauseWindowController)
+};
+REGISTER(GoldMode_PauseWindowController)
+REGISTER(MaterialMode_PauseWindowController)
+
+// ---- Results.
+class DungeonResultWindow : public Window<> {
+ public:
+  PROPS(DungeonResultWindow, ScreenController)
+  ACTION(ButtonClose) {
+    sound().play("button_click");
+    signal<ScreenLoader_WindowSignal>().dispatch({"levelmap"});
+  }
+
+ protected:
+  static DungeonRun& run() { return dynamic_cast<DungeonMode&>(*GameModeController::Instance()).run; }
+};
+
+class DungeonPrizeWindow : public DungeonResultWindow {
+ public:
+  PROPS(DungeonPrizeWindow, DungeonResultWindow)
+  PROP(Ref<Node>, _btnAdReward);
+  PROP(Ref<Node>, _btnTapToClose);
+  ACTION(ButtonAds) {
+    App::IronSource->ShowRewardedAd(
+        Placement::CHALLENGE_REWARD, [run = run(), self = Ref<DungeonPrizeWindow>(this)](bool earned) {
+          toast(earned ? "Notification/show_reward_ad_successful" : "Notification/show_reward_ad_failed");
+          if (!earned) return;
+          auto more = run.bonus();
+          if (!self) return;
+          self->_btnAdReward->setActive(false);
+          self->showPrizes(more);
+        });
+  }
+  void firstFrame() override {
+    sound().play("ui_battle_win");
+    showPrizes(run().prizes);
+    start(offerWayHome());
+  }
+
+ protected:
+  virtual void showPrizes(const std::vector<RewardLine>& prizes) = 0;  // in addition to those that are there
+
+ private:
+  Routine offerWayHome() {
+    _btnTapToClose->setActive(false);
+    co_await Seconds(random().range(1.f, 2.f));
+    _btnTapToClose->setActive(true);
+  }
+};
+
+class GoldMode_VictoryWindowController : public DungeonPrizeWindow {
+ public:
+  PROPS(GoldMode_VictoryWindowController, DungeonPrizeWindow)
+  PROP(Ref<UIRewardItem>, _uiRewardItem);
+
+ protected:
+  void showPrizes(const std::vector<RewardLine>& prizes) override {
+    gold_ += prizes[0]->Amount;
+    _uiRewardItem->SetData({EnumCurrency::Gold, gold_});
+  }
+
+ private:
+  int gold_ = 0;
+};
+REGISTER(GoldMode_VictoryWindowController)
+
+class MaterialMode_VictoryWindowController : public DungeonPrizeWindow {
+ public:
+  PROPS(MaterialMode_VictoryWindowController, DungeonPrizeWindow)
+  PROP(Ref<Node>, _parent);
+  PROP(PrefabOf<UICurrencyItem>, _currencyTemplate);
+
+ protected:
+  void showPrizes(const std::vector<RewardLine>& prizes) override { addPrizes(*_parent, prizes, _currencyTemplate); }
+};
+class FragmentMode_VictoryWindowController : public MaterialMode_VictoryWindowController {
+ public:
+  PROPS(FragmentMode_VictoryWindowController, MaterialMode_VictoryWindowController)
+  PROP(PrefabOf<UIFragmentItem>, _fragmentTemplate);
+
+ protected:
+  void showPrizes(const std::vector<RewardLine>& prizes) override {
+    addPrizes(*_parent, prizes, _currencyTemplate, _fragmentTemplate);
+  }
+};
+REGISTER(MaterialMode_VictoryWindowController)
+REGISTER(FragmentMode_VictoryWindowController)
+
+class MaterialMode_LoseWindowController : public DungeonResultWindow {
+ public:
+  PROPS(MaterialMode_LoseWindowController, DungeonResultWindow)
+  void firstFrame() override { sound().play("ui_battle_lose"); }
+};
+class FragmentMode_LoseWindowController : public MaterialMode_LoseWindowController {
+ public:
+  PROPS(FragmentMode_LoseWindowController, MaterialMode_LoseWindowController)
+};
+REGISTER(MaterialMode_LoseWindowController)
+REGISTER(FragmentMode_LoseWindowController)
+
+}  // namespace Game

@@ -1,0 +1,45 @@
+#include "game/battle/dungeon/stage_cards.h"
+#include "engine/services.h"
+#include "engine/texts.h"
+#include "game/progression/feature_unlock_prefs.h"
+#include "game/save/game_data.h"
+#include "game/ui/colours.h"
+#include "game/ui/countdown.h"
+#include "game/ui/home/routes.h"
+#include "game/ui/toast_panel.h"
+
+namespace Game {
+
+void DungeonStageCard::SetData(Dungeon dungeon, int id) {
+  dungeon_ = dungeon;
+  id_ = id;
+  auto level = levelOf(dungeon, id);
+  bool isOpen = isStageWon(level.opensAt);
+  _tmpName->set(level.name);
+  _tmpRequire->setParam("STAGE", std::to_string(level.opensAt));
+  _btnStartOn->setActive(isOpen);
+  _btnStartOff->setActive(!isOpen);
+  show(level, isOpen);
+}
+void DungeonStageCard::ButtonStart() {
+  static constexpr GameModeType modes[] = {GameModeType::Gold_Dungeon, GameModeType::Material_Dungeon,
+                                           GameModeType::Fragment_Dungeon};
+  sound().play("button_click");
+  auto level = levelOf(dungeon_, id_);
+  if (!player().FeatureUnlockPrefs->IsUnlocked(level.feature))
+    return toast("Notification/unlock_require", {{"0", std::to_string(level.opensAt)}});
+  if (turnsOf(dungeon_).left <= 0) return toast("Notification/turns_used_up");
+  LevelSelectWindowProperties team{modes[int(dungeon_)], id_};
+  if (leaving) leaving();
+  signal<LevelSelectWindowSignal>().dispatch(team);
+}
+
+std::string turnsText(const DungeonTurns& turns) {
+  return translate("Common/available") + ": " +
+         coloured("#80FF00", std::to_string(turns.left) + "/" + std::to_string(turns.most));
+}
+std::string resetText(const DungeonTurns& turns) {
+  return turns.secondsToReset > 0 ? countdown(turns.secondsToReset, Hours) : "";
+}
+
+}  // namespace Game

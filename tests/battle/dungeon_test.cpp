@@ -1,0 +1,89 @@
+// The daily dungeons: each run is settled once, at the moment in which it ends.
+#include "game/battle/dungeon/dungeon_mode.h"
+#include "game/battle/dungeon_prefs.h"
+#include "tests/battle/mode_battle.h"
+
+namespace Game {
+
+TEST(GoldDungeon, PaysWhatWasCollectedUpToTheVaultAndOnce) {
+  ModeBattle battle("dungeon_gold_mode");
+  int before = battle.owned(EnumCurrency::Gold);
+  ASSERT_TRUE(battle.passUntil([&] { return battle.mode().Gameplay->GetCurrencyInGame(EnumCurrency::Gold) > 0; }, 30));
+  EXPECT_EQ(battle.owned(EnumCurrency::Gold), before);  // in the purse of the battle only
+  ASSERT_TRUE(battle.passUntil("Complete_Window", 120));
+  int gold = battle.owned(EnumCurrency::Gold) - before;
+  EXPECT_EQ(gold, 2000);
+  EXPECT_EQ(battle.data.DungeonGoldPrefs->Counter, 1);
+  EXPECT_EQ(turnsOf(Dungeon::Gold).left, 1);
+  battle.pass(3);
+  battle.mode().Wall->health->setCurrent(0);  // a shot that was still in the air
+  battle.pass(1);
+  EXPECT_EQ(battle.owned(EnumCurrency::Gold) - before, gold);
+  EXPECT_EQ(battle.data.DungeonGoldPrefs->Counter, 1);
+
+  preferences().set("RewardedBreaks", 1);
+  battle.click("_btnAdReward");
+  ASSERT_TRUE(battle.passUntil([&] { return battle.owned(EnumCurrency::Gold) - before > gold; }, 30));
+  EXPECT_EQ(battle.owned(EnumCurrency::Gold) - before, 3000);
+}
+
+TEST(GoldDungeon, ALossPaysNoMoreThanTheVaultHolds) {
+  for (auto [collected, paid] : {std::pair{800, 800}, {5000, 2000}}) {
+    ModeBattle battle("dungeon_gold_mode");
+    int before = battle.owned(EnumCurrency::Gold);
+    ASSERT_TRUE(battle.passUntil([&] { return battle.state() == GameStateEnum::Start; }, 10));
+    battle.mode().Gameplay->SetCurrencyInGame(EnumCurrency::Gold, collected, true);
+    battle.mode().Wall->health->setCurrent(0);
+    ASSERT_TRUE(battle.passUntil("Complete_Window", 3));
+    EXPECT_EQ(battle.owned(EnumCurrency::Gold) - before, paid);
+    EXPECT_EQ(battle.state(), GameStateEnum::Lose);
+    EXPECT_EQ(battle.data.DungeonGoldPrefs->Counter, 1);
+  }
+}
+
+TEST(TimedDungeons, WinTheirPrizesOrLoseTheTurnWhenTheTimeIsOver) {
+  struct Case {
+    const char* scene;
+    Dungeon dungeon;
+    int strength;
+  };
+  for (auto [scene, dungeon, strength] : {Case{"dungeon_material_mode", Dungeon::Material, 300},
+                                          Case{"dungeon_fragment_mode", Dungeon::Fragment, 300},
+                                          Case{"dungeon_material_mode", Dungeon::Material, 1},
+                                          Case{"dungeon_fragment_mode", Dungeon::Fragment, 1}}) {
+    SCOPED_TRACE(scene + std::to_string(strength));
+    bool wins = strength > 1;
+    ModeBattle battle(scene, strength, [&](GameData& data) { data.BowPrefs->Tier = wins ? 7 : 1; });
+    auto level = levelOf(dungeon, 0);
+    auto owned = [&](const DB_Reward_Model_Base& line) {
+      auto* fragment = line.CurrencyTag == EnumCurrency::Fragment ? line.ToFragment() : nullptr;
+      return fragment ? battle.data.GetFragmentValue(fragment->Name, fragment->RarityType) : battle.owned(line.CurrencyTag);
+    };
+    std::vector<int> before;
+    for (auto& line : level.prizes) before.push_back(owned(*line));
+    ASSERT_TRUE(battle.passUntil([&] { return battle.state() == GameStateEnum::Start; }, 10));
+    if (!wins) battle.mode().Wall->health->setMax(1e9f), battle.mode().Wall->health->setCurrent(1e9f);
+    double begin = clock().now;
+    ASSERT_TRUE(battle.passUntil(wins ? "Victory_Window" : "Lose_Window", 100));
+    if (!wins) EXPECT_NEAR(clock().now - begin, dungeon == Dungeon::Material ? 75 : 90, 0.2);
+    battle.pass(3);
+    for (std::size_t i = 0; i < before.size(); i++)
+      EXPECT_EQ(owned(*level.prizes[i]) - before[i], wins ? level.prizes[i]->Amount : 0);
+    EXPECT_EQ(turnsOf(dungeon).left, 0);
+  }
+}
+
+TEST(Dungeons, LeavingCostsNoTurnAndAPauseStopsTheClock) {
+  ModeBattle battle("dungeon_material_mode", 1);
+  ASSERT_TRUE(battle.passUntil([&] { return battle.state() == GameStateEnum::Start; }, 10));
+  battle.mode().MainPanel()->ButtonPause();
+  double paused = clock().now;
+  battle.pass(2);
+  EXPECT_EQ(clock().now, paused);
+  battle.click("Quit");
+  battle.pass(3);
+  EXPECT_EQ(battle.run.sceneName(), "levelmap");
+  EXPECT_EQ(battle.data.DungeonMaterialPrefs->Counter, 0);
+}
+
+}  // namespace Game
