@@ -1,4 +1,6 @@
 #include "game/ui/reward_cells.h"
+#include "engine/texts.h"
+#include "game/tables/db_currency.h"
 #include "game/tables/db_heroes.h"
 
 namespace Game {
@@ -12,6 +14,17 @@ ShownHero heroOf(const DB_Reward_Model_Base& line) {
   hero->Elemental = row->HeroElemental;
   hero->RarityType = reward->RarityType;
   return hero;
+}
+std::string rewardName(const DB_Reward_Model_Base& line) {
+  if (auto* hero = line.CurrencyTag == EnumCurrency::Hero ? line.ToHero() : nullptr) return hero->Name;
+  if (auto* fragment = line.CurrencyTag == EnumCurrency::Fragment ? line.ToFragment() : nullptr) {
+    bool isAnybodys = fragment->Name == "Empty" || fragment->Name == "Special";
+    return (isAnybodys ? std::string(wordOf(fragment->RarityType)) : fragment->Name) + " " + translate("Common/fragment");
+  }
+  if (auto* piece = line.CurrencyTag == EnumCurrency::Equipment ? line.ToEquipment() : nullptr)
+    if (auto* row = tables().DB_Items->Get(piece->ItemId)) return row->Name;
+  auto* row = tables().DB_Currency->Get(line.CurrencyTag);
+  return row ? translate(row->I2Name) : "";
 }
 
 }  // namespace Game

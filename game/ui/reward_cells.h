@@ -1,8 +1,7 @@
 #pragma once
 // A reward in the cell that fits it. `cells` brings the widgets, made or switched on when they are asked for:
-//   struct { UICurrencyItem& currency(); UIFragmentItem& fragment(); UIEquipmentItem& equipment();
-//            and, where such rewards come, hero(); ticket(); card(); } cells;
-//   fillCell(line, cells);
+//   struct { UICurrencyItem& currency() { return template.make(*list); } ... } cells;      and as many as can come there of
+//   fillCell(line, cells);                                  fragment(), equipment(), hero(), ticket(), card()
 #include "game/collection/equipment_item.h"
 #include "game/collection/hero_item.h"
 #include "game/tables/dataconnector.h"
@@ -15,6 +14,13 @@ namespace Game {
 using ShownHero = std::shared_ptr<PrefsV1::HeroPrefs>;
 ShownHero heroOf(const DB_Reward_Model_Base& line);  // only to be looked at: nobody owns it. None: the line is no hero's
 
+std::string rewardName(const DB_Reward_Model_Base& line);  // "Gems", "Kana", "Epic Fragment"
+
+template <class T> T& switchedOn(const Ref<T>& cell) {  // for screens that have one cell of each kind
+  cell->node().setActive(true);
+  return *cell;
+}
+
 template <class Cells> void fillCell(const DB_Reward_Model_Base& line, const ShownHero& hero, Cells& cells) {
   PrefsV1::CurrencyPrefs amount{line.CurrencyTag, line.Amount};
   switch (line.CurrencyTag) {
@@ -23,15 +29,17 @@ template <class Cells> void fillCell(const DB_Reward_Model_Base& line, const Sho
         if (hero) cells.hero().SetData(hero);
       break;
     case EnumCurrency::Fragment:
-      if (auto* fragment = line.ToFragment())
-        cells.fragment().SetData(std::make_shared<PrefsV1::HeroFragmentPrefs>(
-            PrefsV1::HeroFragmentPrefs{fragment->Name, fragment->RarityType, line.Amount}));
+      if constexpr (requires { cells.fragment(); })
+        if (auto* fragment = line.ToFragment())
+          cells.fragment().SetData(std::make_shared<PrefsV1::HeroFragmentPrefs>(
+              PrefsV1::HeroFragmentPrefs{fragment->Name, fragment->RarityType, line.Amount}));
       break;
     case EnumCurrency::Equipment:
-      if (auto* piece = line.ToEquipment())
-        if (auto* row = tables().DB_Items->Get(piece->ItemId))
-          cells.equipment().SetData(std::make_shared<PrefsV1::EquipmentPrefs>(
-              PrefsV1::EquipmentPrefs{piece->ItemId, row->EquipmentType, line.Amount}));
+      if constexpr (requires { cells.equipment(); })
+        if (auto* piece = line.ToEquipment())
+          if (auto* row = tables().DB_Items->Get(piece->ItemId))
+            cells.equipment().SetData(std::make_shared<PrefsV1::EquipmentPrefs>(
+                PrefsV1::EquipmentPrefs{piece->ItemId, row->EquipmentType, line.Amount}));
       break;
     case EnumCurrency::Special_Ticket:
       if constexpr (requires { cells.ticket(); })
@@ -41,7 +49,8 @@ template <class Cells> void fillCell(const DB_Reward_Model_Base& line, const Sho
       if constexpr (requires { cells.card(); })
         if (auto* card = line.ToProphecyCard()) cells.card().SetData(card->ProphecyId, amount);
       break;
-    default: cells.currency().SetData(amount);
+    default:
+      if constexpr (requires { cells.currency(); }) cells.currency().SetData(amount);
   }
 }
 template <class Cells> void fillCell(const DB_Reward_Model_Base& line, Cells& cells) {

@@ -6,6 +6,7 @@
 #include "game/services/ads.h"
 #include "game/shop/vip_prefs.h"
 #include "game/ui/reward_cells.h"
+#include "game/ui/home/common_panel.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {
@@ -62,6 +63,8 @@ void BaseRewardPopup::propertiesSet() {
 void BaseRewardPopup::hiding() {
   closeLater_.cancel();
   for (auto& line : properties().Rewards)
+    if (line) signal<RewardTakenSignal>().dispatch(line->CurrencyTag);
+  for (auto& line : properties().Rewards)
     if (line && line->CurrencyTag == EnumCurrency::Vip_Point) {
       VipController::Instance().CheckVip();
       break;
@@ -105,10 +108,6 @@ void RewardX1PopupController::clear() {
   for (Component* cell :
        std::initializer_list<Component*>{currencyCell, heroCell, fragmentCell, equipmentCell, ticketCell, prophecyCell})
     cell->node().setActive(false);
-}
-template <class T> static T& switchedOn(const Ref<T>& cell) {
-  cell->node().setActive(true);
-  return *cell;
 }
 void RewardX1PopupController::showLine(const DB_Reward_Model_Base& line,
                                        const std::shared_ptr<PrefsV1::HeroPrefs>& newHero) {

@@ -5,7 +5,11 @@
 #include "game/liveops/battle_pass_controller.h"
 #include "game/liveops/battle_pass_window.h"
 #include "game/liveops/daily_quest_controller.h"
+#include "game/liveops/daily_reward_popup.h"
+#include "game/liveops/login_prefs.h"
 #include "game/liveops/mission_window.h"
+#include "game/liveops/new_day.h"
+#include "game/liveops/novice_gift_window.h"
 #include "game/progression/adventure_prefs.h"
 #include "game/shop/iap_controller.h"
 #include "game/ui/home/badges.h"
@@ -184,6 +188,63 @@ TEST_F(Quests, LevelsOfThePassCanBeBought) {
   EXPECT_EQ(window.levelText->text, "Level 14");
   EXPECT_EQ(pass().RewardPrefses[13].NormalStatus, 0);
   EXPECT_EQ(pass().RewardPrefses[14].NormalStatus, -1);
+}
+
+TEST_F(Quests, EachDayOfTheCalendarIsGivenOnce) {
+  setUtcNow(DateTime::of(2030, 1, 1, 23, 59, 55));
+  data().DailyLoginPrefs->Reset();
+  auto& calendar = *data().DailyLoginPrefs;
+  auto& popup = open<DailyRewardPopupController>("Daily_Reward_Popup");
+  int gold = owned(EnumCurrency::Gold);
+  popup.ButtonClaim();
+  auto& confirm = opened<DailyRewardConfirmPopupController>();
+  EXPECT_FALSE(confirm.noThanksButton->activeSelf());  // at first it offers twice as much
+  wait(2);
+  EXPECT_TRUE(confirm.noThanksButton->activeSelf());
+  confirm.ButtonClaim();
+  EXPECT_EQ(owned(EnumCurrency::Gold), gold + 2000);
+  EXPECT_FALSE(claimLoginDay(2));
+  closeReward();
+  EXPECT_EQ(calendar.LastDayReceiveNumber, 1);
+  EXPECT_EQ(pass().DailyQuestPrefses[6].Value, 1);
+
+  wait(4);  // midnight
+  EXPECT_TRUE(calendar.GetLastDay().IsUnlock);
+  EXPECT_FALSE(popup.countdown->node().activeSelf());
+  int scrolls = owned(EnumCurrency::Normal_Summon_Scroll);
+  EXPECT_TRUE(claimLoginDay(2));
+  EXPECT_EQ(owned(EnumCurrency::Normal_Summon_Scroll), scrolls + 6);
+
+  // A month, day by day; then it begins again.
+  for (int day = 3; day <= 29; day++) {
+    setUtcNow(utcNow().plusDays(1));
+    renewDay(data());
+    ASSERT_TRUE(claimLoginDay(1)) << day;
+    ASSERT_FALSE(claimLoginDay(1)) << day;
+  }
+  EXPECT_TRUE(calendar.FirstMonthCompleted);
+  EXPECT_EQ(calendar.LastDayReceiveNumber, 1);
+}
+
+TEST_F(Quests, GiftsForNewcomersOpenADayAfterTheLastOne) {
+  auto& gifts = *data().NoviceGiftPrefs;
+  EXPECT_FALSE(find<UINoviceGiftIcon>().node().activeSelf());
+  gifts.Hidden = false;
+  go("levelmap");
+  auto& icon = find<UINoviceGiftIcon>();
+  EXPECT_TRUE(icon.node().activeSelf());
+  auto& window = open<NoviceGiftWindowController>("Novice_Gift_Window");
+  int gold = owned(EnumCurrency::Gold);
+  window.dayCells[1]->OnBtnClaim();
+  window.dayCells[0]->rewardParent->getInChildren<UINoviceCurrencyItem>()->OnClick();
+  window.dayCells[0]->OnBtnClaim();
+  EXPECT_EQ(owned(EnumCurrency::Gold), gold + 3000);
+  EXPECT_NE(icon.label->text.find("23:59:5"), std::string::npos);
+  setUtcNow(utcNow().plusSeconds(86'390));
+  wait(1.1f);
+  EXPECT_FALSE(claimNoviceDay(1));
+  wait(10);
+  EXPECT_TRUE(claimNoviceDay(1));
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "engine/schedule.h"
 #include "engine/texts.h"
 #include "game/core/global.h"
+#include "game/core/random_utils.h"
 #include "game/core/string_extensions.h"
 #include "game/progression/energy_prefs.h"
 #include "game/save/game_data.h"
@@ -19,7 +20,29 @@ static bool lacksEnergy() { return player().GetCurrencyValue(EnumCurrency::Energ
 
 void CommonPanelController::created() {
   signal<CurrencySignal>().add(this, [this](EnumCurrency tag) { OnUpdateCurrency(tag); });
+  signal<RewardTakenSignal>().add(this, [this](EnumCurrency tag) { fly(tag); });
   every(1, [this] { OnUpdateRecoverTimer(); }, this);
+}
+void CommonPanelController::fly(EnumCurrency tag) {
+  Node* counter = tag == EnumCurrency::Gold     ? goldAnchor.get()
+                  : tag == EnumCurrency::Gem    ? gemAnchor.get()
+                  : tag == EnumCurrency::Energy ? energyAnchor.get()
+                                                : nullptr;
+  if (!counter) return;
+  for (int i = 0; i < 6; i++) {
+    Image& icon = flying.make(node());
+    icon.sprite = counter->need<Image>().sprite;
+    layoutNow(node());
+    Vec2 start = RandomUtils::InCircle(generalRandom(), 60), way = screenPlace(*counter) - screenPlace(icon.node());
+    icon.node().position = start;
+    moveTo(icon.node(), way, {.seconds = 0.5f, .ease = Ease::InQuad, .delay = 0.05f * float(i), .unscaled = true,
+                              .done = [counter, icon = Ref<Image>(&icon)] {
+                                icon->node().destroy();
+                                killTweens(*counter);
+                                counter->scale = {1, 1};
+                                scaleTo(*counter, {1.25f, 1.25f}, {.seconds = 0.06f, .loops = 2, .yoyo = true, .unscaled = true});
+                              }});
+  }
 }
 void CommonPanelController::propertiesSet() {
   for (auto tag : {EnumCurrency::Gold, EnumCurrency::Gem, EnumCurrency::Energy}) OnUpdateCurrency(tag);

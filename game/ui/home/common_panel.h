@@ -8,6 +8,8 @@ namespace Game {
 struct CommonPanelController_Signal : Signal<> {};       // shows it
 struct CommonPanelControllerClose_Signal : Signal<> {};  // hides it
 
+struct RewardTakenSignal : Signal<EnumCurrency> {};      // it flies from the middle of the screen to its counter
+
 class CommonPanelController : public Panel<> {
  public:
   PROPS(CommonPanelController, ScreenController)
@@ -18,6 +20,9 @@ class CommonPanelController : public Panel<> {
   PROP(Ref<Node>, _btnAddEnergy);
   PROP(Prefab, energyAdded);
   PROP(Ref<Node>, energyAnchor);
+  PROP(Ref<Node>, goldAnchor);
+  PROP(Ref<Node>, gemAnchor);
+  PROP(PrefabOf<Image>, flying);
   CommonPanelController() { priority = PanelPriority::Prioritary; }
   ACTION(ButtonAddGold);
   ACTION(ButtonAddDiamond);
@@ -29,6 +34,7 @@ class CommonPanelController : public Panel<> {
  private:
   void OnUpdateCurrency(EnumCurrency tag);
   void OnUpdateRecoverTimer();
+  void fly(EnumCurrency tag);
   bool isRecovering_ = false;
 };
 
