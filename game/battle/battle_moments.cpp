@@ -1,7 +1,7 @@
 // What the field answers to its great moments: a boss that comes, a boss that falls, a monster that is gone. It only shows
 // and sounds; nothing of the battle depends on it.
-#include "engine/camera.h"
 #include "engine/pool.h"
+#include "engine/routine.h"
 #include "engine/schedule.h"
 #include "engine/services.h"
 #include "engine/time.h"
@@ -20,14 +20,13 @@ class BattleMoments : public BaseBehaviour {
   PROPS(BattleMoments, BaseBehaviour)
   PROP(Prefab, monsterGone);
   PROP(Prefab, bossGone);
-  PROP(Prefab, bossStep);    // when its first step lands on the field
-  PROP(Prefab, bossBanner);  // over the field: it takes no touches and stops nothing
-  PROP(Prefab, missed);      // a skill that hit nobody
+  PROP(Prefab, bossStep);  // under its heavy feet
+  PROP(Prefab, missed);    // a skill that hit nobody
   PROP(float, slowFor) = 0.3f;  // real seconds, when a boss falls
 
   void firstFrame() override {
     signal<Combat::ActorSpawnedSignal>().add(this, [this](Actor& actor) {
-      if (dynamic_cast<Combat::Boss*>(&actor)) after(0.05f, [this, boss = Ref<Actor>(&actor)] { arrive(boss); }, this);
+      if (auto* boss = dynamic_cast<Combat::Boss*>(&actor); boss && boss->isAnnounced) start(arrive(&actor));
     });
     signal<Combat::OnHitSignal>().add(this, [this](const Combat::HitEvent& hit) {
       if (!hit.result->lastHit) return;
@@ -43,17 +42,15 @@ class BattleMoments : public BaseBehaviour {
   }
 
  private:
-  void arrive(Ref<Actor> boss) {
-    if (!boss || sound().currentMusic() == "bgm_boss") return;  // some call others of their kind
+  Routine arrive(Ref<Actor> boss) {  // felt before it is seen
     sound().play("boss_coming");
-    sound().music("bgm_boss", 0.5f);
-    Rect view = viewedWorld();
-    take(bossBanner, {view.x + view.w / 2, view.y + view.h * 0.79f});
-    after(1.6f, [this, boss] {
-      if (!boss || boss->isDie) return;
-      take(bossStep, boss->position());
-      shakeBattle(70);
-    }, this);
+    for (int step = 1; step <= 5; step++) {
+      co_await Seconds(0.65f);
+      if (!boss || boss->isDie) co_return;
+      sound().play("wall_hit_big", 0.3f + 0.1f * float(step));
+      shakeBattle(20 + 10 * step);
+      if (boss->isVisible()) take(bossStep, boss->position());
+    }
   }
   void fall(Actor& boss) {
     take(bossGone, boss.centerPoint());

@@ -37,10 +37,9 @@ std::vector<CastleNumber> wallNumbers(int tier, int level) {
           {StatKey::MP_REGEN, "MP_REGEN", "wall_stat_mana_regen", grown(base->ManaRegen, own->ManaRegen, level)}};
 }
 
-// Five figures show every step of a level, and hide what counting in fractions leaves behind.
-std::string castleNumberText(float shown) {
-  double scale = 1e4;
-  while (scale > 1 && std::abs(shown) * scale >= 1e5) scale /= 10;
+// To what can be felt: 1.13, 13.5, 151; shares to a tenth.
+std::string castleNumberText(float shown, bool isShare) {
+  double scale = std::abs(shown) >= 100 ? 1 : std::abs(shown) >= 10 || isShare ? 10 : 100;
   return numberText(std::nearbyint(double(shown) * scale) / scale);
 }
 

@@ -18,7 +18,7 @@ struct CastleNumber {
 std::vector<CastleNumber> bowNumbers(int tier, int level);   // damage, attack speed, critical chance and damage
 std::vector<CastleNumber> wallNumbers(int tier, int level);  // armour, health, repair, mana, its return
 
-std::string castleNumberText(float shown);  // as short as it can be told
+std::string castleNumberText(float shown, bool isShare = false);  // as short as it can be told
 // What the unlocked prophecy cards add to a number that is shown as `shown`.
 float prophecyBonus(std::string_view statKey, float shown);
 

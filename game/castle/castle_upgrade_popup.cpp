@@ -43,7 +43,7 @@ void UICastleUpgrade::SetData(const CastlePart& current, int nextTier, int nextL
   for (Node* content : {_topContent, _bodyContent, _botContent}) content->setActive(exists);
   if (!exists) return;
   auto& atlas = AtlasManager::Instance();
-  _imgIcon->sprite = current.isBow ? atlas.GetBowIcon(nextTier) : atlas.GetWallIcon(0);
+  _imgIcon->sprite = current.isBow ? atlas.GetBowIcon(nextTier) : atlas.GetWallIcon(nextTier);
   _tmpName->set(current.nameOf(nextTier));
   _tmpLevel->set("Lv." + std::to_string(current.levelInTier(nextTier, nextLevel)));
 
@@ -52,8 +52,10 @@ void UICastleUpgrade::SetData(const CastlePart& current, int nextTier, int nextL
   for (std::size_t i = 0; i < std::size(lines); i++) {
     lines[i]->node().setActive(i < after.size());
     if (i >= after.size()) continue;
-    std::string value = castleNumberText(after[i].shown()) + (after[i].isShare ? "%" : "");
-    if (after[i].value != before[i].value) value = coloured(Colours::GREEN.write(), value);
+    std::string value = castleNumberText(after[i].shown(), after[i].isShare);
+    bool isBetter = value != castleNumberText(before[i].shown(), after[i].isShare);
+    if (after[i].isShare) value += "%";
+    if (isBetter) value = coloured(Colours::GREEN.write(), value);
     lines[i]->setTerm("Castle_Window/" + std::string(after[i].term));
     lines[i]->setParam(after[i].param, value);
   }
@@ -75,7 +77,13 @@ void CastleUpgradePopupController::propertiesSet() {
   _uiCurrent->SetData(raised, raised.Tier, raised.Level);
   _uiNext->SetData(raised, raised.Tier + awakens, raised.Level + 1);
   for (auto* text : {&*_tmpHeader, &*_tmpButtonLabel}) text->setTerm(awakens ? "Common/awaken" : "Common/upgrade");
-  auto addCost = [&](EnumCurrency tag, int amount) { _materialObjTemplate.make(*_materialGroup).SetData({tag, amount}); };
+  auto addCost = [&](EnumCurrency tag, int amount) {
+    int owned = player().GetCurrencyValue(tag);
+    std::string price = coloured(Colours::HEX(owned < amount ? ColorName::Red : ColorName::Lime), std::to_string(amount));
+    auto& cell = _materialObjTemplate.make(*_materialGroup);
+    cell.SetData({tag, amount});
+    cell._tmpQuantity->set(tag == EnumCurrency::Gold ? price : std::to_string(owned) + "/" + price);  // gold stands above
+  };
   if (awakens)
     for (auto& material : raised.awakenCost(raised.Tier + 1)) addCost(material.Tag, material.Amount);
   else if (!isDone) addCost(EnumCurrency::Gold, raised.levelCost(raised.Level));

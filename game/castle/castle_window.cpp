@@ -1,6 +1,7 @@
 #include "game/castle/castle_window.h"
 #include "game/castle/castle_upgrade_popup.h"
 #include "game/castle/element_popups.h"
+#include "game/core/atlas_manager.h"
 #include "game/progression/feature_unlock_prefs.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
@@ -19,15 +20,17 @@ static void showPart(const CastlePart& part, Text& title, Text& level, std::init
   title.set(part.nameOf(part.Tier));
   level.set(part.levelText());
   auto text = numbers.begin();
-  for (auto& number : part.numbers(part.Tier, part.Level))
-    (*text++)->setParam(number.param,
-                        castleNumberText(number.shown()) + (number.isShare ? "% " : " ") +
-                            coloured(Colours::HEX(ColorName::Lime),
-                                     "(+" + castleNumberText(prophecyBonus(number.key, number.shown())) + ")"));
+  for (auto& number : part.numbers(part.Tier, part.Level)) {
+    std::string value = castleNumberText(number.shown(), number.isShare) + (number.isShare ? "%" : "");
+    if (float bonus = prophecyBonus(number.key, number.shown()); bonus != 0)
+      value += coloured(Colours::HEX(ColorName::Lime), " (+" + castleNumberText(bonus) + ")");
+    (*text++)->setParam(number.param, value);
+  }
 }
 void CastlePanelController::propertiesSet() {
   CastlePart bow{*player().BowPrefs}, wall{*player().WallPrefs};
   _skeletonBow->setSkin("set " + std::to_string(bow.Tier));
+  _imgWall->sprite = AtlasManager::Instance().GetWallIcon(wall.Tier);
   showPart(bow, *_tmpTitleTurret, *_tmpLevelTurret,
            {_tmpDamageTurret, _tmpAtkSpeedTurret, _tmpCritChanceTurret, _tmpCritDamageTurret});
   showPart(wall, *_tmpTitleCastle, *_tmpLevelCastle,

@@ -11,6 +11,7 @@ class CastlePanelController : public Panel<> {  // the first page
  public:
   PROPS(CastlePanelController, ScreenController)
   PROP(Ref<Figure>, _skeletonBow);
+  PROP(Ref<Image>, _imgWall);
   PROP(Ref<Text>, _tmpTitleTurret);
   PROP(Ref<Text>, _tmpLevelTurret);
   PROP(Ref<LocalizedText>, _tmpDamageTurret);

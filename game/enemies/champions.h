@@ -15,6 +15,7 @@ class Elite : public Clone {
 class Boss : public Enemy {
  public:
   PROPS(Boss, Enemy)
+  PROP(bool, isAnnounced) = true;  // the field shakes under its first steps; not for what another one calls
   void onActorDied() override;
 
  protected:

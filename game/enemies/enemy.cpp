@@ -1,6 +1,8 @@
 #include "game/enemies/enemy.h"
 #include "engine/pool.h"
 #include "engine/services.h"
+#include "engine/time.h"
+#include "game/battle/map_controller.h"
 #include "game/battle/spawn_controller.h"
 #include "game/collection/formula.h"
 #include "game/combat/behaviour/attacker.h"
@@ -52,7 +54,10 @@ void Enemy::onActorSpawned() {
   state->to(State::StateIdle);
   skill->interruptAll();
   jobFindObstacle_.cancel();
-  jobFindObstacle_ = every(0.5f, [this] { FindObstacle(); }, this);
+  jobFindObstacle_ = every(0.5f, [this] {
+    FindObstacle();
+    makeRoom();
+  }, this);
   if (auto* ghost = get<GhostAtValan>()) ghost->appear();
 }
 
@@ -162,6 +167,33 @@ void Enemy::FindObstacle() {
            other.position().x < position().x;
   });
   if (found) targetFinder->setTarget(found);
+}
+
+// Those who stand at the wall spread along it, instead of sharing one spot.
+void Enemy::makeRoom() {
+  aside_ = 0;
+  auto* battle = runningBattle();
+  bool isStanding = state->is(State::StateIdle) || state->is(State::StateCastSkill0);
+  if (isDie || isOver_ || !isStanding || actorType == EActorType::Boss || !battle || !battle->Map) return;
+  constexpr float near = 0.6f, apart = 0.55f;
+  Vec2 own = position();
+  team().allies.each([&](Actor& other) {
+    Vec2 way = own - other.position();
+    if (&other == this || other.isDie || std::abs(way.x) > near || std::abs(way.y) > apart) return;
+    float side = way.y != 0 ? way.y : serial > other.serial ? 1.f : -1.f;
+    aside_ += std::copysign(apart - std::abs(way.y), side);
+  });
+  aside_ = std::clamp(aside_, -0.5f, 0.5f);
+  float low = own.y, high = own.y;  // not past the outer lanes
+  for (auto& lane : battle->Map->GetAllSpawnPoint()) {
+    low = std::min(low, lane->worldPosition().y);
+    high = std::max(high, lane->worldPosition().y);
+  }
+  aside_ = std::clamp(aside_, (low - own.y) * 2, (high - own.y) * 2);
+}
+void Enemy::frame() {
+  Actor::frame();
+  if (aside_ != 0 && !isDie) node().setWorldPosition(position() + Vec2{0, aside_ * dt()});
 }
 
 // ---- Going.

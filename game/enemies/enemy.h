@@ -68,6 +68,7 @@ class Enemy : public Actor, public Roamer {
   void onActorSpawned() override;
   void onActorDied() override;
   void onDespawn() override;
+  void frame() override;
   void onBeginCasting(int skill) override;
   void onAnimationEvent(const Figure::Entry& entry, const std::string& event) override;
   void onAnimationComplete(const Figure::Entry& entry) override;
@@ -95,9 +96,11 @@ class Enemy : public Actor, public Roamer {
 
  private:
   void FindObstacle();
+  void makeRoom();
   SpriteElemental* badge_ = nullptr;  // of its element, if the template has one
   JobHandle jobFindObstacle_;
   int strikes_ = 0;  // in this cast
+  float aside_ = 0;  // units a second, up or down
   bool isOver_ = false;
 };
 

@@ -58,7 +58,10 @@ void ButtonSkillHero::released(const TouchEvent& e, bool) {
   bool isAimed = hero_->_skillCastType == Combat::ESkillCastType::Instant ||
                  (isDrag_ && distance(e.at, e.start) > aimFrom &&
                   (touchedAt(e.at).empty() || TutorialController::Instance().IsVisible()));
-  if (!isAimed || !isReady()) return aim.OnTouchUpFailure(e.at);
+  bool isWasted = !isFree() && !TutorialController::Instance().IsVisible();
+  Combat::eachEnemyInView(*hero_, [&](Combat::Actor&) { isWasted = false; });
+  if (isAimed && isWasted) sound().play("ui_error", 0.7f);  // nobody is there: it costs nothing
+  if (!isAimed || !isReady() || isWasted) return aim.OnTouchUpFailure(e.at);
   aim.OnTouchUpSuccess(e.at);
   if (auto* wall = hero_->wall(); wall && !isFree()) wall->mana->consume(-manaCost());
   startCooldown();

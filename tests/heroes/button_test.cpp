@@ -28,6 +28,7 @@ struct SkillButton : WallWatch {
     EXPECT_TRUE(button->isCooling()) << "every skill begins cooling down";
     pass(h.stat(StatKey::CD_SKILL) + 0.1f);
     EXPECT_TRUE(button->isReady());
+    target({4, -1});  // somebody to cast at
     return h;
   }
   void press(Vec2 where = at) { input().press(0, where), run.frame(); }
@@ -60,6 +61,19 @@ TEST_F(SkillButton, ATapCastsAndTheWallPays) {
   pass(0.2f);
   EXPECT_EQ(done, 1);
   EXPECT_FALSE(button->isReady()) << "there is no mana";
+}
+
+TEST_F(SkillButton, ASkillIsNotWastedOnAnEmptyField) {
+  ButtonSkillHero* button;
+  Hero& fara = ready("Fara", button);
+  auto& monster = *battlefield().castle.enemies.first([](Actor&) { return true; });
+  monster.isDie = true;
+  wall->mana->setCurrent(100);
+  press();
+  release(at);
+  EXPECT_FALSE(fara.isCasting());
+  EXPECT_EQ(wall->mana->current(), 100);
+  EXPECT_TRUE(button->isReady());
 }
 
 TEST_F(SkillButton, AnAimIsTakenBackInManyWays) {

@@ -33,14 +33,14 @@ void AdventureResultWindow::begin(std::string_view clip, std::string_view banner
   start(play(std::string(banner)));
 }
 void AdventureResultWindow::ButtonSkipTween() {
-  if (_animator->isComplete()) return;
+  if (_animator->isPlaying(banner_)) return hurry();
   node().eachInChildren<Player>([](Player& player) { player.advance(2); });
 }
 Routine AdventureResultWindow::play(std::string banner) {
   _animator->restart("born_" + banner, false);
   co_await NextFrame();
   co_await Until([figure = _animator.get()] { return figure->isComplete(); });
-  _animator->play(banner, true);
+  _animator->play(banner_ = banner, true);
   result();
 }
 void AdventureResultWindow::continueLater(std::function<bool()> next) {

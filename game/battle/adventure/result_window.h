@@ -21,6 +21,7 @@ class AdventureResultWindow : public Window<> {
   void begin(std::string_view sound, std::string_view banner, bool locked);
   virtual void settle() = 0;
   virtual void result() = 0;
+  virtual void hurry() {}  // a tap later than that
   virtual void DisplayButtons() = 0;
   virtual void ShowAds() = 0;
   void continueLater(std::function<bool()> next);  // after a moment; what cannot go on shows its buttons
@@ -39,6 +40,7 @@ class AdventureResultWindow : public Window<> {
  private:
   Routine play(std::string banner);
   void payGoldBonus();  // of the VIP level, for all gold that has come in; the last coins may still be on their way
+  std::string banner_;  // once it stands
   int bonus_ = 0;
   Ref<UICurrencyItem> gold_;  // its cell
 };

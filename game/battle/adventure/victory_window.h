@@ -32,10 +32,12 @@ class Adventure_VictoryWindowController : public AdventureResultWindow {
   void settle() override;
   void result() override;
   void showLoot() override;
+  void hurry() override { goOn(); }
   void DisplayButtons() override;
   void ShowAds() override;
 
  private:
+  void goOn();
   void CheckAuto();
   bool CheckTutorial();
   void recordStage();
@@ -44,6 +46,7 @@ class Adventure_VictoryWindowController : public AdventureResultWindow {
   bool canTouch() const { return isClosable_ && _btnGroup->active(); }
   int stageNumber_ = 0;  // over all difficulties
   int stars_ = 0;
+  bool hasGoneOn_ = false;
   std::vector<std::string> features_;              // that this victory has opened
   const DB_Map_Reward_Model* prize_ = nullptr;     // that it has brought
 };

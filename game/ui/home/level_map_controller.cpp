@@ -54,12 +54,12 @@ void LevelMapController::open(ScreenFrame& screens, std::string_view id, ScreenR
 }
 Routine LevelMapController::RegisterScreen(std::string id) {
   bool isMade = _uiFrame->load(id) != nullptr;
-  if (isMade) co_await RealSeconds(0.25f);  // a shorter one would only flicker
+  co_await NextFrame();  // not at once: who asks again meanwhile is heard
   ScreenRecord record = std::move(loading_.find(id)->second);
   loading_.erase(id);
-  if (loading_.empty()) signal<LoadingWindowSignal>().dispatch({1});
   if (isMade) _uiFrame->showScreen(id, std::move(record));
-  else toast("Notification/error");
+  if (loading_.empty()) signal<LoadingWindowSignal>().dispatch({1});
+  if (!isMade) toast("Notification/error");
 }
 
 // ---- The scene comes up.
