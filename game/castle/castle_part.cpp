@@ -1,4 +1,5 @@
 #include "game/castle/castle_part.h"
+#include "engine/texts.h"
 #include "game/castle/prophecy_cards.h"
 #include "game/core/global.h"
 #include "game/save/game_data.h"
@@ -63,9 +64,7 @@ int CastlePart::levelInTier(int tier, int level) const {
   return level % last != 0 ? (level - before) % last : last - before;
 }
 std::string CastlePart::nameOf(int tier) const {
-  if (isBow) return tables().DB_Bow->Get(tier).Name;
-  auto* row = tables().DB_Wall->Get(tier);
-  return row ? row->Name : "";
+  return translate((isBow ? "Castle_Window/bow_name_" : "Castle_Window/wall_name_") + std::to_string(tier));
 }
 std::vector<DB_Material_Model> CastlePart::awakenCost(int tier) const {
   std::vector<DB_Material_Model> cost;

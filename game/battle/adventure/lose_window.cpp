@@ -20,7 +20,9 @@ class Adventure_LoseWindowController : public AdventureResultWindow {
   PROP(Ref<Node>, _btnCastle);
   PROP(Ref<Node>, _btnHero);
   PROP(Ref<Node>, _btnSummon);
-  ACTION(Close);
+  ACTION(Close) {
+    if (isClosable_ && _tapToContinue->active()) leave();
+  }
   ACTION(ButtonCastle) { leaveFor(LoseNavigation::Castle); }
   ACTION(ButtonHero) { leaveFor(LoseNavigation::Hero); }
   ACTION(ButtonSummon) { leaveFor(LoseNavigation::Summon); }
@@ -44,12 +46,13 @@ class Adventure_LoseWindowController : public AdventureResultWindow {
     showShortcuts(shortcuts);
     _lockClickArea->setActive(false);
   }
+  void leave();
   void showShortcuts(bool on) {
     for (auto& button : {_btnCastle, _btnHero, _btnSummon}) button->setActive(on);
   }
   void leaveFor(LoseNavigation place) {
     player().LoseNavigation = place;
-    Close();
+    leave();
   }
   bool CheckTutorial() const {  // the player is led home
     auto& tutorial = TutorialController::Instance();
@@ -66,10 +69,10 @@ void Adventure_LoseWindowController::settle() {
   FirebaseHandler::Instance()->Lose(stageName(), GameComponent().Gameplay->BattleSeconds(), data->IsAutoEnable, left,
                                     data->BowPrefs->Level, data->WallPrefs->Level);
   reportMilestone();
+  showShortcuts(!CheckTutorial());
 }
 void Adventure_LoseWindowController::result() {
   reportGold(LocationKey::Adventure_Lose);
-  popCells();
   if (CheckTutorial()) display(false);
   else if (player().IsAutoRepeatEnable) continueLater([this] { return payAndFight(difficulty_); });
   else {
@@ -85,8 +88,7 @@ void Adventure_LoseWindowController::ShowAds() {
       stageId_ >= 3;
   if (allowed && times % 2 == 0) ads.ShowInterstitialAd(Placement::GAMEPLAY_FULL);
 }
-void Adventure_LoseWindowController::Close() {
-  if (!isClosable_ || !_tapToContinue->active()) return;
+void Adventure_LoseWindowController::leave() {
   auto complete = [](std::initializer_list<std::string_view> steps) {
     auto& tutorial = TutorialController::Instance();
     for (auto step : steps)

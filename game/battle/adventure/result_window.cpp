@@ -25,6 +25,7 @@ void AdventureResultWindow::begin(std::string_view clip, std::string_view banner
   payGoldBonus();
   player().Save();  // whatever happens while the player looks at it
   showLoot();
+  popCells();
   signal<CurrencyInGameSignal>().add(this, [this](EnumCurrency tag) {
     if (tag != EnumCurrency::Gold) return;
     payGoldBonus();

@@ -136,7 +136,6 @@ void Adventure_VictoryWindowController::showLoot() {
     cell.SetData(piece);
   }
   if (_materialGroupParent->childCount() <= 5) _materialGroupParent->scale = {1.35f, 1.35f};  // a short row fills the room
-  popCells();
 }
 
 void Adventure_VictoryWindowController::report() {
