@@ -226,6 +226,45 @@ TEST_F(Quests, EachDayOfTheCalendarIsGivenOnce) {
   EXPECT_EQ(calendar.LastDayReceiveNumber, 1);
 }
 
+TEST_F(Quests, AMonthLosesNoDayWhetherTheGameStaysOpenOrNot) {
+  setUtcNow(DateTime::of(2030, 3, 1, 22, 0, 0));
+  go("levelmap");  // here the quests, the season and the calendar begin
+  pass().Refresh();
+  pass().Week = 0;
+  data().DailyLoginPrefs->Reset();
+  data().DailyLoginPrefs->UnlockNewDay();
+  for (int day = 0; day < 30; day++) {
+    SCOPED_TRACE(day);
+    if (day > 0) {
+      bool staysOpen = day % 2 == 1;
+      if (!staysOpen) data().Save();
+      setUtcNow(utcNow().plusDays(1));
+      if (!staysOpen) {
+        data().Load();
+        go("levelmap");
+      }
+      wait(1.1f);
+    }
+    EXPECT_EQ(pass().Week, day / 7 % 2);
+    EXPECT_EQ(pass().Exp, day % 7 * 80);
+    EXPECT_EQ(data().DailyQuestPrefs->SumPoints(), 0);
+    ASSERT_TRUE(claimLoginDay(1));
+    EXPECT_FALSE(claimLoginDay(1));
+
+    DailyQuestController::Instance().AddValue("Stage_Completed", 50);
+    BattlePassController::Instance().ClearStage(50);
+    ASSERT_TRUE(claimPassQuest(PassQuests::Daily, 0));
+    signal<BotPanelSignal>().dispatch("Mission_Window");
+    wait(0.8f);
+    auto& panel = *screen<MissionWindowController>("Mission_Window")._panelDailyQuest;
+    int gems = owned(EnumCurrency::Gem);
+    panel._parentContent->child(0)->need<UIDailyQuestObject>().ButtonClaim();
+    EXPECT_EQ(owned(EnumCurrency::Gem), gems + 8);
+    EXPECT_TRUE(panel._bonusRewards[0]->_claim->activeSelf());
+    screens().closeAllWindows(false);
+  }
+}
+
 TEST_F(Quests, GiftsForNewcomersOpenADayAfterTheLastOne) {
   auto& gifts = *data().NoviceGiftPrefs;
   EXPECT_FALSE(find<UINoviceGiftIcon>().node().activeSelf());

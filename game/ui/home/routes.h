@@ -24,6 +24,7 @@
   X(PopupTournamentForceReward_Signal, PopupTournamentForceReward) \
   X(DailyLoginPopupSignal, DAILY_REWARD_POPUP)                     \
   X(LuckyWheelPopupSignal, LUCKY_WHEEL_POPUP)                      \
+  X(BattlePassWindowSignal, BATTLE_PASS_WINDOW)                    \
   X(BattlePassPurchasePopupSignal, BATTLE_PASS_PURCHASE_POPUP)     \
   X(FreeRewardPopupSignal, FREE_REWARD_POPUP)                      \
   X(CommunityRewardPopupSignal, COMMUNITY_REWARD_POPUP)            \
