@@ -10,6 +10,7 @@
 #include "game/tournament/tournament_every_day.h"
 #include "game/ui/home/routes.h"
 #include "game/tournament/tournament_window.h"
+#include "game/ui/toast_panel.h"
 
 struct Maze : Home {
   PrefsV1::TournamentPrefs& floors() { return *data().tournamentPrefs; }

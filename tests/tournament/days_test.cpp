@@ -1,0 +1,173 @@
+// Days of the maze: lost early, changed at midnight, ended by the power; and what the ranking's server may answer.
+#include "maze.h"
+#include "engine/time.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_tournament_shop.h"
+#include "game/tournament/tournament_shop_data.h"
+
+namespace {
+
+void goToJustBeforeMidnight() { setUtcNow(utcNow().date().plusDays(1).plusSeconds(-4)); }
+
+TEST_F(Maze, ALostFightEndsTheDayAndTheNextBeginsAnew) {
+  openMaze();
+  toFight(openPlace([](auto type) { return type == TournamentNodeType::battlefield; }));
+  wait(4);
+  auto before = at();
+  int gold = owned(EnumCurrency::Gold);
+  GameModeController::Instance()->Wall->health->setCurrent(0);
+  ASSERT_TRUE(until("PopupTournamentLose", 5));
+  EXPECT_EQ(today().tournamentGameInfo.curHP, 0);
+  backToMaze();
+  EXPECT_EQ(at().level, before.level);
+  EXPECT_EQ(owned(EnumCurrency::Gold), gold);
+  EXPECT_EQ(screen().castleHealthText->text, "0%");
+  int again = openPlace();
+  ASSERT_GE(again, 0) << "the place stays open";
+  enter(again);
+  click("buttonAdvance");
+  ASSERT_TRUE(until("PopupTournamentSelectHero", 5));
+  wait(0.4f);
+  click("Start");
+  wait(0.2f);
+  EXPECT_EQ(toast(), translate("Tournament/hp_too_low"));
+  EXPECT_FALSE(GameModeController::Instance());
+  goToJustBeforeMidnight();
+  wait(6);
+  EXPECT_EQ(window(), "Tournament_Window") << "all that lay over it is closed";
+  EXPECT_TRUE(today().CheckGameHPOfWall());
+  EXPECT_EQ(at().level, 1);
+}
+
+TEST_F(Maze, MidnightComesWhereverThePlayerIs) {
+  openMaze();
+  at().level = 5;
+  floors().numberDailyReset = 0;
+  today().lstArtifact = {{1}};
+  goToJustBeforeMidnight();
+  click("Shop");
+  wait(1);
+  EXPECT_EQ(window(), "PopupTournamentShop");
+  wait(6);
+  EXPECT_EQ(window(), "Tournament_Window");
+  EXPECT_EQ(at().level, 1);
+  EXPECT_EQ(floors().numberDailyReset, 1);
+  EXPECT_TRUE(today().lstArtifact.empty());
+
+  toFight(openPlace());
+  int gold = owned(EnumCurrency::Gold);
+  goToJustBeforeMidnight();
+  ASSERT_TRUE(until("PopupTournamentWin", 200));
+  EXPECT_GT(owned(EnumCurrency::Gold), gold);
+  backToMaze();
+  wait(4);
+  EXPECT_EQ(window(), "Tournament_Window") << "the offer went with the day";
+  EXPECT_EQ(at().level, 1);
+
+  screen().UI_Close();  // and while the maze is not even open
+  at().level = 7;
+  goToJustBeforeMidnight();
+  wait(6);
+  openMaze();
+  EXPECT_EQ(at().level, 1);
+}
+
+TEST_F(Maze, NothingIsGivenTwice) {
+  openMaze();
+  toFight(openPlace());
+  ASSERT_TRUE(until("PopupTournamentWin", 200));
+  // The power fails before the player sees it: all is in the records.
+  data().Save();
+  int gold = owned(EnumCurrency::Gold), level = at().level;
+  std::string save = preferences().text("Save-1");
+  maze().tournamentNodeSelected = {};
+  data().Load();
+  go("levelmap");
+  openMaze();
+  EXPECT_EQ(owned(EnumCurrency::Gold), gold);
+  EXPECT_EQ(at().level, level);
+  int ahead = openPlace();
+  ASSERT_GE(ahead, 0);
+  enter(ahead);
+  EXPECT_EQ(toast(), translate("Tournament/receive_artifact"));
+  int won = 0;
+  while (floors().FindNode(0, level - 1, won)->nodeEnemyState != NodeEnemyState::isPassed) ++won;
+  auto& box = place(level - 1, won).need<UITournamentNode>();
+  ASSERT_TRUE(box.anim->active());
+  box.ButtonClickBox();
+  wait(0.5f);
+  auto offer = today().lstCurRandomArtifact;
+  back();  // later
+  wait(0.5f);
+  box.ButtonClickBox();
+  wait(0.5f);
+  ASSERT_EQ(today().lstCurRandomArtifact.size(), offer.size());
+  for (std::size_t i = 0; i < offer.size(); i++) EXPECT_EQ(today().lstCurRandomArtifact[i].id, offer[i].id);
+  takeArtifact();
+  EXPECT_EQ(today().lstArtifact.size(), 1u);
+  EXPECT_FALSE(box.anim->active());
+  box.ButtonClickBox();
+  wait(0.5f);
+  EXPECT_EQ(window(), "Tournament_Window");
+  EXPECT_EQ(today().lstArtifact.size(), 1u);
+}
+
+TEST_F(Maze, TheShopSellsEachWareOnce) {
+  own(EnumCurrency::Ancient_Coin, 150);
+  own(EnumCurrency::Gem, 50);
+  openMaze();
+  click("Shop");
+  wait(0.8f);
+  auto buy = [&] {
+    screens().currentWindow()->node().need("buttonBuy").need<Button>().click();
+    wait(0.5f);
+  };
+  buy();
+  ASSERT_EQ(window(), "Confirm_Popup");
+  click("Confirm");
+  wait(0.5f);
+  EXPECT_EQ(owned(EnumCurrency::Ancient_Coin), 60);
+  EXPECT_TRUE(data().tournamentShopData->IsBought(0));
+  auto& drawn = data().tournamentShopData->lstHeroFragment[0];
+  EXPECT_EQ(data().GetFragmentValue(drawn.Name, drawn.RarityType), drawn.Quantity);
+  ASSERT_TRUE(until("Reward_X1_Popup", 2));
+  screens().closeCurrentWindow();
+  wait(0.5f);
+  click("Refresh");
+  wait(0.5f);
+  ASSERT_EQ(window(), "PopupTournamentQuestion");
+  click("Yes");
+  wait(0.5f);
+  EXPECT_EQ(owned(EnumCurrency::Gem), 0);
+  EXPECT_FALSE(data().tournamentShopData->IsBought(0));
+  buy();
+  EXPECT_EQ(toast(), translate("Tournament/ui_not_enough_ancient"));
+}
+
+TEST(MazeServer, HostileAnswersAreNone) {
+  Runtime run;
+  for (auto text : {"", "<html>{", "[1,2]", "{", "{\"lstUserTournament\":7}", "{\"lstUserTournament\":[{\"Rank\":\"x\"}]}"}) {
+    SCOPED_TRACE(text);
+    EXPECT_FALSE(readRanking(text));
+  }
+  auto own = readRank(R"({"UserName":"<size=900>Big</size>","Rank":-5,"Floor":-3,"time":-9,"Reward":{"rewardID":1,"rankID":-7}})");
+  ASSERT_TRUE(own);
+  EXPECT_EQ(own->Rank, 0);
+  EXPECT_EQ(own->Floor, 0);
+  EXPECT_EQ(own->UserName.find("<size"), std::string::npos);
+  EXPECT_NO_THROW(tables().DB_RankReward->groupOfRank(own->Reward.rankID));
+  EXPECT_EQ(readSeasonEnd("2030-01-02 00:00:00|2030-01-01 00:00:00"), 86400);
+  EXPECT_EQ(readSeasonEnd("2030-01-01 00:00:00|2030-01-02 00:00:00"), 0);
+  EXPECT_FALSE(readSeasonEnd("soon|now"));
+  EXPECT_FALSE(readSeasonEnd("2030-01-02 00:00:00"));
+}
+
+TEST(MazeServer, Countdowns) {
+  EXPECT_EQ(hoursText(86400 - 1), "23h:59m:59s");
+  EXPECT_EQ(hoursText(60), "00h:00m:00s");
+  EXPECT_EQ(hoursText(30), "00h:00m:30s");
+  EXPECT_EQ(daysText(86400 + 2 * 3600 + 5 * 60), "01d:02h:05m");
+  EXPECT_EQ(daysText(20), "00d:00h:01m");
+}
+
+}  // namespace
