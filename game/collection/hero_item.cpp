@@ -31,8 +31,11 @@ void UIFragmentItem::SetData(std::shared_ptr<PrefsV1::HeroFragmentPrefs> prefs) 
 }
 void UIPrizeFragment::SetData(std::shared_ptr<PrefsV1::HeroFragmentPrefs> prefs) {
   UIFragmentItem::SetData(prefs);
-  bool isOfAnyone = prefs->Name == "Empty" || prefs->Name == "Special";
-  prizeName->set(isOfAnyone ? std::string(wordOf(prefs->RarityType)) : prefs->Name);
+  prizeName->set(ownerOf(*prefs));
+}
+std::string ownerOf(const PrefsV1::HeroFragmentPrefs& prefs) {
+  bool isOfAnyone = prefs.Name == "Empty" || prefs.Name == "Special";
+  return isOfAnyone ? std::string(wordOf(prefs.RarityType)) : prefs.Name;
 }
 void showFragment(const PrefsV1::HeroFragmentPrefs& prefs, Image& frame, Image& background, Image& art) {
   auto& atlas = AtlasManager::Instance();

@@ -20,6 +20,7 @@ class UIHeroItem : public Component {
   std::shared_ptr<PrefsV1::HeroPrefs> _heroPrefs;
 };
 
+std::string ownerOf(const PrefsV1::HeroFragmentPrefs& prefs);  // the hero, or the rarity where any hero may come
 void showFragment(const PrefsV1::HeroFragmentPrefs& prefs, Image& frame, Image& background, Image& art);
 
 class UIFragmentItem : public Component {

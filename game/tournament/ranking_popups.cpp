@@ -2,6 +2,7 @@
 #include "engine/services.h"
 #include "engine/texts.h"
 #include "game/save/game_data.h"
+#include "game/save/rewards.h"
 #include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_tournament_shop.h"
@@ -38,8 +39,8 @@ class RankingScreen : public Popup<> {
     loading->Hide();
     objBG->setActive(true);
   }
-  void connectFailed() {
-    toast("Toast/connect_fail");
+  void failed(const std::string& body) {
+    toast(body == RequestServer::refusal ? "Tournament/no_rank" : "Toast/connect_fail");
     loading->Hide();
     close();
   }
@@ -71,15 +72,17 @@ class PopupTournamentRanking : public RankingScreen {
   PROPS(PopupTournamentRanking, RankingScreen)
   PROP(std::vector<Ref<ItemTournamentRank>>, itemTournamentRanks_Top);
   PROP(Ref<ItemTournamentRank>, itemTournamentRank_MyRank);
+  PROP(Ref<Node>, nobody);
   void shown() override {
     wait();
     requestServer->GetRankAllPlayerFromServer([this](bool isAnswered, const std::string& body) {
       auto all = isAnswered ? readRanking(body) : std::nullopt;
-      if (!all) return connectFailed();
+      if (!all) return failed(body);
       requestServer->GetMyRankFromServer([this, all](bool isKnown, const std::string& own) {
         auto mine = isKnown ? readRank(own) : std::nullopt;
-        if (!mine) return connectFailed();
+        if (!mine) return failed(own);
         arrived();
+        nobody->setActive(all->lstUserTournament.empty());
         itemTournamentRank_MyRank->Init(*mine);
         for (std::size_t i = 0; i < itemTournamentRanks_Top.size(); i++) {
           auto& row = *itemTournamentRanks_Top[i];
@@ -130,31 +133,41 @@ class PopupTournamentReward : public RankingScreen {
   PROP(Ref<TournamentCoolDownTime>, tournamentCoolDownTime);
   ACTION(claim) {
     if (myRank_.Reward.rewardID != 1) return askAgain();
+    myRank_.Reward.rewardID = 0;  // once
     loading->Show();
-    requestServer->ReceiveRewardFromServer([this](bool isPaid, const std::string&) {
-      loading->Hide();
-      if (!isPaid || std::exchange(myRank_.Reward.rewardID, 0) != 1) return;
-      std::vector<RewardLine> prizes;
-      for (auto& prize : groupOf(myRank_.Reward.rankID).rankRewards) {
-        prizes.push_back(reward(prize.rewardID, prize.rewardNumber));
-        if (prize.rewardID == EnumCurrency::Gem)
-          FirebaseHandler::Instance()->GemSource(LocationKey::Primitive_Maze, "Reward", prize.rewardNumber);
+    RequestServer::ReceiveRewardFromServer([self = Ref<PopupTournamentReward>(this), &group = groupOf(myRank_.Reward.rankID)](
+                                               bool isPaid, const std::string&) {
+      if (isPaid) pay(group);
+      if (!self || !self->isVisible()) return;
+      self->loading->Hide();
+      if (!isPaid) {
+        self->myRank_.Reward.rewardID = 1;  // the button is there to try again
+        return;
       }
-      signal<RewardPopupSignal>().dispatch({prizes});
-      tournamentCoolDownTime->Init(myRank_.Reward);
-      showRewards(groupOf(myRank_.Rank), lstMyReward);
+      self->tournamentCoolDownTime->Init(self->myRank_.Reward);
+      showRewards(groupOf(self->myRank_.Rank), self->lstMyReward);
     });
   }
   void shown() override { askAgain(); }
 
  private:
   static const UserReward_Model& groupOf(int rank) { return tables().DB_RankReward->groupOfRank(rank); }
+  static void pay(const UserReward_Model& group) {
+    std::vector<RewardLine> prizes;
+    for (auto& prize : group.rankRewards) {
+      prizes.push_back(reward(prize.rewardID, prize.rewardNumber));
+      if (prize.rewardID == EnumCurrency::Gem)
+        FirebaseHandler::Instance()->GemSource(LocationKey::Primitive_Maze, "Reward", prize.rewardNumber);
+    }
+    if (currentScene() == inHome) return signal<RewardPopupSignal>().dispatch({prizes});
+    CreditRewards(prizes);  // the player is in a fight by now
+  }
   void askAgain() {
     tournamentCoolDownTime->Hide();
     wait();
     requestServer->GetMyRankFromServer([this](bool isAnswered, const std::string& body) {
       auto mine = isAnswered ? readRank(body) : std::nullopt;
-      if (!mine) return connectFailed();
+      if (!mine) return failed(body);
       myRank_ = *mine;
       arrived();
       tournamentCoolDownTime->Init(myRank_.Reward);

@@ -47,14 +47,16 @@ void RequestServer::SendRankToServer(int seconds) {
                       {"time", std::to_string(seconds)}}},
             [](const HttpReply&) {});
 }
+static void tell(const RequestServer::Answer& answer, const HttpReply& reply) {
+  bool isRefused = reply.ok() && reply.body == RequestServer::refusal;
+  answer(reply.ok() && !isRefused, reply.ok() ? reply.body : std::string());
+}
 void RequestServer::ask(ServerRequest request, Answer answer) {
   if (!isEnabled()) return;
   askServer(
       std::move(request),
       [this, answer = std::move(answer), mine = ++question_](const HttpReply& reply) {
-        if (mine != question_) return;
-        bool isAnswered = reply.ok() && reply.body != "-1";
-        answer(isAnswered, isAnswered ? reply.body : std::string());
+        if (mine == question_) tell(answer, reply);
       },
       this);
 }
@@ -75,7 +77,8 @@ void RequestServer::GetTimeEndSeasonFromServer(Answer answer) {
 }
 void RequestServer::ReceiveRewardFromServer(Answer answer) {
   auto who = whoAsks(false);
-  ask({.path = "Korvanth/GetReward.php", .query = {{"ReceiveReward", who[0].second}}, .form = who}, std::move(answer));
+  askServer({.path = "Korvanth/GetReward.php", .query = {{"ReceiveReward", who[0].second}}, .form = who},
+            [answer = std::move(answer)](const HttpReply& reply) { tell(answer, reply); });
 }
 
 }  // namespace Game

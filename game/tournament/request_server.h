@@ -31,12 +31,14 @@ std::optional<int> readSeasonEnd(const std::string& body);  // "end|now": second
 class RequestServer : public Component {
  public:
   PROPS(RequestServer, Component)
+  static constexpr std::string_view refusal = "-1";  // an answer that is none: the server does not know the player
   using Answer = std::function<void(bool isAnswered, const std::string& body)>;
   void SendRankToServer(int seconds);
   void GetRankAllPlayerFromServer(Answer answer);
   void GetMyRankFromServer(Answer answer);
   void GetTimeEndSeasonFromServer(Answer answer);
-  void ReceiveRewardFromServer(Answer answer);  // marks the season's reward as taken
+  // Marks the season's reward as taken. It is owed from then on: the answer comes even when the screen has closed.
+  static void ReceiveRewardFromServer(Answer answer);
   void disabled() override { ++question_; }
 
  private:

@@ -78,9 +78,10 @@ class ItemTournamentShop : public Component {
     currencyItem->node().setActive(!fragment && !gear);
     numberText->node().setActive(false);  // the cell tells it
     if (fragment) {
-      fragmentItem->SetData(std::make_shared<PrefsV1::HeroFragmentPrefs>(
-          PrefsV1::HeroFragmentPrefs{fragment->Name, fragment->RarityType, fragment->Amount}));
-      nameText->set(fragment->Name);
+      auto stack = std::make_shared<PrefsV1::HeroFragmentPrefs>(
+          PrefsV1::HeroFragmentPrefs{fragment->Name, fragment->RarityType, fragment->Amount});
+      fragmentItem->SetData(stack);
+      nameText->set(ownerOf(*stack));
     } else if (gear) {
       auto* item = tables().DB_Items->Get(gear->ItemId);
       equipmentItem->SetData(std::make_shared<PrefsV1::EquipmentPrefs>(
