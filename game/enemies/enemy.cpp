@@ -172,9 +172,8 @@ void Enemy::FindObstacle() {
 // Those who stand at the wall spread along it, instead of sharing one spot.
 void Enemy::makeRoom() {
   aside_ = 0;
-  auto* battle = runningBattle();
   bool isStanding = state->is(State::StateIdle) || state->is(State::StateCastSkill0);
-  if (isDie || isOver_ || !isStanding || actorType == EActorType::Boss || !battle || !battle->Map) return;
+  if (isDie || isOver_ || !isStanding || actorType == EActorType::Boss) return;
   constexpr float near = 0.6f, apart = 0.55f;
   Vec2 own = position();
   team().allies.each([&](Actor& other) {
@@ -184,6 +183,8 @@ void Enemy::makeRoom() {
     aside_ += std::copysign(apart - std::abs(way.y), side);
   });
   aside_ = std::clamp(aside_, -0.5f, 0.5f);
+  auto* battle = runningBattle();
+  if (!battle || !battle->Map) return;
   float low = own.y, high = own.y;  // not past the outer lanes
   for (auto& lane : battle->Map->GetAllSpawnPoint()) {
     low = std::min(low, lane->worldPosition().y);

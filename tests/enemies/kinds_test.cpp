@@ -34,6 +34,28 @@ TEST_F(Siege, TheFlowerWalksToItsPlaceAndHealsTheWeakest) {
   }
 }
 
+TEST_F(Siege, SomeRoamBetweenTheirBlows) {
+  for (auto id : {"E1", "E3", "B1", "B2"}) {
+    SCOPED_TRACE(id);
+    Enemy& m = spawn(id, {1, 0});
+    setHealth(m, 1e6f);
+    ASSERT_TRUE(until([&] { return m.state->is(State::StateMoveRandom); }, 30));
+    wall->health->setCurrent(wall->health->max());
+    EXPECT_TRUE(until([&] { return wall->health->current() < wall->health->max(); }, 30)) << "and come back";
+    hit(m, 1e9f);
+    pass(5);
+  }
+}
+
+TEST_F(Siege, ACrowdAtTheWallSpreads) {
+  std::vector<Enemy*> crowd;
+  for (int i = 0; i < 4; i++) setHealth(*crowd.emplace_back(&spawn("M1", {1, 0})), 1e6f);
+  pass(10);
+  for (auto* a : crowd)
+    for (auto* b : crowd)
+      if (a != b) EXPECT_GT(distance(a->position(), b->position()), 0.25f);
+}
+
 TEST_F(Siege, TheRolledUpBulbFearsNoBlowsUntilItStrikes) {
   Enemy& m = spawn("M20", {5, 0});
   setHealth(m, 1e5f);
