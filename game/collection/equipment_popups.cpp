@@ -24,9 +24,14 @@ void EquipmentDetailLines::show(const std::vector<std::string>& lines) {
   lineParent->destroyChildren();
   for (auto& line : lines) lineTemplate.make(*lineParent).set(line);
 }
-static std::string changeOf(const DB_StatModifier_Model& change) {
+std::string changeWords(const DB_StatModifier_Model& change) {
   auto* stat = tables().DB_Stats->Get(change.Tag);
   return changeText(change) + (stat ? " " + translate("Stats/" + stat->I2Key) : "");
+}
+std::string pieceName(const DB_Item_Model& row) {
+  std::string name = row.Name;
+  std::erase_if(name, [](char c) { return c == '-' || (c >= '0' && c <= '9'); });
+  return name;
 }
 static std::string inGrey(const std::string& text) { return coloured(Colours::HEX(ColorName::Gray), text); }
 static std::string inLime(const std::string& text) { return coloured(Colours::HEX(ColorName::Lime), text); }
@@ -34,17 +39,15 @@ static std::string inLime(const std::string& text) { return coloured(Colours::HE
 void EquipmentItemDetailAttributes::SetData(const DB_Item_Model& row) {
   std::vector<std::string> lines;
   for (auto& change : row.StatModifierModels)
-    if (change.Value > 0) lines.push_back("<size=40>" + inlineIcon(change.Tag) + "</size>" + inLime(changeOf(change)));
+    if (change.Value > 0) lines.push_back("<size=40>" + inlineIcon(change.Tag) + "</size>" + inLime(changeWords(change)));
   show(lines);
 }
 void EquipmentItemDetailSetElements::SetData(const DB_Items::Found& pieces, const PrefsV1::HeroPrefs* hero) {
   std::vector<std::string> lines;
   for (auto* piece : pieces) {
-    std::string name = piece->Name;
-    std::erase_if(name, [](char c) { return c == '-' || (c >= '0' && c <= '9'); });
     auto slot = hero ? hero->Get(piece->EquipmentType) : nullptr;
     auto* worn = slot ? tables().DB_Items->Get(slot->ItemId) : nullptr;
-    lines.push_back(worn && worn->SetId == piece->SetId ? name : inGrey(name));
+    lines.push_back(worn && worn->SetId == piece->SetId ? pieceName(*piece) : inGrey(pieceName(*piece)));
   }
   show(lines);
 }
@@ -55,7 +58,7 @@ void EquipmentItemDetailSetEffects::SetData(const DB_Set_Item_Model* set, const 
     for (auto& change : set->statModifierModels) {
       ++needed;
       if (change.Tag.empty()) continue;
-      std::string line = "(" + std::to_string(needed) + ") Set: " + changeOf(change);
+      std::string line = "(" + std::to_string(needed) + ") Set: " + changeWords(change);
       lines.push_back(worn < needed ? inGrey(line) : inLime(line));
     }
   show(lines);

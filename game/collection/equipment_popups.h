@@ -11,6 +11,8 @@ struct OnEquipSuccessSignal : Signal<SlotRef> {};
 struct OnUnequipSuccessSignal : Signal<SlotRef> {};  // a copy that still names the piece
 
 // ---- What a piece does, line by line (common/gear_info).
+std::string changeWords(const DB_StatModifier_Model& change);  // "+ 12.5% Damage"
+std::string pieceName(const DB_Item_Model& row);               // without the numbers that tell equal names apart
 class EquipmentDetailLines : public Component {
  public:
   PROPS(EquipmentDetailLines, Component)

@@ -53,6 +53,7 @@ std::shared_ptr<PrefsV1::HeroPrefs> CreditReward(const DB_Reward_Model_Base& rew
         break;
       default: data.SetCurrency(reward.CurrencyTag, reward.Amount);
     }
+    data.SaveSoon();
   });
   return hero;
 }

@@ -56,6 +56,13 @@ TEST_F(Gear, ChangesHandsInOneStep) {
   EXPECT_EQ(equipBest(*kai).size(), 1u) << "the ring alone: nothing goes into a closed slot";
 }
 
+TEST_F(Gear, IsSavedByItself) {
+  start();
+  gain("Weapon_1_1");
+  for (int i = 0; i < 90; i++) run->frame();
+  EXPECT_NE(document().find("Weapon_1_1"), std::string::npos);
+}
+
 TEST_F(Gear, SlotsOpenWithTheirStage) {
   start();
   auto kai = hero();

@@ -130,4 +130,14 @@ TEST_F(Things, TheLastPieceIsPutOnOnce) {
   EXPECT_EQ(takenOff, "Weapon_1_1");
   EXPECT_EQ(pieces("Weapon_1_1"), 1);
 }
+
+TEST_F(Things, BattlesTellAboutGear) {
+  go("game");
+  signal<EquipmentItemDetailPopupSignal>().dispatch({ActionEquipmentType::Info, nullptr, nullptr, pieceOf("Ring_3_3")});
+  wait(0.5f);
+  auto& detail = screen<EquipmentItemDetailPopupController>("Equipment_Item_Detail_Panel");
+  EXPECT_TRUE(detail.isVisible());
+  EXPECT_EQ(detail.nameText->text, tables().DB_Items->Get("Ring_3_3")->Name);
+  EXPECT_FALSE(detail.buttons->activeSelf());
+}
 }  // namespace

@@ -10,6 +10,7 @@
   X(DarkRiftSelectWindowSignal, DARK_RIFT_SELECT_WINDOW)           \
   X(PopupValanRealmRanking_Signal, PopupValanRealmRanking)         \
   X(ResonancePopupSignal, RESONANCE_POPUP)                         \
+  X(SmithyWindowSignal, SMITHY_WINDOW)                             \
   X(SummonChancePopupSignal, SUMMON_CHANCE_POPUP)                  \
   X(PrimitiveHeroPopupSignal, PRIMITIVE_HERO_POPUP)                \
   X(StarRewardPopupSignal, STAR_REWARD_POPUP)                      \
