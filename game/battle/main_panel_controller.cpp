@@ -2,12 +2,14 @@
 #include "engine/camera.h"
 #include "engine/input.h"
 #include "engine/services.h"
+#include "engine/time.h"
 #include "game/battle/game_mode_controller.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/spawn_controller.h"
 #include "game/combat/entity/battlefield.h"
 #include "game/core/pool_controller.h"
 #include "game/core/string_extensions.h"
+#include "game/core/touch_controller.h"
 #include "game/heroes/button_skill_hero.h"
 #include "game/progression/adventure_prefs.h"
 #include "game/save/game_data.h"
@@ -27,6 +29,7 @@ void Game_MainPanelController::firstFrame() {
 }
 void Game_MainPanelController::frame() {
   if (input().keyDown(Key::Back) && !screenFrame()->currentWindow()) ButtonPause();
+  isHurried_ |= input().wentDown() && clock().delta > 0 && !PointerUtils::IsPointerOverGameObject();
 }
 Vec2 Game_MainPanelController::coinPlace() const { return screenToWorld(screenPlace(*_coinGroup->_imgIcon)); }
 
@@ -38,11 +41,15 @@ void Game_MainPanelController::scaleBanner(float from, float to) {
 Routine Game_MainPanelController::showBanner() {
   _stageStart->scale.y = 0;
   _stageStart->setActive(true);
-  co_await Seconds(0.5f);
-  scaleBanner(0, 1);
-  co_await Seconds(1);
-  scaleBanner(1, 0);
-  co_await Seconds(1);
+  isHurried_ = false;  // a tap on the field: the monsters may come
+  auto pause = [this](float seconds) {
+    return Until([this, end = clock().now + seconds - 0.001] { return isHurried_ || clock().now >= end; });
+  };
+  co_await pause(0.5f);
+  if (!isHurried_) scaleBanner(0, 1);
+  co_await pause(1);
+  if (!isHurried_) scaleBanner(1, 0);
+  co_await pause(1);
   _stageStart->setActive(false);
   GameComponent().GameState->SetGameState(GameStateEnum::Start);
 }

@@ -58,6 +58,7 @@ class Game_MainPanelController : public Panel<> {
   Ref<PoolController> _warningPool;
   Ref<PoolObject> _warningObject;
   TweenHandle _tweenProgress;
+  bool isHurried_ = false;
 };
 
 }  // namespace Game

@@ -65,6 +65,16 @@ TEST(Battle, BeginsWithTheBannerAndBringsWhatItCounts) {
   EXPECT_FLOAT_EQ(battle.mode().Wall->healthPercentage(), 1);
 }
 
+TEST(Battle, ATapOnTheFieldBeginsIt) {
+  Battle battle(1);
+  battle.pass(0.7f);
+  input().press(0, {900, 360});
+  battle.run.frame();
+  input().release(0, {900, 360});
+  battle.pass(0.1f);
+  EXPECT_EQ(battle.state(), GameStateEnum::Start);
+}
+
 TEST(Battle, VictoryIsRecordedOnceAndPaysWhatItShows) {
   Battle battle(5);
   auto& adventure = *battle.data.AdventurePrefs;
