@@ -56,6 +56,7 @@ class ScreenController : public Component {
   virtual bool isWindow() const { return true; }
 
   ACTION(close) { requestClose(); }       // templates: onClick="close"
+  virtual void back() { requestClose(); } // the back key
   void requestClose();                    // a window: through the frame; a panel or an inner one: hide()
   // For controllers inside other screens, which no frame knows. Without a record the last one is kept.
   void show(std::shared_ptr<ScreenProperties> record = nullptr);

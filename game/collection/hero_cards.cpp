@@ -37,13 +37,16 @@ void UIHeroSummonChance::SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero, float
 // ---- Summoned.
 void UIHeroCardSummon::created() {
   cardSkeleton->onEvent.add(this, [this](Figure&, const Figure::Entry&, const std::string& event) {
-    if (event == "attack") {
-      showFace(true);
-      rarityLight->node().setSiblingIndex(0);
-    }
+    if (event == "attack") turned();
     if (event == "attack_text") showName(true);
   });
   cardSkeleton->onComplete.add(this, [this](Figure&, const Figure::Entry& entry) { completed(std::string(entry.name)); });
+}
+void UIHeroCardSummon::turned() {  // the face swings round where the back was
+  showFace(true);
+  cardSkeleton->node().alpha = 0;
+  rarityLight->node().setSiblingIndex(0);
+  tween(node(), {.seconds = 0.25f, .ease = Ease::OutBack, .step = [this](float t) { node().scale.x = width_ * t; }});
 }
 void UIHeroCardSummon::showFace(bool on) {
   for (auto& image : {background, portrait, frame, element}) image->node().setActive(on);
@@ -56,10 +59,17 @@ void UIHeroCardSummon::cover(std::shared_ptr<PrefsV1::HeroPrefs> hero) {
   showFace(false);
   showName(false);
   specialEffect->setActive(false);
+  specialEffect->alpha = cardSkeleton->node().alpha = 1;
+  width_ = node().scale.y;
   killTweens(*rarityLight);
   rarityLight->node().setActive(false);
   UIHeroCardTemplate::SetData(std::move(hero));
   cardSkeleton->node().setActive(true);
+}
+void UIHeroCardSummon::beam(int place, float flare) {
+  rarityLight->sprite = beams.at(std::size_t(place));
+  float size = 0.7f + 0.07f * float(place) + 0.12f * flare;
+  rarityLight->node().scale = {size, size};
 }
 void UIHeroCardSummon::light() {
   int last = std::min(int(HeroPrefs()->RarityType), int(beams.size()) - 1);
@@ -68,19 +78,24 @@ void UIHeroCardSummon::light() {
   rarityLight->node().setSiblingIndex(node().childCount());  // over the card's back, and behind its face
   tween(*rarityLight, {.seconds = 0.09f * float(last + 1), .ease = Ease::Linear, .step = [this, last](float t) {
                          float now = t * float(last + 1);
-                         int beam = std::min(int(now), last);
-                         rarityLight->sprite = beams[std::size_t(beam)];
-                         float size = 0.7f + 0.07f * float(beam) + 0.12f * (1 - (now - float(beam)));  // each one flares up
-                         rarityLight->node().scale = {size, size};
+                         int place = std::min(int(now), last);
+                         beam(place, 1 - (now - float(place)));  // each one flares up
                        }});
 }
 void UIHeroCardSummon::flip() {
-  bool isSpecial = HeroPrefs()->RarityType >= RarityType::Epic;
-  specialEffect->setActive(isSpecial);
+  specialEffect->setActive(isSpecial());
   light();
-  cardSkeleton->restart(isSpecial ? "atk_Vip" : "atk_Nor", false);
+  cardSkeleton->restart(isSpecial() ? "atk_Vip" : "atk_Nor", false);
   effectSkeleton->node().setActive(true);
   effectSkeleton->restart("idle", true);
+}
+void UIHeroCardSummon::finish() {
+  if (_isFlipComplete) return;
+  if (!rarityLight->node().activeSelf()) flip();
+  killTweens(*rarityLight, true);
+  if (!portrait->node().activeSelf()) turned();
+  showName(true);
+  completed("atk");
 }
 void UIHeroCardSummon::SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero) {
   cover(std::move(hero));
@@ -90,6 +105,7 @@ void UIHeroCardSummon::completed(const std::string& animation) {
   if (!animation.starts_with("atk")) return;
   _isFlipComplete = true;
   cardSkeleton->node().setActive(false);
+  fadeTo(*specialEffect, 0.25f, {.seconds = 0.5f});  // ten side by side would disturb each other
 }
 void UIHeroCardSummonPremium::SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero) {
   _isBornComplete = false;
@@ -97,7 +113,10 @@ void UIHeroCardSummonPremium::SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero) 
   cover(std::move(hero));
   cardSkeleton->restart("born_Vip", false);
 }
-void UIHeroCardSummonPremium::StartFlip() { flip(); }
+void UIHeroCardSummonPremium::finish() {
+  _isBornComplete = true;
+  UIHeroCardSummon::finish();
+}
 void UIHeroCardSummonPremium::completed(const std::string& animation) {
   if (animation == "born_Vip") {
     _isBornComplete = true;

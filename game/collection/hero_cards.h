@@ -50,6 +50,7 @@ class UIHeroCardSummon : public UIHeroCardTemplate {
   PROP(std::vector<Sprite>, beams);
   void created() override;
   void SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero) override;
+  virtual void finish();  // shows itself at once
   bool IsFlipComplete() const { return _isFlipComplete; }
 
  protected:
@@ -58,16 +59,21 @@ class UIHeroCardSummon : public UIHeroCardTemplate {
   virtual void completed(const std::string& animation);
 
  private:
+  void turned();
   void showFace(bool on);
   void showName(bool on);
   void light();
+  void beam(int place, float flare);
+  bool isSpecial() const { return HeroPrefs()->RarityType >= RarityType::Epic; }
   bool _isFlipComplete = false;
+  float width_ = 1;
 };
 class UIHeroCardSummonPremium : public UIHeroCardSummon {  // arrives face down and waits for StartFlip
  public:
   PROPS(UIHeroCardSummonPremium, UIHeroCardSummon)
   void SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero) override;
-  void StartFlip();
+  void StartFlip() { flip(); }
+  void finish() override;
   bool IsBornComplete() const { return _isBornComplete; }
 
  protected:

@@ -42,6 +42,11 @@ struct SlotHeroPrefs {
   Unsaved<std::string> HeroElemental{};
 
   bool IsEmpty() const { return HeroName.empty(); }
+  void Clear() {
+    HeroId = 0;
+    HeroName.clear();
+    HeroElemental = std::string();
+  }
 };
 struct SelectHeroPrefs {
   std::vector<PrefsV1::SlotHeroPrefs> SlotHeroPrefs;

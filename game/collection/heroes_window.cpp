@@ -1,5 +1,6 @@
 #include "game/collection/heroes_window.h"
 #include "engine/texts.h"
+#include "game/collection/expand_inventory_popup.h"
 #include "game/core/atlas_manager.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
@@ -262,7 +263,11 @@ void HeroesWindowController::ShowGalleryUI(const HeroRecord& hero) {
   _viewPanel->ShowGallery();
 }
 
-void HeroesWindowController::ButtonBuySlot() { toast("Notification/coming_soon"); }
+void HeroesWindowController::ButtonBuySlot() {
+  signal<ExpandInventoryPopupSignal>().dispatch({ExpandType::HeroBag, [self = Ref<HeroesWindowController>(this)] {
+                                                   if (self) self->_inventoryPanel->ownedPanel->SetTextSlots();
+                                                 }});
+}
 
 // The first levels for the first hero, then the way back. Each step waits for the one before.
 void HeroesWindowController::firstFrame() {

@@ -34,27 +34,40 @@ int PrefsV1::HeroSummonsPrefs::totalChance(bool isPremium) const {
   for (auto* row : summonable(isPremium)) total += row->SummonChance;
   return total;
 }
-PrefsV1::HeroSummonsPrefs::Summoned PrefsV1::HeroSummonsPrefs::GetHeroIDSummon(bool isPremium) {
-  auto& queue = (isPremium ? summonRandomState_Premium : summonRandomState_Normal).summonStates;
-  auto rows = summonable(isPremium);
+static PrefsV1::HeroSummonsPrefs::Summoned pull(const std::vector<const DB_Heroes_Summon_Model*>& rows) {
   if (rows.empty()) fail("nobody can be summoned");
   std::vector<int> weights;
-  for (auto* row : rows) weights.push_back(row->SummonChance);
-  int total = totalChance(isPremium);
-  auto pull = [&]() -> Summoned {
-    auto* row = rows[std::size_t(RandomUtils::RandomWithProbability(weights, total))];
-    return {row, RarityType(RandomUtils::RandomWithProbability(row->RarityChance, row->SummonChance))};
-  };
-  while (queue.size() < 51) {
-    pull();
-    queue.push_back(random().state);
+  int total = 0;
+  for (auto* row : rows) total += weights.emplace_back(row->SummonChance);
+  auto* row = rows[std::size_t(RandomUtils::RandomWithProbability(weights, total))];
+  return {row, RarityType(RandomUtils::RandomWithProbability(row->RarityChance, row->SummonChance))};
+}
+void PrefsV1::HeroSummonsPrefs::settleNext(bool isPremium) {
+  auto rows = summonable(isPremium);
+  while (queue(isPremium).size() < 51) {
+    pull(rows);
+    queue(isPremium).push_back(random().state);
   }
+}
+PrefsV1::HeroSummonsPrefs::Summoned PrefsV1::HeroSummonsPrefs::GetHeroIDSummon(bool isPremium) {
+  settleNext(isPremium);
+  auto& next = queue(isPremium);
   auto after = random().state;  // the draw goes its own way: else the queue would repeat itself
-  random().state = queue.front();
-  queue.erase(queue.begin());
-  auto summoned = pull();
+  random().state = next.front();
+  next.erase(next.begin());
+  auto summoned = pull(summonable(isPremium));
   random().state = after;
   return summoned;
+}
+PrefsV1::HeroSummonsPrefs::Summoned PrefsV1::HeroSummonsPrefs::certain(bool isPremium, RarityType rarity) {
+  settleNext(isPremium);
+  auto rows = summonable(isPremium);
+  std::erase_if(rows, [&](auto* row) { return row->RarityChance.at(std::size_t(rarity)) <= 0; });
+  if (rows.empty()) return GetHeroIDSummon(isPremium);
+  Random own;
+  auto& head = queue(isPremium).front();
+  own.seed(std::uint64_t(head.s0) << 32 | head.s3);
+  return {RandomUtils::AnyOf(rows, own), rarity};
 }
 
 // ---- Steps.

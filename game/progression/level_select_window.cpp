@@ -33,11 +33,6 @@ REGISTER(UIHeroCardSelectLevel)
 REGISTER(LevelSelectWindowController)
 
 static auto& teamSlots() { return player().SelectHeroPrefs->SlotHeroPrefs; }
-static void emptySlot(PrefsV1::SlotHeroPrefs& slot) {
-  slot.HeroId = 0;
-  slot.HeroName.clear();
-  slot.HeroElemental = std::string();
-}
 
 // ---- The places of the team.
 void SlotUnlock(PrefsV1::SlotHeroPrefs& slot) {
@@ -65,7 +60,7 @@ void UISlotObject::SetSlotGraphic() {
 void UISlotObject::ButtonOpen() {
   if (!slot_ || !slot_->IsUnlock || slot_->IsEmpty()) return;
   int heroId = slot_->HeroId;
-  emptySlot(*slot_);
+  slot_->Clear();
   controller_->UpdateHeroCards(heroId);
   controller_->UpdateSlots();
 }
@@ -88,7 +83,7 @@ void UIHeroCardSelectLevel::ButtonClicked() {
       slot.HeroName = hero.Name;
       slot.HeroElemental = hero.Elemental;
     } else if (slot.HeroId == hero.Id) {
-      emptySlot(slot);
+      slot.Clear();
     } else {
       if (slot.HeroName == hero.Name) toast("Notification/hero_exist", {{"0", hero.Name}});
       continue;
@@ -138,7 +133,7 @@ void LevelSelectWindowController::UpdateSlots() {
     SlotUnlock(slot);  // the maze fills places that are still closed here
     auto hero = slot.IsEmpty() || !slot.IsUnlock ? nullptr : data.HeroBagPrefs->GetHeroPrefs(slot.HeroId);
     if (hero) slot.HeroElemental = hero->Elemental;  // it is not saved
-    else emptySlot(slot);
+    else slot.Clear();
     slotElements.at(i)->node().setActive(hero != nullptr);
     if (hero)
       for (std::size_t e = 0; e < std::size(names); e++)

@@ -1,7 +1,7 @@
 #include "game/ui/home/badges.h"
 #include "game/battle/dungeon_prefs.h"
 #include "game/collection/smithy.h"
-#include "game/collection/summon_prefs.h"
+#include "game/collection/summon.h"
 #include "game/core/global.h"
 #include "game/core/string_extensions.h"
 #include "game/liveops/achievement_prefs.h"
@@ -42,8 +42,8 @@ bool isWon(int map, int stage) {
   return found && found->Status == StageWon;
 }
 
-bool hasFreeSummon() { return player().SummonFreePrefs->Counter < Global::MaxSummonFreeCounter; }
-bool hasPremiumSummon() { return player().SummonPremiumPrefs->Counter < Global::MaxSummonPremiumCounter; }
+bool hasFreeSummon() { return normalSummons.isFree(); }
+bool hasPremiumSummon() { return premiumSummons.isFree(); }
 bool canSpin() {
   if (FirebaseController::Instance()->RemoteSettings.ab_lucky_wheel_ad)
     return player().GetCurrencyValue(EnumCurrency::Lucky_Wheel_Ticket) >= 1;

@@ -119,7 +119,7 @@ void LevelMapController::frame() {
   auto* window = _uiFrame->currentWindow();
   if (!window) return signal<QuitGamePopupSignal>().dispatch();
   if (window->screenId() == ScreenIds::TOURNAMENT_WINDOW) signal<CommonPanelController_Signal>().dispatch();
-  _uiFrame->closeCurrentWindow();
+  window->back();
 }
 
 void LevelMapController::OnTutorial() {

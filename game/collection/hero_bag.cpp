@@ -1,0 +1,21 @@
+#include "game/collection/hero_bag.h"
+#include "game/collection/equipping.h"
+#include "game/core/global.h"
+#include "game/save/game_data.h"
+
+namespace Game {
+
+bool hasBeds(int heroes) { return player().HeroBagPrefs->Count() + heroes <= Global::MaxHeroInventorySlot(); }
+
+void dismiss(const HeroList& heroes) {
+  auto& data = player();
+  for (auto& hero : heroes) {
+    takeOffAll(*hero);
+    data.HeroBagPrefs->Remove(hero);
+    for (auto& slot : data.SelectHeroPrefs->SlotHeroPrefs)
+      if (slot.HeroId == hero->Id) slot.Clear();
+  }
+  data.SaveSoon();
+}
+
+}  // namespace Game

@@ -1,0 +1,128 @@
+#include "game/collection/summon_reward_popup.h"
+#include "engine/services.h"
+#include "engine/time.h"
+#include "game/core/random_utils.h"
+#include "game/liveops/counters.h"
+#include "game/progression/tutorial_controller.h"
+#include "game/tables/keys/script_tutorial.h"
+
+namespace Game {
+REGISTER(SummonRewardNormalPanelController)
+REGISTER(SummonRewardPremiumPanelController)
+REGISTER(SummonRewardPopupController)
+
+HANDLES(SummonRewardPopupSignal, inHome, [](ScreenFrame& screens, SummonRewardPopupProperties p) {
+  for (std::size_t i = 0; i < p.SummonRewardList.size(); i++) countHeroRevealed();
+  screens.openWindow(ScreenIds::SUMMON_REWARD_POPUP, std::move(p));
+})
+
+// ---- The popup.
+void SummonRewardPopupController::transitionFinished() { panel().show(hold(properties().SummonRewardList)); }
+void SummonRewardPopupController::hiding() {
+  normalPanel->hide();
+  premiumPanel->hide();
+}
+void SummonRewardPopupController::back() {
+  if (panel().isVisible()) panel().ButtonClose();
+}
+
+// ---- What both ways share.
+void SummonRevealPanel::propertiesSet() {
+  std::size_t count = properties().size();
+  cards_.assign(count, nullptr);
+  arrivals_.clear();
+  for (std::size_t i = 0; i < count; i++) arrivals_.push_back(arrival(i));
+  waiting_ = count;
+  time_ = 0;
+  isOver_ = isBestHeard_ = false;
+  closeButton->setActive(false);
+  celebration->setActive(false);
+}
+void SummonRevealPanel::frame() {
+  if (isOver_ || !isVisible()) return;
+  time_ += dt();
+  for (std::size_t i = 0; i < cards_.size(); i++)
+    if (!cards_[i] && time_ >= arrivals_[i]) deal(i);
+  if (!areArrived()) return;
+  arrived();
+  for (auto& card : cards_)
+    if (!card->IsFlipComplete()) return;
+  isOver_ = true;
+  closeButton->setActive(true);
+  for (auto& hero : properties())
+    if (hero->RarityType >= RarityType::Rare) celebration->setActive(true);
+}
+void SummonRevealPanel::deal(std::size_t place) {
+  auto& card = make(place);
+  cards_[place] = card;
+  waiting_--;
+  card.SetData(properties()[place]);
+}
+// A tune of its own for the best of them, once.
+void SummonRevealPanel::playBest(int rarity) {
+  int best = 0;
+  for (auto& hero : properties()) best = std::max(best, int(hero->RarityType));
+  if (rarity < best || best < int(RarityType::Epic) || std::exchange(isBestHeard_, true)) return;
+  sound().play(best == int(RarityType::Legendary) ? "ui_summon_legendary" : "ui_summon_rare");
+}
+void SummonRevealPanel::hurry() {
+  if (areArrived())
+    for (auto& card : cards_) card->finish();
+  else std::fill(arrivals_.begin(), arrivals_.end(), 0.f);
+}
+void SummonRevealPanel::ButtonClose() {
+  if (!isOver_) return hurry();
+  auto& popup = *node().getInParents<SummonRewardPopupController>();
+  auto& tutorial = TutorialController::Instance();
+  using Tag = ScriptTutorial::Tag;
+  if (tutorial.IsComplete(Tag::GoSummonX1) && !tutorial.IsComplete(Tag::NoticeNewHero) &&
+      tutorial.Show(Tag::NoticeNewHero, nullptr, [popup = Ref<SummonRewardPopupController>(&popup)] {
+        if (popup) popup->close();
+      }))
+    return;
+  popup.close();
+}
+void SummonRevealPanel::hiding() {
+  for (auto& card : cards_)
+    if (card) card->node().destroy();
+  cards_.clear();
+  isOver_ = true;
+}
+
+// ---- Scrolls and gifts.
+UIHeroCardSummon& SummonRewardNormalPanelController::make(std::size_t place) {
+  sound().play("ui_item_get");
+  playBest(int(properties()[place]->RarityType));
+  return cardTemplate.make(properties().size() == 1 ? *singleParent : *cardParent);
+}
+
+// ---- Royal ones.
+void SummonRewardPremiumPanelController::propertiesSet() {
+  delay_ = 0;
+  isFlipped_ = false;
+  SummonRevealPanel::propertiesSet();
+}
+float SummonRewardPremiumPanelController::arrival(std::size_t) {
+  return generalRandom().range(0.f, properties().size() == 1 ? 0.8f : 1.5f);
+}
+UIHeroCardSummon& SummonRewardPremiumPanelController::make(std::size_t place) {
+  sound().play("ui_card");
+  return cardTemplate.make(properties().size() == 1 ? *singleParent : *_parents.at(place));
+}
+void SummonRewardPremiumPanelController::arrived() {
+  if (isFlipped_) return;
+  for (auto& card : cards_)
+    if (!static_cast<UIHeroCardSummonPremium&>(*card).IsBornComplete()) return;
+  if ((delay_ += dt()) >= 0.5f) flip();
+}
+void SummonRewardPremiumPanelController::flip() {
+  isFlipped_ = true;
+  playBest(int(RarityType::Legendary));
+  for (auto& card : cards_) static_cast<UIHeroCardSummonPremium&>(*card).StartFlip();
+}
+void SummonRewardPremiumPanelController::hurry() {
+  if (areArrived() && !isFlipped_) flip();
+  else SummonRevealPanel::hurry();
+}
+
+}  // namespace Game
