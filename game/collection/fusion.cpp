@@ -174,6 +174,7 @@ void HeroesFusionDetailPopupController::propertiesSet() {
   nextHero->SetData(heroes.NextPrefs);
   currentHero->node().position = nextHero->node().position = {};
   stats->setActive(true);
+  fuseButton->setActive(true);
   flash->setActive(false);
   auto bare = [](const PrefsV1::HeroPrefs& hero) {  // the gear stays behind
     auto copy = hero.DeepCopy();
@@ -197,6 +198,7 @@ void HeroesFusionDetailPopupController::ButtonFusion() {
   if (!page || !(raised_ = page->UseFusion())) return close();
   sound().play("ui_fusion");
   stats->setActive(false);
+  fuseButton->setActive(false);
   Node &left = currentHero->node(), &right = nextHero->node();
   float half = (right.box()->at.x - left.box()->at.x) / 2;
   moveTo(left, {half, 0}, {.seconds = 0.25f, .ease = Ease::InQuad});

@@ -91,6 +91,7 @@ class HeroesFusionDetailPopupController : public Popup<HeroesFusionDetailPopupPr
   PROP(Ref<Text>, nextCritDamage);
   PROP(Ref<Node>, stats);
   PROP(Ref<Node>, flash);
+  PROP(Ref<Node>, fuseButton);
   ACTION(ButtonFusion);
   void propertiesSet() override;
   void hiding() override;

@@ -1,6 +1,7 @@
 #include "game/collection/hero_cards.h"
 #include "engine/schedule.h"
 #include "game/collection/formula.h"
+#include "game/collection/hero_bag.h"
 #include "game/core/atlas_manager.h"
 #include "game/core/global.h"
 #include "game/save/game_data.h"
@@ -139,7 +140,7 @@ void UIFragmentPremiumSummon::OnClick() {
   else UIFragmentItem::OnClick();
 }
 void UIFragmentPremiumSummon::OnClaim() {
-  if (player().HeroBagPrefs->Count() >= Global::MaxHeroInventorySlot()) return toast("Notification/bag_full");
+  if (!hasBeds(1)) return toast("Notification/bag_full");
   step_->IsRewarded = true;
   panel_->ClaimBonus(Prefs(), index);
 }

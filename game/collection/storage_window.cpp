@@ -2,9 +2,7 @@
 #include "engine/schedule.h"
 #include "game/castle/prophecy_cards.h"
 #include "game/collection/equipping.h"
-#if __has_include("game/collection/summon_reward_popup.h")
 #include "game/collection/summon_reward_popup.h"
-#endif
 #include "game/core/atlas_manager.h"
 #include "game/core/global.h"
 #include "game/save/game_data.h"
@@ -138,13 +136,11 @@ void StorageFragmentDetailPanelController::propertiesSet() {
   _btnCOmbineOff->setActive(!isEnough);
 }
 void StorageFragmentDetailPanelController::ButtonSummon() {
-  if (player().HeroBagPrefs->Count() >= Global::MaxHeroInventorySlot()) return toast("Notification/bag_full");
+  if (!hasBeds(1)) return toast("Notification/bag_full");
   auto hero = summonFromFragments(*properties());
   if (!hero) return;
   hide();
-#if __has_include("game/collection/summon_reward_popup.h")
   signal<SummonRewardPopupSignal>().dispatch({false, {hero}});
-#endif
 }
 
 // ---- Gear.

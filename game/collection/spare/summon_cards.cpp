@@ -1,6 +1,8 @@
-// Two older cards of summoned heroes, and an empty widget. No screen uses them; UIHeroCardSummon is the living one.
+// Older cards and a draw of summons, and an empty widget. No screen uses them; UIHeroCardSummon is the living card, and
+// HeroSummonsPrefs draws.
 #include "engine/figure.h"
 #include "game/collection/hero_cards.h"
+#include "game/core/random_utils.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_heroes.h"
 
@@ -11,6 +13,36 @@ class UIFragmenItem : public Component {
   PROPS(UIFragmenItem, Component)
 };
 REGISTER(UIFragmenItem)
+
+class RandomSumonHero : public Component {
+ public:
+  PROPS(RandomSumonHero, Component)
+  static int RandomWithProbability(std::span<const int> chances, int total) {
+    return RandomUtils::RandomWithProbability(chances, total);
+  }
+};
+REGISTER(RandomSumonHero)
+
+// A place of a fusion with two faces: a hero, or waiting for one.
+class UIFusionCard : public Component {
+ public:
+  PROPS(UIFusionCard, Component)
+  PROP(Ref<UIHeroCardTemplate>, hero);
+  PROP(Ref<Node>, waiting);
+  bool IsEmpty() const { return waiting->activeSelf(); }
+  void SetFusionCard(std::shared_ptr<PrefsV1::HeroPrefs> prefs) {
+    hero->SetData(std::move(prefs));
+    show(!IsEmpty());
+  }
+  void ResetToDefault() { show(true); }
+
+ private:
+  void show(bool isWaiting) {
+    waiting->setActive(isWaiting);
+    hero->node().setActive(!isWaiting);
+  }
+};
+REGISTER(UIFusionCard)
 
 // The frame is a figure: "atk1" to "atk5" by rarity, then "idle1" to "idle5". Art and words come with its events.
 class RarityCard : public Component {
