@@ -136,6 +136,7 @@ void StorageFragmentDetailPanelController::propertiesSet() {
   _btnCOmbineOff->setActive(!isEnough);
 }
 void StorageFragmentDetailPanelController::ButtonSummon() {
+  if (!isVisible()) return;  // a second tap while it goes
   if (!hasBeds(1)) return toast("Notification/bag_full");
   auto hero = summonFromFragments(*properties());
   if (!hero) return;

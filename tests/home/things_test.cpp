@@ -98,6 +98,20 @@ TEST_F(Things, SellingTwiceInOneBreathSellsOnce) {
   EXPECT_FALSE(detail.isVisible());
 }
 
+TEST_F(Things, FragmentsBringTheirHeroOnce) {
+  data().SetFragment("Fara", RarityType::Epic, 149, true);
+  auto& storage = openWindow<StorageWindowController>("Storage_Window");
+  storage._tabView->SetIndex(1);
+  storage._fragmentPanel->listView->tapped.dispatch(0);
+  auto& detail = *storage._fragmentPanel->_fragmentDetailPanel;
+  int before = data().HeroBagPrefs->Count();
+  detail.ButtonSummon();
+  detail.ButtonSummon();
+  EXPECT_EQ(data().HeroBagPrefs->Count(), before + 1);
+  EXPECT_EQ(data().GetFragmentValue("Fara", RarityType::Epic), 99);
+  EXPECT_EQ(window(), "Summon_Reward_Popup");
+}
+
 TEST_F(Things, TheLastPieceIsPutOnOnce) {
   auto kai = data().HeroBagPrefs->HeroPrefs.at(0);
   auto weapon = kai->Get(EquipmentType::Weapon);
