@@ -23,7 +23,7 @@ struct Maze : testing::Test {
 };
 
 TEST_F(Maze, EveryDrawnMazeCanBePlayed) {
-  for (int seed = 1; seed <= 60; seed++) {
+  for (int seed = 1; seed <= 10000; seed++) {
     engine::random().seed(std::uint64_t(seed));
     maze.rovaSelected = seed % 2;
     maze.DrawMaze();

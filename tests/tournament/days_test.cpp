@@ -72,6 +72,34 @@ TEST_F(Maze, MidnightComesWhereverThePlayerIs) {
   EXPECT_EQ(at().level, 1);
 }
 
+TEST_F(Maze, AFightCanBeStoppedAndLeft) {
+  openMaze();
+  int slot = openPlace(), level = at().level, gold = owned(EnumCurrency::Gold);
+  toFight(slot);
+  wait(5);
+  auto& wall = *GameModeController::Instance()->Wall;
+  wall.health->setCurrent(wall.health->max() * 0.4f);
+  back();
+  wait(0.5f);
+  ASSERT_EQ(window(), "PopupTournamentPause");
+  double now = engine::clock().now;
+  wait(2);
+  EXPECT_DOUBLE_EQ(engine::clock().now, now);
+  click("Resume");
+  wait(0.5f);
+  EXPECT_GT(engine::clock().now, now);
+  back();
+  wait(0.3f);
+  click("Home");
+  for (int i = 0; i < 600 && GameModeController::Instance(); i++) run.frame();
+  wait(1);
+  openMaze();
+  EXPECT_EQ(at().level, level);
+  EXPECT_EQ(owned(EnumCurrency::Gold), gold);
+  EXPECT_GE(openPlace(), 0) << "it waits as before";
+  EXPECT_LT(screen().castleHealth->value, 0.5f) << "and the wall keeps its wounds";
+}
+
 TEST_F(Maze, NothingIsGivenTwice) {
   openMaze();
   toFight(openPlace());
