@@ -8,6 +8,7 @@
 #include "game/shop/gift_pack_prefs.h"
 #include "game/shop/market_prefs.h"
 #include "game/shop/shop_prefs.h"
+#include "game/tournament/tournament_every_day.h"
 
 namespace Game {
 
@@ -22,6 +23,7 @@ void renewDay(GameData& data) {
   renewShopVideos(data);
   renewGiftPacks(data);
   renewMarkets(data);
+  renewMaze(data);
   data.SaveSoon();
 }
 

@@ -113,7 +113,8 @@ class PopupTournamentReceiveArtifact : public Popup<PopupTournamentReceiveArtifa
     Artifact taken = today().lstCurRandomArtifact[std::size_t(id)];
     auto& at = properties().place;
     takeArtifact(taken, at.floorID, at.levelID, at.nodeID);
-    if (auto* row = tables().DB_Artifact->GetArtifactModel(taken.id)) FirebaseHandler::Instance()->ArtifactClollect(row->name);
+    if (auto* row = tables().DB_Artifact->GetArtifactModel(taken.id))
+      FirebaseHandler::Instance()->ArtifactClollect(row->name);
     for (int i = 0; i < int(artifactSelects.size()); i++)
       if (i != id) artifactSelects[std::size_t(i)]->Hide();
     screenFrame()->setDimmer(Color{0, 0, 0, 0});

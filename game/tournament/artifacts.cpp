@@ -45,7 +45,9 @@ void ArtifactBuffPassive::firstFrame() {
   for (auto& owned : player().tournamentTournamentEveryDay->lstArtifact)
     if (auto* row = tables().DB_Artifact->GetArtifactModel(owned.id)) apply(*row);
 }
-void ArtifactBuffPassive::raise(StatKey key, float share) { actor_->stats->setBase(key, actor_->stats->base(key) * (1 + share)); }
+void ArtifactBuffPassive::raise(StatKey key, float share) {
+  actor_->stats->setBase(key, actor_->stats->base(key) * (1 + share));
+}
 void ArtifactBuffPassive::add(StatKey key, float amount) {
   actor_->stats->setStat(key, actor_->stats->base(key) + amount, -Stat::largest);
 }
@@ -84,8 +86,10 @@ void ArtifactBuffPassive::apply(const DB_Artifact_Model& artifact) {
     case FinalBreath: return isBow ? rainArrows(value * 100) : void();
     case MaidenIsKiss:  // the passive below
     case MoltenOrb:     // the fountain
-    case RavenIsShadow: case RazorClaw:   // the wall
-    case BloodGem: case HeartOfEarth: return;  // the spawner
+    case RavenIsShadow:
+    case RazorClaw:  // the wall
+    case BloodGem:
+    case HeartOfEarth: return;  // the spawner
   }
 }
 

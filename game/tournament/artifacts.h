@@ -41,7 +41,7 @@ class ArtifactBuffPassive : public Component {
   void apply(const DB_Artifact_Model& artifact);
   void raise(StatKey key, float share);  // of its base
   void add(StatKey key, float amount);
-  void giveBack(float share);            // of each wound
+  void giveBack(float share);  // of each wound
   void rideOnShots(TourStatusDamageEffect& effect, const PrefabOf<BaseStatus>& status);
   void slowWhoeverIsHit();
   void rainArrows(float period);

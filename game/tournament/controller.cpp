@@ -20,7 +20,8 @@ void Controller::SetTournamentNodeHasPassed() {
     at.timeLevelComplete = localNow().write();
   }
   auto& passed = tournamentNodeSelected;
-  if (auto* node = prefs.FindNode(passed.floorID, passed.levelID, passed.nodeID)) node->nodeEnemyState = NodeEnemyState::isPassed;
+  if (auto* node = prefs.FindNode(passed.floorID, passed.levelID, passed.nodeID))
+    node->nodeEnemyState = NodeEnemyState::isPassed;
   player().SaveSoon();
 }
 void Controller::SetTournamentNextFloor() {
@@ -95,7 +96,8 @@ void closeOtherPlaces() {
     auto* node = player().tournamentPrefs->FindNode(at.floorID, at.levelID, place);
     if (!node) return;
     if (place == at.nodeID) node->nodeEnemyState = NodeEnemyState::none;
-    else if (node->nodeType > 0 && node->nodeEnemyState == NodeEnemyState::none) node->nodeEnemyState = NodeEnemyState::dismiss;
+    else if (node->nodeType > 0 && node->nodeEnemyState == NodeEnemyState::none)
+      node->nodeEnemyState = NodeEnemyState::dismiss;
   }
   player().SaveSoon();
 }
@@ -125,13 +127,14 @@ void takeArtifact(const Artifact& artifact, int floorID, int levelID, int nodeID
 }
 
 // ---- The day.
-bool isMazeOfToday() {
-  return DateTime::fromBinary(player().tournamentTournamentEveryDay->time).date() == utcNow().date();
+void renewMaze(GameData& data) {
+  if (!data.tournamentTournamentEveryDay->isOver()) return;
+  beginMaze();
+  data.tournamentPrefs->numberDailyReset = 1;
 }
-void beginMazeDay(bool isNewDate) {
+void beginMaze() {
   auto& data = player();
   data.tournamentPrefs->DrawMaze();
-  if (isNewDate) data.tournamentPrefs->numberDailyReset = 1;
   data.tournamentTournamentEveryDay = PrefsV1::TournamentEveryDay::fresh();
   if (auto state = Controller::Instance()) state->tournamentNodeSelected = {};
   data.SaveSoon();

@@ -50,8 +50,6 @@ void hireGuest(int pick);         // one of the selected temple, until midnight
 void useFountain(bool drinks);    // the selected one
 void takeArtifact(const Artifact& artifact, int floorID, int levelID, int nodeID);
 
-// A new maze, and a day without gains. A new date also brings back the one that can be asked for.
-void beginMazeDay(bool isNewDate);
-bool isMazeOfToday();
+void beginMaze();  // a new one, and a day without gains
 
 }  // namespace Game

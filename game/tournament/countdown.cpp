@@ -15,26 +15,23 @@ static std::string clockText(const char* form, int a, int b, int c) {
   return text;
 }
 std::string hoursText(int s) { return clockText("%02dh:%02dm:%02ds", s / 3600 % 24, s > 60 ? s / 60 % 60 : 0, s % 60); }
-std::string daysText(int s) { return clockText("%02dd:%02dh:%02dm", s / 86400 % 1000, s / 3600 % 24, s > 60 ? s / 60 % 60 : 1); }
+std::string daysText(int s) {
+  return clockText("%02dd:%02dh:%02dm", s / 86400 % 1000, s / 3600 % 24, s > 60 ? s / 60 % 60 : 1);
+}
 
 static JobHandle eachSecond(std::function<void()> tick, Component* owner, float period = 1) {
   return schedule({.seconds = period, .period = period, .realTime = true, .whileActive = true}, std::move(tick), owner);
 }
 
 // ---- Midnight.
-void TournamentCoolDownTimeMain::Init(std::function<void()> atMidnight) {
-  callBack_ = std::move(atMidnight);
-  today_ = utcNow().date();
+void TournamentCoolDownTimeMain::Init() {
+  auto tick = [this] {
+    DateTime now = utcNow();
+    txtTimeCoolDown->set(hoursText(int(std::ceil(now.secondsUntil(now.date().plusDays(1))))));
+  };
   ticking_.cancel();
-  ticking_ = eachSecond([this] { tick(); }, this);
+  ticking_ = eachSecond(tick, this);
   tick();
-}
-void TournamentCoolDownTimeMain::tick() {
-  DateTime now = utcNow();
-  bool isOver = now.date() != today_;
-  today_ = now.date();
-  txtTimeCoolDown->set(hoursText(int(std::ceil(now.secondsUntil(today_.plusDays(1))))));
-  if (isOver && callBack_) callBack_();
 }
 
 // ---- The season.

@@ -14,12 +14,9 @@ class TournamentCoolDownTimeMain : public Component {  // to the new maze
  public:
   PROPS(TournamentCoolDownTimeMain, Component)
   PROP(Ref<Text>, txtTimeCoolDown);
-  void Init(std::function<void()> atMidnight);
+  void Init();
 
  private:
-  void tick();
-  std::function<void()> callBack_;
-  DateTime today_;
   JobHandle ticking_;
 };
 

@@ -104,7 +104,8 @@ void PopupTournamentSelectHero::propertiesSet() {
 }
 bool PopupTournamentSelectHero::isBarred(const PrefsV1::HeroPrefs& hero) const {
   if (!isBoss()) return false;
-  auto& barred = player().tournamentTournamentEveryDay->GetElementalBlockedInBoss(properties().floorID).lstElementHeroBlocked;
+  auto& barred =
+      player().tournamentTournamentEveryDay->GetElementalBlockedInBoss(properties().floorID).lstElementHeroBlocked;
   return std::any_of(barred.begin(), barred.end(), [&](ElementalType element) { return wordOf(element) == hero.Elemental; });
 }
 void PopupTournamentSelectHero::RefreshSlot() {
@@ -120,13 +121,14 @@ void PopupTournamentSelectHero::RefreshSlot() {
 }
 void PopupTournamentSelectHero::UpdateUIBase() {
   for (std::size_t i = 0; i < tournamentSelectHero_Bases.size(); i++)
-    tournamentSelectHero_Bases[i]->Init(*this, int(i), i < team().size() && !team()[i].IsEmpty() ? offered(team()[i].HeroId) : nullptr);
+    tournamentSelectHero_Bases[i]->Init(*this, int(i),
+                                        i < team().size() && !team()[i].IsEmpty() ? offered(team()[i].HeroId) : nullptr);
   for (auto& card : cards_) card->UpdateUI();
   tourmentElemental->Init();
 }
 
 void PopupTournamentSelectHero::OnAddHeroToSlot(const PrefsV1::HeroPrefs& hero) {
-  if (isBarred(hero)) return;
+  if (isBarred(hero) || player().SelectHeroPrefs->Contains(hero.Id)) return;
   for (std::size_t i = 0; i < team().size(); i++) {
     auto& slot = team()[i];
     if (isBoss() && (i == 0) != (hero.Elemental == "Primitive")) continue;
@@ -180,7 +182,8 @@ void TourmentElemental::Init() {
   for (std::size_t i = 0; i < imgElemental.size(); i++) {
     bool isFilled = i < team().size() && !team()[i].IsEmpty();
     imgElemental[i]->node().setActive(isFilled);
-    if (isFilled) imgElemental[i]->sprite = AtlasManager::Instance().GetElementIconCircle(lower(team()[i].HeroElemental.value));
+    if (isFilled)
+      imgElemental[i]->sprite = AtlasManager::Instance().GetElementIconCircle(lower(team()[i].HeroElemental.value));
   }
   for (auto* row : tables().DB_Resonance->DB_Resonances())
     if (ElementController::Instance()->CheckResonanceElement(row->Id)) return _fxResonance->restart();
@@ -203,7 +206,8 @@ void PopupTournamentSelectHero::ButtonStart() {
   sound().play("start_click");
   startGraphic->restart("atk", false);
   maze().isBuffHP = false;
-  schedule({.seconds = startGraphic->length("atk"), .whileActive = true}, [this] { leave(); }, this);
+  schedule(
+      {.seconds = startGraphic->length("atk"), .whileActive = true}, [this] { leave(); }, this);
 }
 void PopupTournamentSelectHero::ButtonTestStart() {
   maze().isBuffHP = true;

@@ -42,7 +42,8 @@ void GameTournament::firstFrame() {
   GameModeController::firstFrame();
   heroesComeTo(_pathfinder2D);
   countTime = 0;
-  counting_ = every(1, [this] { ++countTime; }, this, 1);
+  counting_ = every(
+      1, [this] { ++countTime; }, this, 1);
 }
 void GameTournament::frame() {
   if (allMonstersDied() && MainPanel()->LevelProgress().value >= 1) win();
@@ -60,7 +61,8 @@ void GameTournament::OnGameStateChanged(GameStateEnum state) {
 void TournamentGamePlayController::CreateMap() { map.make(*_worldTranform).setSiblingIndex(0); }
 void TournamentGamePlayController::CreateHeroes() {
   for (auto& slot : player().SelectHeroPrefs->SlotHeroPrefs)
-    if (auto hero = slot.IsEmpty() ? nullptr : findBy(maze().copyHeroPrefs, &PrefsV1::HeroPrefs::Id, slot.HeroId)) appear(hero);
+    if (auto hero = slot.IsEmpty() ? nullptr : findBy(maze().copyHeroPrefs, &PrefsV1::HeroPrefs::Id, slot.HeroId))
+      appear(hero);
 }
 Node& TournamentGamePlayController::placeHero(const Prefab& prefab, const Hero& hero) {
   Node& made = GameplayController::placeHero(prefab, hero);
@@ -77,7 +79,8 @@ void TournamentMapController::CreateCastle() {
 void Tournament_MainPanel::firstFrame() {
   Adventure_MainPanelController::firstFrame();
   auto& at = maze().tournamentNodeSelected;
-  _tmpStage->set(translate("Tournament/floor_name") + " " + std::to_string(at.floorID + 1) + " - " + std::to_string(at.levelID));
+  _tmpStage->set(translate("Tournament/floor_name") + " " + std::to_string(at.floorID + 1) + " - " +
+                 std::to_string(at.levelID));
 }
 void Tournament_MainPanel::pause() { signal<PopupTournamentPause_Signal>().dispatch(); }
 
@@ -105,21 +108,26 @@ Combat::Actor* TournamentSpawner::bring(const DB_Monster_Map_Model& entry, float
   auto& who = all[std::size_t(place)];
   auto* actor = Game_SpawnController::Spawn(who.id, Combat::elementOf(wordOf(who.elemental)), stage(), x, y, lane);
   if (actor && heartOfEarth_) {
-    auto weaken = [&](Combat::StatKey key, float share) { actor->stats->setBase(key, actor->stats->base(key) * (1 - share)); };
+    auto weaken = [&](Combat::StatKey key, float share) {
+      actor->stats->setBase(key, actor->stats->base(key) * (1 - share));
+    };
     weaken(Combat::StatKey::MOVE_SP, heartOfEarth_->value);
     weaken(Combat::StatKey::ARMOR, heartOfEarth_->value2);
   }
   return actor;
 }
-Combat::Actor* TournamentSpawner::Spawn(const Prefab& prefab, Combat::Element element, const DB_Map_Model& stage, Vec2 position,
-                                        bool increaseSpawnCounter) {
+Combat::Actor* TournamentSpawner::Spawn(const Prefab& prefab, Combat::Element element, const DB_Map_Model& stage,
+                                        Vec2 position, bool increaseSpawnCounter) {
   auto* actor = WaveSpawner::Spawn(prefab, element, stage, position, increaseSpawnCounter);
   if (actor && bloodGem_)
-    after(1.5f, [monster = Ref<Combat::Actor>(actor)] {
-      auto* bow = runningBattle() ? runningBattle()->Bow.get() : nullptr;
-      if (monster && !monster->isDie && monster->status && bow)
-        monster->status->add(bow, maze().objEffectBleedingBloodGem, true);
-    }, this);
+    after(
+        1.5f,
+        [monster = Ref<Combat::Actor>(actor)] {
+          auto* bow = runningBattle() ? runningBattle()->Bow.get() : nullptr;
+          if (monster && !monster->isDie && monster->status && bow)
+            monster->status->add(bow, maze().objEffectBleedingBloodGem, true);
+        },
+        this);
   return actor;
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// The fight for one place of the maze: the waves of the adventure, sent by the table of its kind and level, with the monsters
-// that live there; the day's heroes, artifacts and wounds.
+// The fight for one place of the maze: the waves of the adventure, sent by the table of its kind and level, with the
+// monsters that live there; the day's heroes, artifacts and wounds.
 #include "game/battle/adventure/adventure_main_panel.h"
 #include "game/battle/adventure/adventure_spawner.h"
 #include "game/battle/game_mode_controller.h"

@@ -89,7 +89,8 @@ class PopupTournamentHeroTemp : public Popup<PopupTournamentHeroTemp_Param> {
 
  private:
   void showMarks() {
-    for (int i = 0; i < int(heroTemple_Cards.size()); i++) heroTemple_Cards[std::size_t(i)]->mark(i == curHeroTempleSelected);
+    for (int i = 0; i < int(heroTemple_Cards.size()); i++)
+      heroTemple_Cards[std::size_t(i)]->mark(i == curHeroTempleSelected);
   }
   void showFrame(bool on) {
     background->setActive(on);

@@ -16,7 +16,7 @@ using Answer = std::function<void()>;
 
 struct PopupTournamentFighting_Param {
   TourInfo_Struct place;
-  bool isCurrentLevel = false;            // else it only tells
+  bool isCurrentLevel = false;                 // else it only tells
   std::function<void(bool skips)> actAdvance;  // to the fight, or past it
 };
 struct PopupTournamentFighting_Signal : Signal<PopupTournamentFighting_Param> {};

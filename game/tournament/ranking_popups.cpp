@@ -59,7 +59,8 @@ class ItemTournamentRank : public Component {
   void Init(const UserTournament& user) {
     if (tournamentRankType != TournamentRankType::topRank && txtRank) txtRank->set(std::to_string(user.Rank));
     txtName->set(user.UserName);
-    txtFloor->set(translate("Tournament/floor_name") + " " + std::to_string(user.Floor + 1) + " - " + std::to_string(user.Level));
+    txtFloor->set(translate("Tournament/floor_name") + " " + std::to_string(user.Floor + 1) + " - " +
+                  std::to_string(user.Level));
     char time[32];
     std::snprintf(time, sizeof time, "%02dm:%02ds", user.time / 60 % 60, user.time % 60);
     txtTime->set(time);
@@ -135,18 +136,18 @@ class PopupTournamentReward : public RankingScreen {
     if (myRank_.Reward.rewardID != 1) return askAgain();
     myRank_.Reward.rewardID = 0;  // once
     loading->Show();
-    RequestServer::ReceiveRewardFromServer([self = Ref<PopupTournamentReward>(this), &group = groupOf(myRank_.Reward.rankID)](
-                                               bool isPaid, const std::string&) {
-      if (isPaid) pay(group);
-      if (!self || !self->isVisible()) return;
-      self->loading->Hide();
-      if (!isPaid) {
-        self->myRank_.Reward.rewardID = 1;  // the button is there to try again
-        return;
-      }
-      self->tournamentCoolDownTime->Init(self->myRank_.Reward);
-      showRewards(groupOf(self->myRank_.Rank), self->lstMyReward);
-    });
+    RequestServer::ReceiveRewardFromServer(
+        [self = Ref<PopupTournamentReward>(this), &group = groupOf(myRank_.Reward.rankID)](bool isPaid, const std::string&) {
+          if (isPaid) pay(group);
+          if (!self || !self->isVisible()) return;
+          self->loading->Hide();
+          if (!isPaid) {
+            self->myRank_.Reward.rewardID = 1;  // the button is there to try again
+            return;
+          }
+          self->tournamentCoolDownTime->Init(self->myRank_.Reward);
+          showRewards(groupOf(self->myRank_.Rank), self->lstMyReward);
+        });
   }
   void shown() override { askAgain(); }
 

@@ -129,17 +129,18 @@ class PopupTournamentShop : public Popup<> {
     int price = tables().DB_ItemTournamentShop->lstItemTournamentShop_Model.at(std::size_t(id)).priceAncientCoin;
     if (player().GetCurrencyValue(EnumCurrency::Ancient_Coin) < price) return toast("Tournament/ui_not_enough_ancient");
     auto rolledAt = stock().time;
-    signal<ConfirmPopupSignal>().dispatch({translate("Tournament/ui_shop_buy_item"), [=, self = Ref<PopupTournamentShop>(this)] {
-      // Meanwhile it may have been sold, or other goods have come.
-      if (stock().time != rolledAt || stock().IsBought(id)) return;
-      if (!player().TrySpend(EnumCurrency::Ancient_Coin, price)) return toast("Tournament/ui_not_enough_ancient");
-      stock().SetBoughtItem(id);
-      auto ware = wareOf(id);
-      auto* fragment = dynamic_cast<const DB_Reward_Fragment_Model*>(ware.get());
-      FirebaseHandler::Instance()->AncientCoinSpend(fragment ? fragment->Name : std::string(wordOf(ware->CurrencyTag)));
-      signal<RewardX1PopupSignal>().dispatch({ware});
-      if (self) self->refresh();
-    }});
+    signal<ConfirmPopupSignal>().dispatch(
+        {translate("Tournament/ui_shop_buy_item"), [=, self = Ref<PopupTournamentShop>(this)] {
+           // Meanwhile it may have been sold, or other goods have come.
+           if (stock().time != rolledAt || stock().IsBought(id)) return;
+           if (!player().TrySpend(EnumCurrency::Ancient_Coin, price)) return toast("Tournament/ui_not_enough_ancient");
+           stock().SetBoughtItem(id);
+           auto ware = wareOf(id);
+           auto* fragment = dynamic_cast<const DB_Reward_Fragment_Model*>(ware.get());
+           FirebaseHandler::Instance()->AncientCoinSpend(fragment ? fragment->Name : std::string(wordOf(ware->CurrencyTag)));
+           signal<RewardX1PopupSignal>().dispatch({ware});
+           if (self) self->refresh();
+         }});
   }
 
  private:

@@ -33,6 +33,12 @@ TournamentEveryDay TournamentEveryDay::fresh() {
   return day;
 }
 
+bool TournamentEveryDay::isOver() {
+  DateTime made = DateTime::fromBinary(time);
+  if (made.dayNumber() > utcNow().dayNumber() + 1) time = utcNow().binary();  // the clock was wrong
+  return daysSince(made) >= 1;
+}
+
 void TournamentEveryDay::AddHeroTempleToBag(const HeroTemple& heroTemple) {
   lstHeroTempleInBagHeroTemple.push_back(heroTemple);
   if (heroTemple.heroName == "Rova") player().tournamentPrefs->rovaSelected = true;
@@ -118,7 +124,7 @@ bool TournamentEveryDay::InitListRandomArtifact(TournamentNodeType type, int flo
 // ---- Steps.
 void TournamentEveryDayLoader(const Loading& load) {
   auto& stored = load.saveRoot.tournamentTournamentEveryDay;
-  if (!load.firstLoad && DateTime::fromBinary(stored.time).date() == utcNow().date()) {
+  if (!load.firstLoad && !stored.isOver()) {
     load.gameData.tournamentTournamentEveryDay = stored;
     return;
   }

@@ -29,6 +29,7 @@ struct TournamentEveryDay {
   std::int64_t time = 0;                                     // when the day was made
 
   static TournamentEveryDay fresh();
+  bool isOver();  // a clock that was set back brings no second one
   bool CheckGameHPOfWall() const { return !tournamentGameInfo.isInit || tournamentGameInfo.curHP > 0; }
   void AddHeroTempleToBag(const HeroTemple& heroTemple);
   int GetPercent_ImmortalFountain() const;
@@ -45,6 +46,8 @@ struct TournamentEveryDay {
 }  // namespace Game
 
 namespace Game {
+class GameData;
+void renewMaze(GameData& data);  // when its day is over: a new maze, and a day without gains
 void TournamentEveryDayLoader(const Loading& load);
 void TournamentEveryDayLoader_V1(const Loading& load);
 }  // namespace Game

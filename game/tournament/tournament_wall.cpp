@@ -40,7 +40,8 @@ void TournamentWall::InitStat() {
     auto name = wordOf(Element(i));
     auto* row = tables().DB_Wall_Elemental->Get(name);
     auto* orb = player().WallPrefs->GetElemental(name);
-    set(StatKey(int(StatKey::DD_ELEMENTAL_FIRE) + i - int(Element::Fire)), row && orb ? row->BaseDamage * float(orb->Level) : 0);
+    set(StatKey(int(StatKey::DD_ELEMENTAL_FIRE) + i - int(Element::Fire)),
+        row && orb ? row->BaseDamage * float(orb->Level) : 0);
   }
   set(StatKey::Decrease_Enemy_Damage, 0);
 }
@@ -50,7 +51,8 @@ void TournamentWall::fill() {
 }
 void TournamentWall::firstFrame() {
   Wall::firstFrame();
-  after(settling, [this] { beginSaving(); }, this);
+  after(
+      settling, [this] { beginSaving(); }, this);
 }
 void TournamentWall::frame() {
   Wall::frame();
@@ -76,7 +78,8 @@ void TournamentWall::OnHealthChanged(BaseHealth& changed) {
 // ---- Blows.
 void TourDamageCalculator::open(bool& flag) {
   flag = true;
-  after(window, [&flag] { flag = false; }, this);
+  after(
+      window, [&flag] { flag = false; }, this);
 }
 HitResult TourDamageCalculator::calculate(Actor& defender, Actor& attacker, DamageSource& source) {
   if (isImmortal) return {};
@@ -97,7 +100,8 @@ HitResult TourDamageCalculator::calculate(Actor& defender, Actor& attacker, Dama
 
 // ---- Bars.
 void HealthBar_Tournament::firstFrame() {
-  after(settling, [this] { isChangeByTween = true; }, this);
+  after(
+      settling, [this] { isChangeByTween = true; }, this);
 }
 void HealthBar_Tournament::OnValueChanged(BaseHealth& health) {
   float share = std::max(health.percentage(), 0.f);

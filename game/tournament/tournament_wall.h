@@ -44,7 +44,7 @@ class TourDamageCalculator : public DamageCalculator {
  private:
   static constexpr float window = 2;  // seconds
   void open(bool& flag);
-  bool isDecreaseEnemyDamage = false;           // blows are a tenth weaker
+  bool isDecreaseEnemyDamage = false;              // blows are a tenth weaker
   bool isImmortal = false, firstImmortal = false;  // after the first critical hit, once a fight
 };
 

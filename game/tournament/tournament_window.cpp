@@ -2,6 +2,7 @@
 #include "engine/services.h"
 #include "engine/texts.h"
 #include "game/castle/castle_prefs.h"
+#include "game/liveops/new_day.h"
 #include "game/save/game_data.h"
 #include "game/shop/vip_controller.h"
 #include "game/tables/dataconnector.h"
@@ -33,15 +34,17 @@ UITournamentNode& TournamentWindowController::widget(int levelID, int nodeID) {
 }
 
 // ---- Opening.
+void TournamentWindowController::created() {
+  signal<NewDaySignal>().add(this, [this] {
+    if (isVisible()) OnResetDay();
+  });
+}
 void TournamentWindowController::propertiesSet() {
   objPanelActive->setActive(false);
   objBuffHP->setActive(false);
   objTest->setActive(Tester::HasInstance());
   bool isReturning = chosen().isFirstOpenAftifact;
-  if (!isMazeOfToday()) {  // played past midnight, or left the program on
-    beginMazeDay(true);
-    isReturning = false;
-  } else if (standing().isInitNode) RequestServer();
+  if (standing().isInitNode) RequestServer();
   else floors().DrawMaze();
   if (!isUpdateNode) return UpdateUIMain();
   UpdateUIMain();
@@ -50,7 +53,7 @@ void TournamentWindowController::propertiesSet() {
 }
 void TournamentWindowController::shown() {
   isUpdateNode = false;
-  tournamentCoolDownTimeMain->Init([this] { OnResetDay(true); });
+  tournamentCoolDownTimeMain->Init();
   signal<CommonPanelControllerClose_Signal>().dispatch();
 }
 void TournamentWindowController::backFromWonFight() {
@@ -66,20 +69,22 @@ void TournamentWindowController::UI_Close() {
 }
 
 // ---- A new day, or a new maze.
-void TournamentWindowController::OnResetDay(bool isNewDate) {
-  beginMazeDay(isNewDate);
+void TournamentWindowController::OnResetDay() {
   signal<PopupHideAllWindow_Signal>().dispatch();
   signal<TournamentWindowSignal>().dispatch();
 }
 void TournamentWindowController::ButtonDailyReset() {
-  if (!VipController::Instance().vipBenefitModel.BonusUnlockDailyRefreshPrimitiveMaze) return toast("Tournament/dailyreset_vip2");
+  if (!VipController::Instance().vipBenefitModel.BonusUnlockDailyRefreshPrimitiveMaze)
+    return toast("Tournament/dailyreset_vip2");
   if (floors().numberDailyReset <= 0) return toast("Tournament/dailyreset_outof");
-  signal<ConfirmPopupSignal>().dispatch({translate("Tournament/dailyreset_question"), [self = Ref<TournamentWindowController>(this)] {
-                                           if (!self || floors().numberDailyReset <= 0) return;
-                                           --floors().numberDailyReset;
-                                           self->OnResetDay(false);
-                                           toast("Tournament/dailyreset_outof");
-                                         }});
+  signal<ConfirmPopupSignal>().dispatch(
+      {translate("Tournament/dailyreset_question"), [self = Ref<TournamentWindowController>(this)] {
+         if (!self || floors().numberDailyReset <= 0) return;
+         --floors().numberDailyReset;
+         beginMaze();
+         self->OnResetDay();
+         toast("Tournament/dailyreset_outof");
+       }});
 }
 void TournamentWindowController::RequestServer() {
   if (floors().timeCompleteLevel == 0) floors().timeCompleteLevel = drawSeconds(180, 220);
@@ -98,7 +103,8 @@ void TournamentWindowController::UpdateUIMain() {
 void TournamentWindowController::UpdateUINode(bool backToDarkMaze) {
   int level = standing().level - backToDarkMaze;
   for (int place = 0; place < 3; place++)
-    if (auto* below = floors().FindNode(floor(), level - 1, place); below && below->nodeEnemyState == NodeEnemyState::isPassed)
+    if (auto* below = floors().FindNode(floor(), level - 1, place);
+        below && below->nodeEnemyState == NodeEnemyState::isPassed)
       backNodeIDSelected = place;
   auto all = levels();
   for (int id = 0; id < int(all.size()); id++)
@@ -160,7 +166,8 @@ void TournamentWindowController::jumpToSelected(std::function<void()> done) {
     target.FlagJump([this, at, done](FlagIconState state) {
       auto each = [&](int level, auto&& act) {
         for (int place = 0; place < 3; place++)
-          if (auto* node = floors().FindNode(at.floorID, level, place); node && node->nodeType >= 0) act(widget(level, place));
+          if (auto* node = floors().FindNode(at.floorID, level, place); node && node->nodeType >= 0)
+            act(widget(level, place));
       };
       if (state == FlagIconState::atk) each(at.levelID + 1, [&](auto& next) { next.SetBaseAnim_BornChoose(at.nodeID); });
       if (state == FlagIconState::end) each(at.levelID, [](auto& own) { own.SetBaseAnim_End(); });
@@ -174,7 +181,8 @@ void TournamentWindowController::jumpToSelected(std::function<void()> done) {
 }
 
 // ---- Taps on the maze.
-void TournamentWindowController::OnClickNode(TournamentNodeType type, NodeState state, int levelID, int nodeID, bool isSeen) {
+void TournamentWindowController::OnClickNode(TournamentNodeType type, NodeState state, int levelID, int nodeID,
+                                             bool isSeen) {
   if (state == NodeState::current) ClickToCurrentNode(type, levelID, nodeID);
   if (state == NodeState::next) ClickToNextNode(type, levelID, nodeID, isSeen);
 }
@@ -240,17 +248,18 @@ void TournamentWindowController::openFountain(int levelID, int nodeID, bool isCu
   if (!isCurrent) return signal<PopupTournamentImmortal_Signal>().dispatch({false, percent, [] {}});
   select(levelID, nodeID);
   signal<PopupTournamentImmortal_Signal>().dispatch({true, percent, [this, percent] {
-    objPanelActive->setActive(true);
-    HideNodeInLevel([this, percent] {
-      objPanelActive->setActive(false);
-      signal<PopupTournamentReceiveImmortal_Signal>().dispatch({[this, percent](bool drinks) {
-        useFountain(drinks);
-        if (drinks) healWall(percent);
-        RequestServer();
-        jumpToSelected({});
-      }});
-    });
-  }});
+                                                       objPanelActive->setActive(true);
+                                                       HideNodeInLevel([this, percent] {
+                                                         objPanelActive->setActive(false);
+                                                         signal<PopupTournamentReceiveImmortal_Signal>().dispatch(
+                                                             {[this, percent](bool drinks) {
+                                                               useFountain(drinks);
+                                                               if (drinks) healWall(percent);
+                                                               RequestServer();
+                                                               jumpToSelected({});
+                                                             }});
+                                                       });
+                                                     }});
 }
 void TournamentWindowController::openPortal() {
   if (floor() + 1 >= int(floors().lstTournamentFloor.size())) return toast("Tournament/maxFloor");
@@ -303,7 +312,7 @@ void TournamentWindowController::MaxBowMaxWall() {
   data.BowPrefs->Tier = data.WallPrefs->Tier = 5;
 }
 void TournamentWindowController::ResetT() {
-  beginMazeDay(true);
+  beginMaze();
   UpdateUIMain();
   UpdateUINode(false);
 }

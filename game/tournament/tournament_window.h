@@ -56,11 +56,12 @@ class TournamentWindowController : public Window<> {
   ACTION(MaxBowMaxWall);
   ACTION(ResetT);
 
-  int backNodeIDSelected = 0;         // where the player stands, on the level below
-  int placesOf(int levelID) const;    // how many there are; 0 outside the floor
+  int backNodeIDSelected = 0;       // where the player stands, on the level below
+  int placesOf(int levelID) const;  // how many there are; 0 outside the floor
   void OnClickNode(TournamentNodeType type, NodeState state, int levelID, int nodeID, bool isSeen);
   void OpenPopupAftifact(int floorID, int levelID, int nodeID);
 
+  void created() override;
   void propertiesSet() override;
   void shown() override;
   void hiding() override { isUpdateNode = true; }
@@ -72,7 +73,7 @@ class TournamentWindowController : public Window<> {
   UITournamentNode& widget(int levelID, int nodeID);
   int floor() const { return player().tournamentPrefs->tournamentInfo.floor; }
   void RequestServer();
-  void OnResetDay(bool isNewDate);
+  void OnResetDay();  // shows the new maze, and nothing else
   void UpdateUIMain();
   void UpdateUINode(bool backToDarkMaze);
   void showPaths(int level);

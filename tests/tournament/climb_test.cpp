@@ -15,9 +15,8 @@ TEST_F(Maze, FromTheFirstFloorToTheLast) {
     // Whatever is new comes first, then peace.
     int slot = openPlace([&](auto type) { return !seen.contains(type); });
     if (slot < 0)
-      slot = openPlace([](auto type) {
-        return type == TournamentNodeType::hero_temple || type == TournamentNodeType::immortal_foutain;
-      });
+      slot = openPlace(
+          [](auto type) { return type == TournamentNodeType::hero_temple || type == TournamentNodeType::immortal_foutain; });
     if (slot < 0) slot = openPlace();
     ASSERT_GE(slot, 0);
     auto type = TournamentNodeType(floors().FindNode(before.floor, before.level, slot)->nodeType);

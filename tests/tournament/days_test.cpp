@@ -3,6 +3,7 @@
 #include "engine/time.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_tournament_shop.h"
+#include "game/tournament/fight_popups.h"
 #include "game/tournament/tournament_shop_data.h"
 
 namespace {
@@ -140,6 +141,36 @@ TEST_F(Maze, NothingIsGivenTwice) {
   EXPECT_EQ(today().lstArtifact.size(), 1u);
 }
 
+TEST_F(Maze, TheBossDecidesWhoMayGo) {
+  const char* team[] = {"Fara", "Kai", "Kana", "Helena"};  // of fire, primitive, of wood, of water
+  auto& slots = data().SelectHeroPrefs->SlotHeroPrefs;
+  data().HeroBagPrefs->HeroPrefs.clear();
+  for (std::size_t i = 0; i < slots.size(); i++) {
+    auto hero = data().GenerateHeroPrefs(team[i], 10, RarityType::Epic);
+    data().HeroBagPrefs->Add(hero);
+    slots[i].HeroId = hero->Id;
+    slots[i].HeroName = hero->Name;
+  }
+  today().floorElementHeroBlock.at(0).lstElementHeroBlocked = {ElementalType::Fire, ElementalType::Water};
+  signal<PopupTournamentSelectHero_Signal>().dispatch({TournamentNodeType::boss, 0, 10});
+  wait(1);
+  auto names = [&] {
+    std::string all;
+    for (auto& slot : slots) all += slot.HeroName + ",";
+    return all;
+  };
+  EXPECT_EQ(names(), "Kai,,Kana,,");
+  auto& popup = Home::screen<PopupTournamentSelectHero>("PopupTournamentSelectHero");
+  for (auto& hero : data().HeroBagPrefs->HeroPrefs) popup.OnAddHeroToSlot(*hero);
+  EXPECT_EQ(names(), "Kai,,Kana,,") << "the barred ones have to watch";
+  // A better guest of the same name takes the place of the player's own.
+  today().lstHeroTempleInBagHeroTemple = {
+      {.id = 77, .heroName = "Kana", .level = 40, .rarityType = RarityType::Rare, .elemental = "Wood"}};
+  popup.propertiesSet();
+  EXPECT_EQ(names(), "Kai,,,,");
+  EXPECT_EQ(heroesOfToday().front()->Id, 77);
+}
+
 TEST_F(Maze, TheShopSellsEachWareOnce) {
   own(EnumCurrency::Ancient_Coin, 150);
   own(EnumCurrency::Gem, 50);
@@ -174,11 +205,13 @@ TEST_F(Maze, TheShopSellsEachWareOnce) {
 
 TEST(MazeServer, HostileAnswersAreNone) {
   Runtime run;
-  for (auto text : {"", "<html>{", "[1,2]", "{", "{\"lstUserTournament\":7}", "{\"lstUserTournament\":[{\"Rank\":\"x\"}]}"}) {
+  for (auto text :
+       {"", "<html>{", "[1,2]", "{", "{\"lstUserTournament\":7}", "{\"lstUserTournament\":[{\"Rank\":\"x\"}]}"}) {
     SCOPED_TRACE(text);
     EXPECT_FALSE(readRanking(text));
   }
-  auto own = readRank(R"({"UserName":"<size=900>Big</size>","Rank":-5,"Floor":-3,"time":-9,"Reward":{"rewardID":1,"rankID":-7}})");
+  auto own =
+      readRank(R"({"UserName":"<size=900>Big</size>","Rank":-5,"Floor":-3,"time":-9,"Reward":{"rewardID":1,"rankID":-7}})");
   ASSERT_TRUE(own);
   EXPECT_EQ(own->Rank, 0);
   EXPECT_EQ(own->Floor, 0);

@@ -48,7 +48,10 @@ struct MazeFight : Maze {
   }
   IGameComponent& battle() { return *runningBattle(); }
   Hero& hero(std::string_view id) {
-    auto* found = battlefield().castle.allies.first([&](Actor& a) { auto* h = dynamic_cast<Hero*>(&a); return h && h->_id == id; });
+    auto* found = battlefield().castle.allies.first([&](Actor& a) {
+      auto* h = dynamic_cast<Hero*>(&a);
+      return h && h->_id == id;
+    });
     return dynamic_cast<Hero&>(*found);
   }
   Actor& monster() {
@@ -112,7 +115,8 @@ TEST_F(MazeFight, ArtifactsThatRaiseNumbers) {
     float before = read(c.carrier, c.stat), other = *c.other ? read(c.other, c.stat) : 0;
     auto& artifact = row(c.type, c.rarity);
     fight({&artifact}, second);
-    float expected = c.how == Case::Plus ? before + artifact.value : before * (c.how == Case::Less ? 1 - artifact.value : 1 + artifact.value);
+    float expected = c.how == Case::Plus ? before + artifact.value
+                                         : before * (c.how == Case::Less ? 1 - artifact.value : 1 + artifact.value);
     EXPECT_GT(artifact.value, 0);
     EXPECT_NEAR(read(c.carrier, c.stat), expected, 0.001f + std::abs(expected) * 1e-4f);
     if (*c.other) EXPECT_FLOAT_EQ(read(c.other, c.stat), other);

@@ -45,9 +45,7 @@ struct Maze : Home {
     for (int i = 0; i < int(seconds * 60) && window() != wanted; i++) run.frame();
     return window() == wanted;
   }
-  Node& place(int level, int slot) {
-    return screen().node().need("N" + std::to_string(level) + "_" + std::to_string(slot));
-  }
+  Node& place(int level, int slot) { return screen().node().need("N" + std::to_string(level) + "_" + std::to_string(slot)); }
   // The first place that the player may enter now, also by taste; -1 without one.
   int openPlace(std::function<bool(TournamentNodeType)> likes = [](auto) { return true; }) {
     for (int slot = 0; slot < 3; slot++) {
