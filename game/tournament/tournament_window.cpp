@@ -98,7 +98,7 @@ void TournamentWindowController::UpdateUIMain() {
   auto& wall = player().tournamentTournamentEveryDay->tournamentGameInfo;
   float share = wall.isInit && wall.maxHP > 0 ? std::clamp(wall.curHP / wall.maxHP, 0.f, 1.f) : 1;
   castleHealth->value = share;
-  castleHealthText->set(std::to_string(int(std::ceil(share * 100))) + "%");
+  castleHealthText->set(std::to_string(int(std::ceil(share * 100 - 0.01f))) + "%");
 }
 void TournamentWindowController::UpdateUINode(bool backToDarkMaze) {
   int level = standing().level - backToDarkMaze;
