@@ -1,7 +1,10 @@
 #include "game/battle/battle_panel.h"
 #include "engine/services.h"
 #include "engine/time.h"
+#include "game/heroes/button_skill_hero.h"
+#include "game/heroes/hero.h"
 #include "game/progression/feature_unlock_prefs.h"
+#include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
 #include "game/shop/vip_controller.h"
@@ -31,6 +34,17 @@ void BattlePanelController::SetSpriteAutoButton() {
   // The picture lies in the button that is shown or not.
   _imgAutoButton->node().parent()->setActive(isAutoFeatureShown());
   showSwitch(*_imgAutoButton, player().IsAutoEnable);
+}
+
+void BattlePanelController::hintAtKai(ButtonSkillHero& button, Combat::Actor& actor) {
+  auto* hero = dynamic_cast<Combat::Hero*>(&actor);
+  if (!hero || hero->_id != "Kai") return;
+  button.OnCooldownCompleted.add(this, [this, &button] {
+    auto& tutorial = TutorialController::Instance();
+    if (GameComponent().GameState->CurrentState() == GameStateEnum::Start && tutorial.IsComplete("GoStart") &&
+        !tutorial.IsComplete("GoSkillKai"))
+      tutorial.Show("GoSkillKai", &button.node());
+  });
 }
 
 // ---- Speed.

@@ -114,7 +114,7 @@ void Game_SpawnController::prepareDrops(const DB_Map_Model& stage) {
     if (item.ItemId != "-1") equipmentPool(item);
 }
 
-static ItemDrop* place(PoolController* pool, Vec2 at) {
+ItemDrop* Game_SpawnController::place(PoolController* pool, Vec2 at) {
   auto* object = pool->Get();
   if (!object) return nullptr;
   object->node().setWorldPosition(at);

@@ -54,6 +54,7 @@ class Game_SpawnController : public BaseBehaviour {
   // One object of each kind is made before the battle, so that the first kill does not.
   void prepareDrops(const DB_Map_Model& stage);
   PoolController* dropPool(EnumCurrency tag);
+  static ItemDrop* place(PoolController* pool, Vec2 at);  // one of its objects, switched on there
   PoolController* equipmentPool(const LootEquipment& item);
 
  private:

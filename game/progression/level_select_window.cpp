@@ -49,6 +49,7 @@ void UISlotObject::SetData(LevelSelectWindowController& controller, PrefsV1::Slo
   open->setActive(slot.IsUnlock);
   closed->setActive(!slot.IsUnlock);
   graphic->node().setActive(!slot.IsEmpty());
+  graphic->node().alpha = controller.mayStand(slot, slot.HeroElemental) ? 1 : 0.4f;
   if (slot.IsUnlock && !slot.IsEmpty()) SetSlotGraphic();
 }
 void UISlotObject::SetSlotGraphic() {
@@ -77,16 +78,18 @@ void UIHeroCardSelectLevel::ButtonClicked() {
   auto& hero = *HeroPrefs();
   for (auto& slot : teamSlots()) {
     if (!slot.IsUnlock) continue;
-    if (slot.IsEmpty()) {
+    if (slot.HeroId == hero.Id && !slot.IsEmpty()) {
+      slot.Clear();
+    } else if (slot.HeroName == hero.Name) {
+      toast("Notification/hero_exist", {{"0", hero.Name}});
+      continue;
+    } else {
+      bool isFree = slot.IsEmpty() || !controller_->mayStand(slot, slot.HeroElemental);
+      if (!isFree || !controller_->mayStand(slot, hero.Elemental)) continue;
       if (player().SelectHeroPrefs->Contains(std::string_view(hero.Name))) continue;
       slot.HeroId = hero.Id;
       slot.HeroName = hero.Name;
       slot.HeroElemental = hero.Elemental;
-    } else if (slot.HeroId == hero.Id) {
-      slot.Clear();
-    } else {
-      if (slot.HeroName == hero.Name) toast("Notification/hero_exist", {{"0", hero.Name}});
-      continue;
     }
     controller_->UpdateSlots();
     return CheckSelected();
@@ -98,27 +101,24 @@ const DB_Map_Model* LevelSelectWindowController::GetDataMap() const {
   return mapOf(player().AdventurePrefs->CurrentDifficulty).Get(properties().StageIndex + 1);
 }
 void LevelSelectWindowController::propertiesSet() {
-  bool isAdventure = properties().ModeType == GameModeType::Adventure;
-  if (isAdventure) {
-    int area = properties().StageIndex / 10;
-    mapName->set(translate("Common/name_map_" + std::to_string(area)));
-    background->sprite = AtlasManager::Instance().GetLevelSelectBg(area);
-  }
   ClearHeroes();
   UpdateSlots();
   CreateHeroCards();
-  if (isAdventure) {
-    CreateLootItems();
-    CreateMonsterItems();
-  } else {
-    ShowDungeon();
-  }
+  ShowPlace();
   bool hasOptions = FirebaseController::Instance()->RemoteSettings.ab_auto_feature == 0 ||
                     player().FeatureUnlockPrefs->IsUnlocked("auto");
   for (auto& option : {speedX2, autoRepeat, autoNext}) option->node().setActive(hasOptions);
   SetButtonSpeedX2();
   SetButtonAutoRepeat();
   SetButtonAutoNext();
+}
+void LevelSelectWindowController::ShowPlace() {
+  if (properties().ModeType != GameModeType::Adventure) return ShowDungeon();
+  int area = properties().StageIndex / 10;
+  mapName->set(translate("Common/name_map_" + std::to_string(area)));
+  background->sprite = AtlasManager::Instance().GetLevelSelectBg(area);
+  CreateLootItems();
+  CreateMonsterItems();
 }
 void LevelSelectWindowController::ClearHeroes() {
   cards_.clear();
@@ -163,8 +163,7 @@ void LevelSelectWindowController::UpdateHeroCards(int heroId) {
 void LevelSelectWindowController::CreateLootItems() {
   auto* stage = GetDataMap();
   if (!stage) return;
-  for (auto& loot : stage->MonsterLootItems)
-    lootCurrency.make(*lootList).getInChildren<UICurrencyItem>()->SetData({loot.ItemTag, 0});
+  for (auto& loot : stage->MonsterLootItems) AddLoot(loot.ItemTag);
   for (auto& loot : stage->LootEquipments) {
     auto* item = loot.Weight > 0 ? tables().DB_Items->Get(loot.ItemId) : nullptr;
     if (!item) continue;
@@ -174,7 +173,7 @@ void LevelSelectWindowController::CreateLootItems() {
 }
 void LevelSelectWindowController::CreateMonsterItems() {
   if (auto* stage = GetDataMap())
-    for (auto& id : stage->MonsterIds) monsterTemplate.make(*monsterList).SetData(id);
+    for (auto& id : stage->MonsterIds) AddMonster(id);
 }
 
 void LevelSelectWindowController::ShowDungeon() {
@@ -183,10 +182,13 @@ void LevelSelectWindowController::ShowDungeon() {
   auto level = levelOf(dungeon, properties().StageIndex);
   mapName->set(level.name);
   background->sprite = Sprite::find(fields[int(dungeon)]);
-  for (auto& prize : level.prizes)
-    lootCurrency.make(*lootList).getInChildren<UICurrencyItem>()->SetData({prize->CurrencyTag, prize->Amount});
-  for (auto& id : level.monsters) monsterTemplate.make(*monsterList).SetData(id);
+  for (auto& prize : level.prizes) AddLoot(prize->CurrencyTag);
+  for (auto& id : level.monsters) AddMonster(id);
 }
+void LevelSelectWindowController::AddLoot(EnumCurrency tag) {
+  lootCurrency.make(*lootList).getInChildren<UICurrencyItem>()->SetData({tag, 0});
+}
+void LevelSelectWindowController::AddMonster(std::string_view id) { monsterTemplate.make(*monsterList).SetData(id); }
 
 void LevelSelectWindowController::firstFrame() {
   auto& tutorial = TutorialController::Instance();
@@ -245,6 +247,9 @@ void LevelSelectWindowController::ButtonElement() { signal<ResonancePopupSignal>
 
 // ---- The start.
 void LevelSelectWindowController::ButtonStart() {
+  if (!isStarted_) StartBattle();
+}
+void LevelSelectWindowController::StartBattle() {
   if (properties().ModeType == GameModeType::Adventure) StartAdventure();
   else StartDungeon();
 }
@@ -263,7 +268,6 @@ void LevelSelectWindowController::leave(std::function<std::string_view()> prepar
       this);
 }
 void LevelSelectWindowController::StartAdventure() {
-  if (isStarted_) return;
   auto& data = *GameData::Instance();
   int cost = energyCost(data.AdventurePrefs->CurrentDifficulty);
   if (!data.TrySpend(EnumCurrency::Energy, cost)) return toast("Notification/energy_not_enough");
@@ -279,7 +283,6 @@ void LevelSelectWindowController::StartAdventure() {
   });
 }
 void LevelSelectWindowController::StartDungeon() {
-  if (isStarted_) return;
   leave([mode = properties().ModeType, tier = properties().StageIndex]() -> std::string_view {
     auto& data = *GameData::Instance();
     if (mode == GameModeType::Gold_Dungeon) {

@@ -78,6 +78,14 @@ class LevelSelectWindowController : public Window<LevelSelectWindowProperties> {
 
   void UpdateSlots();
   void UpdateHeroCards(int heroId);  // that one is in the team no more
+  virtual bool mayStand(const PrefsV1::SlotHeroPrefs& slot, const std::string& /*elemental*/) const { return slot.IsUnlock; }
+
+ protected:
+  virtual void ShowPlace();  // its name and picture, who waits there, and what they drop
+  virtual void StartBattle();
+  void AddLoot(EnumCurrency tag);
+  void AddMonster(std::string_view id);
+  void leave(std::function<std::string_view()> prepare);  // to the battle, once the button has struck
 
  private:
   const DB_Map_Model* GetDataMap() const;
@@ -93,7 +101,6 @@ class LevelSelectWindowController : public Window<LevelSelectWindowProperties> {
   void SetAutoNext(bool on);
   void StartAdventure();
   void StartDungeon();
-  void leave(std::function<std::string_view()> prepare);  // to the battle, once the button has struck
   std::vector<Ref<UIHeroCardSelectLevel>> cards_;
   bool isStarted_ = false;
 };

@@ -9,18 +9,12 @@
 #include "game/tournament/controller.h"
 #include "game/tournament/countdown.h"
 #include "game/ui/home/routes.h"
+#include "game/ui/loading_tournament.h"
 #include "game/ui/reward_popups.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {
 
-class LoadingTournament : public Component {
- public:
-  PROPS(LoadingTournament, Component)
-  PROP(Ref<Node>, objBG);
-  void Show() { objBG->setActive(true); }
-  void Hide() { objBG->setActive(false); }
-};
 REGISTER(LoadingTournament)
 
 class RankingScreen : public Popup<> {

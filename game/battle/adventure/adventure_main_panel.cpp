@@ -4,9 +4,7 @@
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/spawn_controller.h"
 #include "game/heroes/button_skill_hero.h"
-#include "game/heroes/hero.h"
 #include "game/progression/adventure_prefs.h"
-#include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
 #include "game/shop/vip_controller.h"
 #include "game/shop/vip_prefs.h"
@@ -76,17 +74,9 @@ void Adventure_MainPanelController::OnButtonAutoNext() {
   SetAutoNext(!player().IsAutoNextEnable);
 }
 
-// Kai's first skill is shown to a new player when it is ready.
 ButtonSkillHero* Adventure_MainPanelController::CreateButton(Combat::Actor& actor) {
   auto* button = BattlePanelController::CreateButton(actor);
-  auto* hero = dynamic_cast<Combat::Hero*>(&actor);
-  if (player().AdventurePrefs->CurrentStageId != 1 || !hero || hero->_id != "Kai") return button;
-  button->OnCooldownCompleted.add(this, [this, button] {
-    auto& tutorial = TutorialController::Instance();
-    if (GameComponent().GameState->CurrentState() == GameStateEnum::Start && tutorial.IsComplete("GoStart") &&
-        !tutorial.IsComplete("GoSkillKai"))
-      tutorial.Show("GoSkillKai", &button->node());
-  });
+  if (player().AdventurePrefs->CurrentStageId == 1) hintAtKai(*button, actor);
   return button;
 }
 

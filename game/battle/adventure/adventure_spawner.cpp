@@ -9,8 +9,6 @@
 namespace Game {
 REGISTER(AdventureSpawner)
 
-static constexpr float columnWidth = 1.64f;  // of formations
-
 const DB_Map& mapOf(DifficultyType difficulty) {
   static constexpr std::string_view names[] = {"DB_Map_Normal", "DB_Map_Hard", "DB_Map_Expert", "DB_Map_Master",
                                                "DB_Map_Hell"};

@@ -14,6 +14,7 @@ class WaveSpawner : public Game_SpawnController {
   void StartSpawn() override;
 
  protected:
+  static constexpr float columnWidth = 1.64f;  // of formations
   void setStage(const DB_Map_Model& stage);
   const DB_Map_Model& stage() const { return *_database; }
   // One monster of an entry; null when it never comes.
