@@ -12,20 +12,15 @@ static void tame(UserTournament& user) {
   user.UserName = escapeRichText(user.UserName.substr(0, 200));
   for (int* number : {&user.Rank, &user.Floor, &user.Level, &user.time}) *number = std::clamp(*number, 0, most);
 }
-template <class T> static std::optional<T> readRecord(const std::string& body) {
-  T read;
-  if (!body.starts_with('{') || !contained("ranking", [&] { fromJson(body, read); })) return {};
-  return read;
-}
 std::optional<TournamentRanking_FromServer> readRanking(const std::string& body) {
-  auto read = readRecord<TournamentRanking_FromServer>(body);
+  auto read = readAnswer<TournamentRanking_FromServer>(body);
   if (!read) return {};
   if (read->lstUserTournament.size() > 100) read->lstUserTournament.resize(100);
   for (auto& user : read->lstUserTournament) tame(user);
   return read;
 }
 std::optional<UserTournament> readRank(const std::string& body) {
-  auto read = readRecord<UserTournament>(body);
+  auto read = readAnswer<UserTournament>(body);
   if (read) tame(*read);
   return read;
 }
@@ -52,13 +47,7 @@ static void tell(const RequestServer::Answer& answer, const HttpReply& reply) {
   answer(reply.ok() && !isRefused, reply.ok() ? reply.body : std::string());
 }
 void RequestServer::ask(ServerRequest request, Answer answer) {
-  if (!isEnabled()) return;
-  askServer(
-      std::move(request),
-      [this, answer = std::move(answer), mine = ++question_](const HttpReply& reply) {
-        if (mine == question_) tell(answer, reply);
-      },
-      this);
+  ServerQuestions::ask(std::move(request), [answer = std::move(answer)](const HttpReply& reply) { tell(answer, reply); });
 }
 static ServerRequest::Fields whoAsks(bool withName) {
   UserDataPrefs who;

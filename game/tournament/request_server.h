@@ -3,8 +3,7 @@
 //   requestServer->GetMyRankFromServer([this](bool isAnswered, const std::string& body) { ... });
 // One question at a time: a later one takes the place of the one before, and a screen that has closed hears nothing more.
 // Whatever an answer holds, `readAnswer` makes it harmless, or says that it is none.
-#include "engine/node.h"
-#include "game/services/web_server.h"
+#include "game/services/server_questions.h"
 #include "game/tournament/tournament_prefs.h"
 
 namespace Game {
@@ -28,9 +27,9 @@ std::optional<TournamentRanking_FromServer> readRanking(const std::string& body)
 std::optional<UserTournament> readRank(const std::string& body);
 std::optional<int> readSeasonEnd(const std::string& body);  // "end|now": seconds between them, at least 0
 
-class RequestServer : public Component {
+class RequestServer : public ServerQuestions {
  public:
-  PROPS(RequestServer, Component)
+  PROPS(RequestServer, ServerQuestions)
   static constexpr std::string_view refusal = "-1";  // an answer that is none: the server does not know the player
   using Answer = std::function<void(bool isAnswered, const std::string& body)>;
   void SendRankToServer(int seconds);
@@ -39,11 +38,9 @@ class RequestServer : public Component {
   void GetTimeEndSeasonFromServer(Answer answer);
   // Marks the season's reward as taken. It is owed from then on: the answer comes even when the screen has closed.
   static void ReceiveRewardFromServer(Answer answer);
-  void disabled() override { ++question_; }
 
  private:
   void ask(ServerRequest request, Answer answer);
-  int question_ = 0;
 };
 
 }  // namespace Game

@@ -4,7 +4,7 @@
 namespace Game {
 
 REGISTER(ToastPanelController)
-HANDLES(ToastPanelSignal, inMenu | inHome | inAdventure | inRealm | inTournament | inTutorial,
+HANDLES(ToastPanelSignal, inMenu | inHome | inBattles,
         [](ScreenFrame& screens, ToastPanelProperties p) {
           if (currentScene() == inHome)
             screens.hidePanel(ScreenIds::TOAST_PANEL, false);  // there a new message replaces the old one

@@ -11,6 +11,7 @@ TEST(GoldDungeon, PaysWhatWasCollectedUpToTheVaultAndOnce) {
   ASSERT_TRUE(battle.passUntil([&] { return battle.mode().Gameplay->GetCurrencyInGame(EnumCurrency::Gold) > 0; }, 30));
   EXPECT_EQ(battle.owned(EnumCurrency::Gold), before);  // in the purse of the battle only
   ASSERT_TRUE(battle.passUntil("Complete_Window", 120));
+  EXPECT_TRUE(battle.isSaved("\"DungeonGoldPrefs\":{\"Counter\":1"));  // whatever happens from here on
   int gold = battle.owned(EnumCurrency::Gold) - before;
   EXPECT_EQ(gold, 2000);
   EXPECT_EQ(battle.data.DungeonGoldPrefs->Counter, 1);

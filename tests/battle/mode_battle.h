@@ -45,6 +45,7 @@ struct ModeBattle {
   void pass(float seconds) {
     passUntil([] { return false; }, seconds);
   }
+  bool isSaved(std::string_view piece) { return preferences().text("Save-1").find(piece) != std::string::npos; }
   int owned(EnumCurrency tag) { return data.GetCurrencyValue(tag); }
 };
 

@@ -37,6 +37,7 @@ TEST(Realm, AWinWithTheRiftTurnsTheWheelAndPaysBeforeItStops) {
   EXPECT_EQ(result.wheelCoins, int(std::nearbyint(battle.realm().modelRewardSpecialEvent->value * float(collected))));
   EXPECT_EQ(battle.owned(EnumCurrency::Valan_Coin) - coins, collected + result.wheelCoins);
   EXPECT_EQ(battle.level(), 4);
+  EXPECT_TRUE(battle.isSaved("\"ValanRealmPrefs\":{\"level\":4"));
   EXPECT_EQ(battle.data.ValanRealmPrefs->time, result.seconds);
 
   battle.mode().Wall->health->setCurrent(0);  // a shot that was still in the air

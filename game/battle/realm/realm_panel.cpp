@@ -27,6 +27,10 @@ void ValanRealmMode_MainPanelController::firstFrame() {
   signal<Combat::ActorDiedSignal>().add(this, [this](Combat::Actor& actor) { monsterDied_ += isMonster(actor.actorType); });
   fxCollectSoul->stop();
 }
+void ValanRealmMode_MainPanelController::OnGameStateChanged(GameStateEnum state) {
+  BattlePanelController::OnGameStateChanged(state);
+  if (isResult(state)) txtValanCoin->node().parent()->setActive(false);  // the wheel is to tell what it brings
+}
 void ValanRealmMode_MainPanelController::pause() { signal<PopupPause_ValanRealm_Signal>().dispatch(); }
 
 void ValanRealmMode_MainPanelController::SetAutoNext(bool on) {

@@ -22,6 +22,7 @@ class ValanRealmMode_MainPanelController : public BattlePanelController {
 
   void propertiesSet() override;
   void firstFrame() override;
+  void OnGameStateChanged(GameStateEnum state) override;
   void pause() override;
   void CollectValanCoin(int coinValue) override;
   void CollectSoul() override;

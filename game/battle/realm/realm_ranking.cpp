@@ -6,7 +6,6 @@
 #include "game/battle/valan_realm_prefs.h"
 #include "game/save/game_data.h"
 #include "game/services/sign_in.h"
-#include "game/services/web_server.h"
 #include "game/ui/loading_tournament.h"
 #include "game/ui/toast_panel.h"
 #include <charconv>
@@ -21,19 +20,14 @@ static void tame(UserRankValan& user) {
   for (int* number : {&user.stage, &user.rank}) *number = std::clamp(*number, 0, most);
   user.time = user.time > 0 && user.time < float(most) ? user.time : 0;
 }
-template <class T> static std::optional<T> readRecord(const std::string& body) {
-  T read;
-  if (!body.starts_with('{') || !contained("ranking", [&] { fromJson(body, read); })) return {};
-  return read;
-}
 std::optional<ListUserRankValan> readValanRanking(const std::string& body) {
-  auto read = readRecord<ListUserRankValan>(body);
+  auto read = readAnswer<ListUserRankValan>(body);
   if (read)
     for (auto& user : read->listUserRankValan) tame(user);
   return read;
 }
 std::optional<UserRankValan> readValanRank(const std::string& body) {
-  auto read = readRecord<UserRankValan>(body);
+  auto read = readAnswer<UserRankValan>(body);
   if (read) tame(*read);
   return read;
 }
@@ -52,12 +46,9 @@ void ValanRealmRequestServer::SendRankToServer() {
 }
 void ValanRealmRequestServer::ask(ServerRequest request, Answer answer) {
   if (!isSignedIn()) return void(afterReal(0, [answer] { answer(false, {}); }, this));  // the server knows nobody without an id
-  askServer(
-      std::move(request),
-      [this, answer = std::move(answer), mine = ++question_](const HttpReply& reply) {
-        if (mine == question_) answer(reply.ok(), reply.ok() ? reply.body : std::string());
-      },
-      this);
+  ServerQuestions::ask(std::move(request), [answer = std::move(answer)](const HttpReply& reply) {
+    answer(reply.ok(), reply.ok() ? reply.body : std::string());
+  });
 }
 void ValanRealmRequestServer::GetRankAllPlayerFromServer(Answer answer) {
   ask({.path = "Korvanth/Valan/GetRankValan.php"}, std::move(answer));

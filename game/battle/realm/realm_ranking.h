@@ -1,7 +1,6 @@
 #pragma once
 // Who is deepest in the realm. The server knows it; here nothing of it is kept.
-#include "engine/node.h"
-#include "game/prelude.h"
+#include "game/services/server_questions.h"
 
 namespace Game {
 
@@ -18,19 +17,16 @@ struct ListUserRankValan {
 std::optional<ListUserRankValan> readValanRanking(const std::string& body);
 std::optional<UserRankValan> readValanRank(const std::string& body);
 
-class ValanRealmRequestServer : public Component {
+class ValanRealmRequestServer : public ServerQuestions {
  public:
-  PROPS(ValanRealmRequestServer, Component)
+  PROPS(ValanRealmRequestServer, ServerQuestions)
   using Answer = std::function<void(bool isAnswered, const std::string& body)>;
   static void SendRankToServer();  // of who is signed in
-  // One question at a time, and none is answered any more once this is switched off.
   void GetRankAllPlayerFromServer(Answer answer);
   void GetMyRankFromServer(Answer answer);
-  void disabled() override { ++question_; }
 
  private:
-  void ask(struct ServerRequest request, Answer answer);
-  int question_ = 0;
+  void ask(ServerRequest request, Answer answer);
 };
 
 }  // namespace Game
