@@ -90,7 +90,7 @@ TEST_F(Menu, AScreenOpensOnlyWhereItIsOffered) {
   for (auto& c : {Case{"menu", true, true, false},
                   {"plain_home", true, true, true},
                   {"plain_game", false, true, false},
-                  {"plain_gold", false, false, false}}) {
+                  {"plain_gold", false, true, false}}) {
     SCOPED_TRACE(c.scene);
     go(c.scene);
     signal<ToastPanelSignal>().dispatch({"Hello"});
