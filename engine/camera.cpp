@@ -109,6 +109,11 @@ static bool isAnyIn(const Node& node, const Mat& matrix, const Rect& seen) {
 bool isInView(const Node& node) {
   return node.active() && isAnyIn(node, mainView() * node.matrix(), {0, 0, screen().width, Screen::height});
 }
+bool isInView(const Component& drawn) {
+  auto bounds = drawn.bounds();
+  return bounds && drawn.node().active() &&
+         (mainView() * drawn.node().matrix()).bounds(*bounds).overlaps({0, 0, screen().width, Screen::height});
+}
 
 void Runtime::draw() {
   auto& world = state<WorldView>();

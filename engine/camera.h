@@ -26,5 +26,6 @@ Rect viewedWorld();                          // in units
 
 // Is any picture of the node, or below it, in the view of the main camera? Decided from bounds, also without a window.
 bool isInView(const Node& node);
+bool isInView(const Component& drawn);  // it alone, also while it is switched off
 
 }  // namespace engine

@@ -27,7 +27,7 @@ inline constexpr int TabHeroUpgradeIndex = 0, TabHeroFusionIndex = 1, TabHeroExt
 
 inline constexpr int MaxVip = 10, MaxLevelBattlePass = 50, MaxSessionBattlePass = 2;
 
-// ---- What follows from the player's state.
+// ---- What follows from the player's state (game/save/player_limits.cpp).
 int MaxEngergy();                                // the energy up to which it recovers
 int MaxHeroInventorySlot();
 int MaxGoldDungeonCounter();                     // turns a day

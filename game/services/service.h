@@ -1,7 +1,7 @@
 #pragma once
 // A service of the program: one for the whole run, a child of App, known to it by its reference.
 //   class RateController : public Service<RateController, &App::Rate> { ... };
-#include "game/core/app.h"
+#include "game/services/app.h"
 
 namespace Game {
 

@@ -1,4 +1,6 @@
 #include "game/tables/db_stats.h"
+#include "game/core/global.h"
+#include "game/tables/dataconnector.h"
 
 namespace Game {
 TABLE(DB_Stats)
@@ -18,6 +20,11 @@ KeyFile DB_Stats::GenerateId() const {
   KeyFile file{"StatKey"};
   for (auto& [tag, row] : db_stats) file.keys.push_back({tag, row.Name});
   return file;
+}
+
+std::string Global::GetStatKey(std::string_view tag) {
+  auto* row = tables().DB_Stats->Get(tag);
+  return row ? row->Name : std::string();
 }
 
 }  // namespace Game

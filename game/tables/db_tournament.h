@@ -3,7 +3,7 @@
 // Its artifacts are in db_artifact.h, its battles in db_map.h, its shop and ranking in db_tournament_shop.h.
 #include "game/tables/db_base.h"
 #include "game/tables/rarity_type.h"
-#include "game/tournament/node_types.h"
+#include "game/tables/node_types.h"
 
 namespace Game {
 

@@ -4,7 +4,7 @@
 #include "engine/texts.h"
 #include "engine/time.h"
 #include "engine/window.h"
-#include "game/core/app.h"
+#include "game/services/app.h"
 #include "game/services/deep_link.h"
 #include "game/tools/script.h"
 #include "game/tools/tester.h"

@@ -2,7 +2,7 @@
 // The maze of the tournament: its floors, their levels with three places each, and where the player stands.
 #include "game/save/record.h"
 #include "game/tables/rarity_type.h"
-#include "game/tournament/node_types.h"
+#include "game/tables/node_types.h"
 
 namespace Game {
 

@@ -1,7 +1,7 @@
 #include "game/ui/menu.h"
 #include "engine/input.h"
 #include "engine/services.h"
-#include "game/core/app.h"
+#include "game/services/app.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/services/api_mgr.h"
 #include "game/services/sign_in.h"

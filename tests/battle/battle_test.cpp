@@ -13,7 +13,7 @@
 #include "game/castle/castle_prefs.h"
 #include "game/battle/spawn_controller.h"
 #include "game/castle/wall.h"
-#include "game/core/app.h"
+#include "game/services/app.h"
 #include "game/combat/entity/battlefield.h"
 #include "game/heroes/button_skill_hero.h"
 #include "game/save/game_data.h"

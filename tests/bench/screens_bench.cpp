@@ -5,7 +5,7 @@
 #include "engine/screens.h"
 #include "engine/template.h"
 #include "engine/window.h"
-#include "game/core/app.h"
+#include "game/services/app.h"
 #include "game/save/game_data.h"
 #include <benchmark/benchmark.h>
 #include <filesystem>

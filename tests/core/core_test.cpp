@@ -5,11 +5,11 @@
 #include "game/core/animation_controller.h"
 #include "game/core/atlas_manager.h"
 #include "game/core/camera_effect.h"
-#include "game/core/coroutine_controller.h"
+#include "game/core/spare/coroutine_controller.h"
 #include "game/core/keyboard_controller.h"
 #include "game/core/pool_controller.h"
 #include "game/core/singleton.h"
-#include "game/core/spine_helper.h"
+#include "game/core/spare/spine_helper.h"
 #include "game/core/touch_controller.h"
 #include "game/core/touch_hit_controller.h"
 #include <gtest/gtest.h>

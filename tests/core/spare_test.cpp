@@ -2,15 +2,15 @@
 #include "engine/effect.h"
 #include "engine/input.h"
 #include "engine/services.h"
-#include "game/core/spare/asset_helpers.h"
+#include "game/core/asset_helpers.h"
 #include "game/core/spare/camera_handler.h"
 #include "game/core/spare/delay.h"
 #include "game/core/spare/dice.h"
 #include "game/core/spare/effect_components.h"
 #include "game/core/spare/fast_stack.h"
 #include "game/core/spare/image_components.h"
-#include "game/core/spare/message_controller.h"
-#include "game/core/spare/named_stat.h"
+#include "game/core/message_controller.h"
+#include "game/core/named_stat.h"
 #include "game/core/spare/network_time.h"
 #include "game/core/spare/skeleton_components.h"
 #include "game/core/spare/text_utils.h"
@@ -223,6 +223,18 @@ TEST_F(Spare, SpritesChangeInTheirTurn) {
     if (std::string now = image.sprite.write(); !now.empty() && (seen.empty() || seen.back() != now.back()))
       seen += now.back();
   EXPECT_EQ(seen, "01201");
+}
+
+TEST_F(Spare, AFigureOutOfSightRestsAndComesBack) {
+  Node& node = run.scene().addChild("Kai");
+  auto& figure = node.add<Figure>();
+  figure.setFigure("Kai");
+  node.add<SkeletonAnimationCuller>().skeletonAnimation = &figure;
+  for (float x : {0.f, 40.f, 0.f}) {
+    node.position = {x, 0};
+    frames(2);
+    EXPECT_EQ(figure.isEnabled(), x == 0);
+  }
 }
 
 TEST_F(Spare, ATimeServerIsAsked) {

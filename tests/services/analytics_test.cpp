@@ -1,5 +1,5 @@
 // The event log as its readers find it, and what decides whether something is told.
-#include "game/core/app.h"
+#include "game/services/app.h"
 #include "game/progression/adventure_prefs.h"
 #include "game/services/attribution.h"
 #include "game/services/deep_link.h"

@@ -5,7 +5,7 @@
 #include "engine/template.h"
 #include "engine/texts.h"
 #include "engine/time.h"
-#include "game/core/app.h"
+#include "game/services/app.h"
 #include "game/ui/confirm_popup.h"
 #include "game/ui/language_popup.h"
 #include "game/ui/loading_window.h"

@@ -2,7 +2,7 @@
 // Components that show or end their object later. New templates use DespawnAfter and Motion (engine/motion.h).
 #include "engine/node.h"
 #include "engine/time.h"
-#include "game/core/coroutine_controller.h"
+#include "game/core/spare/coroutine_controller.h"
 
 namespace Game {
 

@@ -1,6 +1,6 @@
 #include "game/core/spare/skeleton_components.h"
 #include "engine/camera.h"
-#include "game/core/spine_helper.h"
+#include "game/core/spare/spine_helper.h"
 
 namespace Game {
 REGISTER(SpineInstance)
@@ -45,6 +45,6 @@ void UIPlaySpineOnEnable::firstFrame() {
   _skeletonAnimation->onComplete.add(this, [this](Figure&, const Figure::Entry&) { node().setActive(false); });
 }
 
-void SkeletonAnimationCuller::lateFrame() { skeletonAnimation->setEnabled(isInView(skeletonAnimation->node())); }
+void SkeletonAnimationCuller::lateFrame() { skeletonAnimation->setEnabled(isInView(*skeletonAnimation)); }
 
 }  // namespace Game

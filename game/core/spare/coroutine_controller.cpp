@@ -1,4 +1,4 @@
-#include "game/core/coroutine_controller.h"
+#include "game/core/spare/coroutine_controller.h"
 #include "engine/time.h"
 
 namespace Game {

@@ -1,4 +1,4 @@
-#include "game/core/spine_helper.h"
+#include "game/core/spare/spine_helper.h"
 #include "engine/figure_data.h"
 #include "game/core/asset_path.h"
 

@@ -1,4 +1,4 @@
-#include "game/core/app.h"
+#include "game/services/app.h"
 #include "engine/services.h"
 #include "game/save/game_data.h"
 #include "game/services/ads.h"

@@ -1,4 +1,4 @@
-#include "game/core/spare/asset_helpers.h"
+#include "game/core/asset_helpers.h"
 #include "engine/atlas.h"
 #include "engine/services.h"
 #include "game/core/asset_path.h"
