@@ -228,6 +228,7 @@ template <class T> void describeContainer(Type& t) {
     if constexpr (isVector<T>) {
       static_assert(!std::is_same_v<typename T::value_type, bool>, "std::vector<bool> has no addresses: use int");
       t.add = [](void* o, std::string_view) -> void* { return &static_cast<T*>(o)->emplace_back(); };
+      t.dropLast = [](void* o) { static_cast<T*>(o)->pop_back(); };
     } else t.fixedSize = std::tuple_size_v<T>;
     t.each = [](const void* o, void* context, auto visit) {
       for (auto& item : *static_cast<const T*>(o)) visit(context, {}, &item);

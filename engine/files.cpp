@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <fcntl.h>
 #include <filesystem>
+#include <sys/file.h>
 #include <unistd.h>
 
 namespace engine {
@@ -35,8 +36,9 @@ bool replaceFile(const std::string& file, std::string_view text) {
   std::filesystem::create_directories(folder, none);
   errno = 0;
   if (writeWhole(fresh, text)) {
-    ::unlink(old.c_str());
-    (void)!::link(file.c_str(), old.c_str());  // a second name: there is a whole file at every moment
+    std::string before = file + ".before";  // a second name: there is a whole file at every moment
+    ::unlink(before.c_str());
+    if (::link(file.c_str(), before.c_str()) == 0) (void)!std::rename(before.c_str(), old.c_str());
     if (std::rename(fresh.c_str(), file.c_str()) == 0) {
       syncFolder(folder);
       return true;
@@ -46,6 +48,16 @@ bool replaceFile(const std::string& file, std::string_view text) {
   ::unlink(fresh.c_str());
   errno = problem;
   return false;
+}
+
+bool lockFolder(const std::string& folder) {
+  std::error_code none;
+  std::filesystem::create_directories(folder, none);
+  int file = ::open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+  if (file < 0 || ::flock(file, LOCK_EX | LOCK_NB) == 0) return true;  // it stays open; nobody else writes into a closed folder
+  bool isTaken = errno == EWOULDBLOCK;  // else the disk knows no locks
+  ::close(file);
+  return !isTaken;
 }
 
 }  // namespace engine

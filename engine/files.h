@@ -9,4 +9,7 @@ namespace engine {
 // the file is then the old one, whole.
 bool replaceFile(const std::string& file, std::string_view text);
 
+// Keeps a folder to this program until it ends. False when another one has it.
+bool lockFolder(const std::string& folder);
+
 }  // namespace engine

@@ -284,6 +284,19 @@ struct Reader {
     p += name.size() + 2;
     return true;
   }
+  std::vector<std::string>* dropped = nullptr;
+  void getItem(const Type& list, void* out, int deep) {
+    if (!dropped) return get(list.item(), list.add(out, {}), deep);
+    auto* start = p;
+    try {
+      get(list.item(), list.add(out, {}), deep);
+    } catch (const ReadError& error) {
+      p = start;
+      skip(deep);  // fails when the text as a whole makes no sense
+      list.dropLast(out);
+      dropped->push_back(error.what());
+    }
+  }
   void get(const Type& type, void* out, int deep = 0) {
     if (deep > 200) fail("nested too deeply");
     if (peek() == 'n' && end - p >= 4 && !std::memcmp(p, "null", 4) && type.kind != Kind::Raw) {
@@ -363,7 +376,7 @@ struct Reader {
         }
         for (std::size_t i = 0;; i++) {
           Step step(*this, {}, i);
-          if (type.kind == Kind::List) get(type.item(), type.add(out, {}), deep + 1);
+          if (type.kind == Kind::List) getItem(type, out, deep + 1);
           else if (i < type.fixedSize) get(type.item(), type.at(out, i), deep + 1);
           else skip();
           if (peek() == ',') {
@@ -443,8 +456,9 @@ std::string writeJson(const Type& type, const void* value, JsonForm form) {
   return text;
 }
 
-void readJson(const Type& type, void* value, std::string_view text) {
+void readJson(const Type& type, void* value, std::string_view text, std::vector<std::string>* dropped) {
   Reader reader{text.data(), text.data(), text.data() + text.size(), type.name};
+  reader.dropped = dropped;
   reader.get(type, value);
   if (reader.peek() != 0) reader.fail("more text after the end");
 }

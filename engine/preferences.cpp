@@ -26,15 +26,21 @@ struct Preferences::Data {
     if (folder.empty()) return;
     file = folder + "/preferences";
     std::error_code none;
-    if (!std::filesystem::exists(file, none) || read(file, values)) return;
-    // Kept for repair, and out of the way of the next write. The file before the last write is nearly as good.
-    std::string aside;
-    for (int n = 1; std::filesystem::exists(aside = file + ".broken-" + std::to_string(n), none);) n++;
-    mayWrite = std::rename(file.c_str(), aside.c_str()) == 0;
+    bool isThere = std::filesystem::exists(file, none);
+    if (isThere && read(file, values)) return;
+    // The file before the last write is nearly as good. It takes the place at once: the next crash must not find less.
     bool hasOld = read(file + ".old", values);
-    isChanged = hasOld;
-    logError("The preferences could not be read; they are kept as " + (mayWrite ? aside : file) +
+    if (!isThere && !hasOld) return;  // a new player
+    std::string aside;
+    if (isThere) {  // kept for repair, and out of the way of the next write
+      for (int n = 1; std::filesystem::exists(aside = file + ".broken-" + std::to_string(n), none);) n++;
+      mayWrite = std::rename(file.c_str(), aside.c_str()) == 0;
+    }
+    logError((isThere ? "The preferences could not be read; they are kept as " + (mayWrite ? aside : file)
+                      : std::string("The preferences are missing")) +
              (hasOld ? ". The game goes on with those before." : ". The game goes on without them."));
+    isChanged = hasOld;
+    write();
   }
   static bool read(const std::string& from, Values& out) {
     std::string all;

@@ -48,9 +48,13 @@ class AnyRef {
     issue_ = bound ? 0 : life_->issue;
   }
   bool alive() const { return life_ && life_->alive && (issue_ == 0 || issue_ == life_->issue); }
+  // The template should have given it and did not: an error to use, also as a plain pointer.
+  bool isLacking() const { return !life_ && issue_ == lacking; }
 
  private:
   friend class Object;
+  friend class TemplateBuilder;
+  static constexpr std::uint32_t lacking = ~0u;
   static void drop(Object::Life* life) { if (life && --life->holders == 0) delete life; }
   Object::Life* life_ = nullptr;
   std::uint32_t issue_ = 0;
@@ -75,7 +79,7 @@ template <class T> class Ref : public AnyRef {
   T& operator*() const { return *checked(); }
   T* operator->() const { return checked(); }
   explicit operator bool() const { return alive(); }
-  operator T*() const { return get(); }
+  operator T*() const { return isLacking() ? checked() : get(); }
   template <class U> bool operator==(const Ref<U>& o) const { return get() == o.get(); }
   template <class U> requires std::is_convertible_v<U*, const Object*> bool operator==(U* o) const { return get() == o; }
   bool operator==(std::nullptr_t) const { return !alive(); }

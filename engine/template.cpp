@@ -85,7 +85,8 @@ std::unique_ptr<Node> TemplateBuilder::copy(const TemplateData& data) {
   }
   for (auto& link : data.links) {
     void* at = link.path.from(selves[std::size_t(link.part)]);
-    if (link.type->kind == Kind::Action) static_cast<Action*>(at)->bind(*components[std::size_t(link.target)]);
+    if (link.object < 0) lack(at);
+    else if (link.type->kind == Kind::Action) static_cast<Action*>(at)->bind(*components[std::size_t(link.target)]);
     else if (link.target >= 0) link.type->bind(at, *components[std::size_t(link.target)]);
     else link.type->bind(at, *nodes[std::size_t(link.object)]);
   }

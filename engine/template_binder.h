@@ -70,6 +70,7 @@ class Binder {
   // -1 when nothing on the object is of the kind; else the part. Any object fits a reference to a node: -2.
   int partOn(int object, const Type& kind, int except = -1) const;
   void link(const Type& type, void* at, const Site& site, int object, int part);
+  void lack(const Type& type, const Site& site);  // nothing to refer to: whoever uses it is told
   Found named(int from, std::string_view name, const Type& kind) const;
   static std::string kindOf(const Type& type);
   void refer(const Type& type, void* at, std::string_view text, const Site& site);

@@ -47,7 +47,7 @@ struct TemplateData {
     int part;
     FieldPath path;
     const Type* type;             // Ref or Action
-    int object, target;           // target: the part, or -1 for the object itself
+    int object, target;           // target: the part, or -1 for the object itself; object -1: it should be there, and is not
   };
 
   std::string path;
@@ -71,6 +71,7 @@ class TemplateBuilder {
   static Node& add(Node& parent, std::unique_ptr<Node> child);
   static Component& add(Node& node, std::unique_ptr<Component> component, bool on = true);
   static std::unique_ptr<Node> copy(const TemplateData& data);
+  static void lack(void* ref) { *static_cast<AnyRef*>(ref) = {}, static_cast<AnyRef*>(ref)->issue_ = AnyRef::lacking; }
   static Node& place(std::unique_ptr<Node> made, Node& parent, const Vec2* worldPosition, bool active);
 };
 

@@ -35,9 +35,16 @@ void Binder::refer(const Type& type, void* at, std::string_view text, const Site
   if (found.isAmbiguous) return say(site, text, "two objects of that name are equally near");
   if (found.object >= 0) return link(type, at, site, found.object, partOn(found.object, type));
   bool isThere = nearest(0, true, [&](int i) { return drafts_[std::size_t(i)]->name == text; }).object >= 0;
-  if (isThere) return say(site, text, "that object has no " + kindOf(type));
+  if (isThere) {
+    lack(type, site);
+    return say(site, text, "that object has no " + kindOf(type));
+  }
   if (findCell(own, text).data) return say(site, text, "is a cell: the field must be a PrefabOf");
+  lack(type, site);
   missing_.add(site.place, site.label + "=\"" + std::string(text) + "\": there is no such object");
+}
+void Binder::lack(const Type& type, const Site& site) {
+  if (!type.canLack) out_.links.push_back({site.part, site.path, &type, -1, -1});
 }
 
 Binder::FoundCell Binder::findCell(int from, std::string_view name) const {
@@ -149,6 +156,7 @@ void Binder::bindByItself(const Type& type, void* at, std::string_view name, con
     }
   }
   if (type.canLack) return;
+  lack(type, site);
   bool isThere = nearest(0, true, [&](int i) { return drafts_[std::size_t(i)]->name == name; }).object >= 0;
   missing_.add(site.place, site.label + (isThere ? ": the object of that name has no " + kindOf(type)
                                                  : ": there is no object of that name"));

@@ -8,9 +8,13 @@ namespace engine {
 
 double realNow() {
   if (Runtime::exists() && Runtime::current().options.headless) return clock().unscaledNow;
-  using namespace std::chrono;
-  static const auto start = steady_clock::now();
-  return duration<double>(steady_clock::now() - start).count();
+  auto now = [] {
+    timespec t{};
+    clock_gettime(CLOCK_BOOTTIME, &t);  // goes on while the machine sleeps
+    return double(t.tv_sec) + double(t.tv_nsec) / 1e9;
+  };
+  static const double start = now();
+  return now() - start;
 }
 
 // ---- The calendar. std::chrono knows it; we only count from the year 1.

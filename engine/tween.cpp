@@ -177,10 +177,11 @@ TweenHandle fadeTo(Node& node, float alpha, Tween how) {
   return glide(node, alpha, std::move(how), [](Node& n) { return n.alpha; }, [](Node& n, float v) { n.alpha = v; });
 }
 
+struct JoltChance { Random chance{7}; };
 // Jolts in turn to opposite sides of the resting place, each a little off the line; the last one leads home.
 // They come from a source of their own: looks must not change what a battle draws.
 static std::vector<Vec2> jolts(Vec2 strength, const Shake& how, float seconds) {
-  static Random chance(7);
+  auto& chance = Runtime::current().state<JoltChance>().chance;
   int many = std::max(2, int(float(how.vibrato) * seconds));
   std::vector<Vec2> places(std::size_t(many) + 1);
   float angle = chance.range(0.f, 360.f);

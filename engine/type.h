@@ -59,6 +59,7 @@ struct Type {
   void (*clear)(void*) = nullptr;                                      // back to the value of a fresh one
   void* (*add)(void*, std::string_view key) = nullptr;                 // a new item; Map: under that key, null when unreadable
   void* (*at)(void*, std::size_t place) = nullptr;                     // Fixed, List
+  void (*dropLast)(void*) = nullptr;                                   // List
   void (*each)(const void*, void* context, void (*visit)(void* context, std::string_view key, const void* item)) = nullptr;
 
   bool (*readText)(void*, std::string_view) = nullptr;                 // Value
@@ -95,7 +96,8 @@ std::string writeText(const Type& type, const void* value);
 // A wrong type throws ReadError with its path: "HeroBagPrefs.Heroes[3].Level: expected integer, found text".
 enum class JsonForm : std::uint8_t { Short, Pretty, Words };  // Words: pretty, and enums by name, for people to read
 std::string writeJson(const Type& type, const void* value, JsonForm form = JsonForm::Short);
-void readJson(const Type& type, void* value, std::string_view text);
+// With `dropped`, an item of a list that cannot be read is left out alone, and told there.
+void readJson(const Type& type, void* value, std::string_view text, std::vector<std::string>* dropped = nullptr);
 
 template <class T> std::string toJson(const T& value, bool pretty = false) { return writeJson(typeOf<T>(), &value, pretty ? JsonForm::Pretty : JsonForm::Short); }
 // The value is replaced only when the whole text was read; a failure leaves it as it was.

@@ -107,7 +107,10 @@ void SelectHeroPrefsLoaderV1(const Loading& load) {
 void HeroFragmentsPrefsLeaderV1(const Loading& load) {
   auto& stacks = load.gameData.HeroFragmentsPrefs->HeroFragmentPrefses;
   std::erase(stacks, nullptr);
-  for (auto& stack : stacks) stack->RarityType = std::clamp(stack->RarityType, RarityType::Normal, RarityType::Legendary);
+  for (auto& stack : stacks) {
+    stack->RarityType = std::clamp(stack->RarityType, RarityType::Normal, RarityType::Legendary);
+    stack->Quantity = std::max(stack->Quantity, 0);
+  }
   completeList(stacks, GameDataDefault::of<PrefsV1::HeroFragmentsPrefs>().HeroFragmentPrefses,
                [](auto& a, auto& b) { return a->Name == b->Name && a->RarityType == b->RarityType; });
 }

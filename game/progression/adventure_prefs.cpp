@@ -76,6 +76,11 @@ void AdventurePrefsLoaderV0(const Loading& load) {
 void AdventurePrefsLoaderV1(const Loading& load) {
   auto& live = *load.gameData.AdventurePrefs;
   live.CurrentDifficulty = std::clamp(live.CurrentDifficulty, DifficultyType::Easy, DifficultyType::Hell);
+  for (auto& map : live.MapPrefs)
+    for (auto& stage : map.StagePrefs) {
+      stage.Status = std::clamp(stage.Status, int(StageLocked), int(StageWon));
+      stage.StarNumber = std::clamp(stage.StarNumber, 0, 3);
+    }
   auto& defaults = GameDataDefault::of<PrefsV1::AdventurePrefs>().MapPrefs;
   if (live.MapPrefs.size() >= defaults.size()) return;
   completeList(live.MapPrefs, defaults, [](auto& a, auto& b) { return a.Difficulty == b.Difficulty; });

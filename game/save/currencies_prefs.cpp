@@ -14,6 +14,7 @@ void CurrenciesPrefsLoaderV0(const Loading& load) {
 void CurrenciesPrefsLoaderV1(const Loading& load) {
   completeList(load.gameData.CurrenciesPrefs->CurrencyPrefs, GameDataDefault::of<PrefsV1::CurrenciesPrefs>().CurrencyPrefs,
                [](auto& a, auto& b) { return a.Tag == b.Tag; });
+  for (auto& entry : load.gameData.CurrenciesPrefs->CurrencyPrefs) entry.Value = std::max(entry.Value, 0);
 }
 
 }  // namespace Game

@@ -1,4 +1,7 @@
 #include "game/save/game_data.h"
+#include "engine/runtime.h"
+#include "engine/services.h"
+#include "engine/texts.h"
 #include "engine/time.h"
 #include "game/core/global.h"
 #include "game/core/random_utils.h"
@@ -38,15 +41,22 @@ void GameData::created() {
 
 void GameData::lateFrame() {
   if (clock().unscaledNow >= savedAt_ + (isChanged_ ? 1 : 60)) Save();
+  if (!hasFailed_ || isFailureTold_ || clock().unscaledNow < savedAt_ + 0.5) return;
+  isFailureTold_ = signal<SaveFailedSignal>().hasListeners();
+  signal<SaveFailedSignal>().dispatch();
 }
 bool GameData::Save() {
   savedAt_ = clock().unscaledNow;
   isChanged_ = false;
   analyticsLog().flush();  // what the records call told has to be
-  return manager_->Save();
+  hasFailed_ = !manager_->Save();
+  if (!hasFailed_) isFailureTold_ = false;
+  return !hasFailed_;
 }
 void GameData::Load() {
-  if (!manager_->Load() && HeroBagPrefs->HeroPrefs.empty()) beginWithoutTutorial();
+  noteDay();
+  manager_->Load();
+  if (HeroBagPrefs->HeroPrefs.empty()) beginWithoutTutorial();
 }
 
 void GameData::SaveOnline() {
@@ -77,7 +87,7 @@ void GameData::appPaused(bool paused) {
   }
 }
 void GameData::appQuit() {
-  Save();
+  if (!Save()) platform().alert(platform().name, translate("Notification/save_failed"));
   Singleton::appQuit();
 }
 

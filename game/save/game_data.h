@@ -27,6 +27,7 @@ struct EquipmentSlotPrefs;
 }  // namespace PrefsV1
 
 struct CurrencySignal : Signal<EnumCurrency> {};             // the amount owned may have changed
+struct SaveFailedSignal : Signal<> {};                       // told once, when a scene can show it
 struct CurrencyEarnedSignal : Signal<EnumCurrency, int> {};  // more than nothing was credited: achievements count it
 struct HeroGeneratedSignal : Signal<const PrefsV1::HeroPrefs&> {};
 
@@ -113,7 +114,7 @@ class GameData : public Singleton<GameData> {
  private:
   void beginWithoutTutorial();
   std::unique_ptr<Game::SaveLoadManager> manager_;
-  bool isAppPaused_ = false, isChanged_ = false;
+  bool isAppPaused_ = false, isChanged_ = false, hasFailed_ = false, isFailureTold_ = false;
   double savedAt_ = 0;  // what nobody has told of is saved once a minute
 };
 

@@ -37,5 +37,7 @@ int daysSince(DateTime then);
 int daysSince(std::string& readable, std::string& binary);
 // From now to the midnight after that moment, when daily things come back; 0 and less once it is past.
 double secondsToMidnightAfter(DateTime then);
+// At the beginning of each day of play. When the clock was set back, the days that the player has had do not come again.
+void noteDay();
 
 }  // namespace Game

@@ -22,12 +22,20 @@ void keepAside(const std::string& document, std::string_view text, const std::st
   logWarning("The text of " + document + " is kept as " + aside);
 }
 
+// Without the items of lists that cannot be read: one bad hero costs no other.
+template <class T> void readGood(std::string_view text, T& record) {
+  T fresh = record;
+  std::vector<std::string> dropped;
+  readJson(typeOf<T>(), &fresh, text, &dropped);
+  for (auto& why : dropped) logWarning("Left out: " + why);
+  record = std::move(fresh);
+}
 // The records that can be read; the others stay fresh. False when the text as a whole makes no sense.
 bool readPieces(std::string_view text, SaveRootVer0& root) {
   OrderedMap<std::string, Raw> pieces;
   if (!contained("Save document", [&] { pieces = fromJson<OrderedMap<std::string, Raw>>(text); })) return false;
   auto take = [&](std::string_view name, auto& record) {
-    if (auto* piece = pieces.find(name)) contained(name, [&] { fromJson(piece->text, record); });
+    if (auto* piece = pieces.find(name)) contained(name, [&] { readGood(piece->text, record); });
   };
   take("SaveVersionPrefs", root.SaveVersionPrefs);
 #define X(Type, name) take(#name, root.name);
@@ -40,6 +48,7 @@ bool readDocument(const std::string& document, SaveRootVer0& root) {
   std::string text = preferences().text(document);
   if (contained(document, [&] { fromJson(text, root); })) return true;
   keepAside(document, text, "broken");
+  if (contained(document, [&] { readGood(text, root); })) return true;
   std::string before = preferences().textBefore(document);
   if (before != text && !before.empty() && contained(document, [&] { fromJson(before, root); })) {
     logWarning("The game goes on with the save before.");

@@ -1,6 +1,8 @@
 #include "game/tools/command_line.h"
 #include "engine/draw.h"
+#include "engine/files.h"
 #include "engine/runtime.h"
+#include "engine/services.h"
 #include "engine/texts.h"
 #include "engine/time.h"
 #include "engine/window.h"
@@ -8,6 +10,7 @@
 #include "game/services/deep_link.h"
 #include "game/tools/script.h"
 #include "game/tools/tester.h"
+#include <csignal>
 #include <cstdlib>
 #include <iostream>
 #include <optional>
@@ -89,8 +92,26 @@ static std::string usualProfile() {
   return std::string(home && *home ? home : ".") + "/.local/share/korvanth";
 }
 
+// Logging out, `kill`, Ctrl+C and a closed terminal end the game as its own way out does. A second time it ends at once.
+static volatile std::sig_atomic_t wantsEnd = 0;
+static void listenForTheEnd() {
+  for (int which : {SIGTERM, SIGINT, SIGHUP}) {
+    struct sigaction before {}, end {};
+    end.sa_handler = [](int) { wantsEnd = 1; };
+    end.sa_flags = int(SA_RESETHAND);
+    if (sigaction(which, nullptr, &before) == 0 && before.sa_handler != SIG_IGN) sigaction(which, &end, nullptr);
+  }
+  std::signal(SIGPIPE, SIG_IGN);  // nobody reads what we say: no reason to lose anything
+}
+
 static int playGame() {
   if (chosen.profile.empty() && !chosen.headless) chosen.profile = usualProfile();
+  if (!chosen.profile.empty() && !lockFolder(chosen.profile)) {
+    Runtime run({.headless = chosen.headless});
+    platform().alert("Korvanth", translate("Notification/runs_already"));
+    return 1;
+  }
+  listenForTheEnd();
   Runtime run({.headless = chosen.headless,
                .width = chosen.width ? chosen.width : 1280,
                .height = chosen.height ? chosen.height : 720,
@@ -114,7 +135,7 @@ static int playGame() {
   std::optional<Script> script;
   if (!chosen.script.empty()) script.emplace(chosen.script, chosen.shots, chosen.tester);
   else if (chosen.headless) fail("--headless needs a --script to play");
-  while (!run.isQuitting()) {
+  while (!run.isQuitting() && !wantsEnd) {
     if (script && !script->advance()) {
       if (script->failed() || chosen.headless) break;
       script.reset();  // with a window the player goes on from here

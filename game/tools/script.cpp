@@ -7,6 +7,8 @@
 #include <fstream>
 #include <iostream>
 #include <map>
+#include <poll.h>
+#include <unistd.h>
 
 namespace Game {
 
@@ -69,19 +71,38 @@ Script* Script::current() { return runningScript; }
 Script::Script(const std::filesystem::path& file, std::filesystem::path shots, bool isTester)
     : file_(file), shots_(std::move(shots)), isTester_(isTester) {
   runningScript = this;
+  if ((isTyped_ = file == "-")) return;
   std::ifstream in(file);
   if (!in) fail("the script " + file.string() + " cannot be read");
-  std::string text;
-  for (int number = 1; std::getline(in, text); number++) {
-    if (auto comment = text.find('#'); comment == 0 || (comment != text.npos && text[comment - 1] == ' ')) text.resize(comment);
-    ScriptLine line;
-    line.words = scriptWords(text);
-    if (!line.words.empty()) lines_.push_back({number, text, std::move(line)});
+  for (std::string text; std::getline(in, text);) addLine(text);
+}
+void Script::addLine(std::string text) {
+  ++number_;
+  if (auto comment = text.find('#'); comment == 0 || (comment != text.npos && text[comment - 1] == ' ')) text.resize(comment);
+  ScriptLine line;
+  line.words = scriptWords(text);
+  if (!line.words.empty()) lines_.push_back({number_, text, std::move(line)});
+}
+bool Script::hasTyped() {
+  while (isTyped_ && at_ == lines_.size()) {
+    if (auto end = typed_.find('\n'); end != typed_.npos) {
+      addLine(typed_.substr(0, end));
+      typed_.erase(0, end + 1);
+      continue;
+    }
+    if (hasEnded_) return false;
+    pollfd terminal{.fd = STDIN_FILENO, .events = POLLIN, .revents = 0};
+    if (poll(&terminal, 1, Runtime::current().options.headless ? -1 : 0) <= 0) return false;  // nothing yet, or a signal
+    char part[4096];
+    auto got = read(STDIN_FILENO, part, sizeof part);
+    if (got > 0) typed_.append(part, std::size_t(got));
+    else hasEnded_ = true, typed_ += '\n';
   }
+  return at_ < lines_.size();
 }
 
 bool Script::advance() {
-  while (at_ < lines_.size() && !Runtime::current().isQuitting()) {
+  while ((at_ < lines_.size() || hasTyped()) && !Runtime::current().isQuitting()) {
     auto& line = lines_[at_];
     try {
       auto step = vocabulary().steps.find(line.parsed.words[0]);
@@ -99,7 +120,14 @@ bool Script::advance() {
         if (line.parsed.realSeconds > 120 && line.parsed.gameSeconds < 0.1) fail("the game stands still");
         return true;
       }
+      if (isTyped_) std::cout << "ok" << std::endl;
     } catch (const std::exception& error) {
+      if (isTyped_) {
+        std::cout << "no: " << error.what() << std::endl;
+        startedGame_ = -1;
+        ++at_;
+        continue;
+      }
       std::cerr << file_.string() << ":" << line.number << ": " << line.text << ": " << error.what() << "\n";
       failed_ = true;
       return false;
@@ -107,7 +135,7 @@ bool Script::advance() {
     startedGame_ = -1;
     ++at_;
   }
-  return false;
+  return isTyped_ && !hasEnded_;
 }
 
 // ---- Finding what a step means.

@@ -1,6 +1,7 @@
 #pragma once
 // Scripted play: a file with one step a line, as README.md lists them. A script taps and waits as a player does;
 // a failed step prints its line and the reason, and the program ends with status 1.
+// The file "-" is the terminal: each step is read when the one before is done, and answered with "ok" or the reason why not.
 // Features add words of their own where they live:
 //   static ScriptStep give{"give", [](ScriptLine& line) { ...; return true; }};        true: done, false: ask again next frame
 //   static ScriptValue gold{"Gold", [] { return double(GameData::...); }};               expect value Gold >= 100
@@ -45,12 +46,15 @@ class Script {
 
  private:
   struct Line { int number; std::string text; ScriptLine parsed; };
+  void addLine(std::string text);
+  bool hasTyped();                         // one more line, once there is one. Without a window the game waits for it
   std::vector<Line> lines_;
   std::size_t at_ = 0;
   std::filesystem::path file_, shots_;
   double startedGame_ = -1, startedReal_ = 0;
-  bool isTester_, failed_ = false;
-  int framesAtOnce_ = 1;
+  bool isTester_, failed_ = false, isTyped_ = false, hasEnded_ = false;
+  int framesAtOnce_ = 1, number_ = 0;
+  std::string typed_;
 };
 
 // The node that a script means: "startButton", or "Level_Select_Window/startButton" below that one. Only visible ones.

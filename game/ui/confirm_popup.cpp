@@ -1,9 +1,17 @@
 #include "game/ui/confirm_popup.h"
+#include "game/save/game_data.h"
+#include "game/ui/toast_panel.h"
 
 namespace Game {
 
 REGISTER(ConfirmPopupController)
 OPENS(ConfirmPopupSignal, ScreenIds::CONFIRM_POPUP, inMenu | inHome)
+HANDLES(SaveFailedSignal, inMenu | inHome, [](ScreenFrame&) {
+  auto again = [] {
+    if (player().Save()) toast("Notification/data_saved");
+  };
+  signal<ConfirmPopupSignal>().dispatch({translate("Notification/save_failed"), translate("Button/btn_restart"), {}, again});
+})
 
 void ConfirmPopupController::propertiesSet() {
   auto label = [](LocalizedText& text, const std::string& words, std::string_view usual) {

@@ -20,7 +20,8 @@ void ScreenLoader_WindowController::propertiesSet() {
     progress->value = 0;
     tip->setTerm("Tips/i2_tip_" + std::to_string(generalRandom().range(0, 10)));
   }
-  afterReal(0.1f, [this, wanted = properties()] { load(wanted); }, this);
+  ++wishes_;
+  afterReal(0.1f, [this, wanted = properties()] { wishes_ = std::max(wishes_ - 1, 0), load(wanted); }, this);
   player().Save();
 }
 
@@ -38,8 +39,10 @@ void ScreenLoader_WindowController::load(const ScreenLoader_WindowProperties& wa
   startRoutine(leave(wanted.SceneName), this);
 }
 void ScreenLoader_WindowController::fail(const ScreenLoader_WindowProperties& wanted, const std::string& why) {
-  hide(false);
-  if (!music_.empty()) sound().music(music_);
+  if (wishes_ == 0) {  // else the next one needs the picture
+    hide(false);
+    if (!music_.empty()) sound().music(music_);
+  }
   toast(why);
   if (wanted.OnFailed) wanted.OnFailed();
 }

@@ -25,12 +25,14 @@ class ScreenLoader_WindowController : public Panel<ScreenLoader_WindowProperties
   bool OnAtlasRequest(std::string_view atlasTag) { return RequestAtlas(atlasLoaders, atlasTag); }
 
   void propertiesSet() override;
+  void hiding() override { wishes_ = 0; }
 
  private:
   void load(const ScreenLoader_WindowProperties& wanted);
   void fail(const ScreenLoader_WindowProperties& wanted, const std::string& why);
   Routine leave(std::string sceneName);
   bool _sceneLoading = false;
+  int wishes_ = 0;                         // that have not been looked at
   std::string music_;                      // to go on with when the load fails
 };
 
