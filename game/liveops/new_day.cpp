@@ -13,6 +13,7 @@
 namespace Game {
 
 void renewDay(GameData& data) {
+  noteDay();
   renewDailyQuests(data);
   renewBattlePass(data);
   data.UnlockRewardBattlePass();  // the first level of a season is reached at once
