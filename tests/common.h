@@ -1,5 +1,4 @@
 #pragma once
 // The same for tests, as engine/common.h for the game.
 #include "engine/common.h"
-#include <gmock/gmock.h>
 #include <gtest/gtest.h>
