@@ -7,9 +7,7 @@ namespace Game {
 REGISTER(ConfirmPopupController)
 OPENS(ConfirmPopupSignal, ScreenIds::CONFIRM_POPUP, inMenu | inHome)
 HANDLES(SaveFailedSignal, inMenu | inHome, [](ScreenFrame&) {
-  auto again = [] {
-    if (player().Save()) toast("Notification/data_saved");
-  };
+  auto again = [] { toast(player().Save() ? "Notification/data_saved" : "Notification/error"); };
   signal<ConfirmPopupSignal>().dispatch({translate("Notification/save_failed"), translate("Button/btn_restart"), {}, again});
 })
 

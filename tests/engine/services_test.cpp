@@ -1,4 +1,5 @@
 // What the machine offers: input as frames see it, preferences that survive, chance that can be replayed.
+#include "engine/files.h"
 #include "engine/input.h"
 #include "engine/runtime.h"
 #include "engine/services.h"
@@ -104,8 +105,18 @@ TEST_F(Stored, ABrokenFileIsKeptAsideAndTheOneBeforeServes) {
   EXPECT_EQ(preferences().integer("level"), 1);
   EXPECT_EQ(recentLog(LogLevel::Error).size(), 1u);
   EXPECT_TRUE(std::filesystem::exists(file + ".broken-1"));
+  for (bool isGone : {false, true}) {  // a crash now, and another start
+    if (isGone) std::filesystem::remove(file);
+    Runtime next(options());
+    EXPECT_EQ(preferences().integer("level"), 1);
+  }
   preferences().set("level", 3);
   EXPECT_TRUE(preferences().flush());
+}
+TEST_F(Stored, AFolderBelongsToOneProgram) {
+  std::string folder = std::filesystem::path(file).parent_path();
+  EXPECT_TRUE(lockFolder(folder));
+  EXPECT_FALSE(lockFolder(folder));
 }
 TEST_F(Stored, AFullDiskLeavesTheOldFileWhole) {
   Runtime run(options());

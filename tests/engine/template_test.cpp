@@ -271,6 +271,11 @@ TEST_F(Templates, EveryMistakeIsToldWithItsLine) {
 TEST_F(Templates, AMistakeLeavesTheRestWorking) {
   defineTemplate("common/T_Half", R"x(<Object name="T_Half"><TNothing/><TLabel size="x" text="here"/></Object>)x");
   EXPECT_EQ(Prefab::load("common/T_Half").make(run.scene()).need<TLabel>().text, "here");
+  // What is missing fails by name, also when it is handed on as a plain pointer.
+  defineTemplate("common/T_Half", R"x(<Object name="T_Half"><TCell caption="Capton"/></Object>)x");
+  auto& cell = Prefab::load("common/T_Half").make(run.scene()).need<TCell>();
+  EXPECT_FALSE(cell.caption);
+  EXPECT_THROW([](TLabel* label) { label->text = "x"; }(cell.caption), Error);
   EXPECT_THROW(Prefab::load("common/none"), Error);
   EXPECT_FALSE(Prefab::exists("common/none"));
 }

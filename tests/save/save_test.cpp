@@ -107,6 +107,20 @@ TEST_F(Save, WithoutAnOlderOneWhatCanBeReadIsTaken) {
   EXPECT_EQ(data->HeroBagPrefs->Count(), 1) << "a new game";
   EXPECT_EQ(preferences().text("Save-1-broken"), "[");
 }
+TEST_F(Save, OneWrongValueCostsOneEntryAndWildNumbersAreTamed) {
+  start(R"({"HeroBagPrefs":{"TotalSlots":50,"HeroPrefs":[{"Id":1,"Name":"Kai","Level":9},{"Id":[],"Name":"Fara"},{"Id":3,"Name":"Rova"}]},
+    "CurrenciesPrefs":{"CurrencyPrefs":[{"Tag":0,"Value":-70},{"Tag":1,"Value":"many"},{"Tag":2,"Value":7}]},
+    "AdventurePrefs":{"MapPrefs":[{"Difficulty":0,"StagePrefs":[{"Id":0,"Status":9,"StarNumber":2000000000}]}]}})");
+  ASSERT_EQ(data->HeroBagPrefs->Count(), 2);
+  EXPECT_EQ(data->HeroBagPrefs->HeroPrefs[0]->Level, 9);
+  EXPECT_EQ(data->HeroBagPrefs->HeroPrefs[1]->Name, "Rova");
+  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Gold), 0);
+  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Gem), 0);
+  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Energy), 7);
+  EXPECT_EQ(data->AdventurePrefs->SumStars(), 3);
+  restart(R"({"HeroBagPrefs":{"HeroPrefs":[{"Id":"?"}]}})");
+  EXPECT_EQ(data->HeroBagPrefs->Count(), 1) << "nobody is left without a hero";
+}
 TEST_F(Save, AFailingStepLosesNothing) {
   start();
   data->SetCurrency(EnumCurrency::Gem, 9, true);
@@ -320,6 +334,18 @@ TEST_F(Save, WhatComesBackDailyComesOnceADay) {
     EXPECT_EQ(data->SummonPremiumPrefs->Counter, c.pulls) << c.hoursAgo;
   }
   EXPECT_EQ(data->DungeonGoldPrefs->GetLastTime().date(), noon.date()) << "a wrong date does not stop the days to come";
+}
+TEST_F(Save, AClockSetForthAndBackBringsNoDayTwice) {
+  int renewed = 0;
+  for (int day : {0, 3, 0, 3, 0, 3, 0, 4}) {
+    today = noon.plusDays(day);
+    restart();
+    renewed += data->DungeonGoldPrefs->Counter == 0;
+    data->DungeonGoldPrefs->Counter = 2;
+    data->DungeonGoldPrefs->SetLastPlayTime();
+    data->Save();
+  }
+  EXPECT_EQ(renewed, 3) << "the first, the third, the fourth";
 }
 TEST_F(Save, EnergyComesBackWhileTheGameIsAway) {
   struct Case {

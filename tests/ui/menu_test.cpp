@@ -180,7 +180,9 @@ TEST_F(Menu, AfterAFailedLoadTheGameGoesOn) {
     EXPECT_EQ(toast(), translate("Notification/coming_soon"));
     EXPECT_EQ(sound().currentMusic(), "bgm_menu");
   }
-  signal<ScreenLoader_WindowSignal>().dispatch({"plain_home"});
+  signal<ScreenLoader_WindowSignal>().dispatch({"nowhere"});
+  wait(0.05f);
+  signal<ScreenLoader_WindowSignal>().dispatch({"plain_home"});  // before the first one has failed
   wait(1);
   EXPECT_EQ(run.sceneName(), "plain_home");
 }
