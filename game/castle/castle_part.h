@@ -3,6 +3,7 @@
 //   CastlePart bow{*player().BowPrefs};   bow.numbers(tier, level)[0].value   its damage there
 #include "engine/draw.h"
 #include "game/castle/castle_prefs.h"
+#include "game/core/string_extensions.h"
 #include "game/tables/reward.h"
 
 namespace Game {
@@ -32,7 +33,7 @@ class CastlePart {
   static constexpr int MaxLevel = 640, MaxTier = 9;
   bool awakensNext() const;                    // the tier has no level left
   int levelInTier(int tier, int level) const;  // what players read: from 1 on after each awakening
-  std::string levelText() const { return "Lv." + std::to_string(levelInTier(Tier, Level)); }
+  std::string levelText() const { return LevelText(levelInTier(Tier, Level)); }
   std::string nameOf(int tier) const;
   std::vector<CastleNumber> numbers(int tier, int level) const {
     return isBow ? bowNumbers(tier, level) : wallNumbers(tier, level);

@@ -1,6 +1,7 @@
 #include "game/castle/castle_upgrade_popup.h"
 #include "engine/services.h"
 #include "game/core/atlas_manager.h"
+#include "game/core/string_extensions.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
@@ -45,7 +46,7 @@ void UICastleUpgrade::SetData(const CastlePart& current, int nextTier, int nextL
   auto& atlas = AtlasManager::Instance();
   _imgIcon->sprite = current.isBow ? atlas.GetBowIcon(nextTier) : atlas.GetWallIcon(nextTier);
   _tmpName->set(current.nameOf(nextTier));
-  _tmpLevel->set("Lv." + std::to_string(current.levelInTier(nextTier, nextLevel)));
+  _tmpLevel->set(LevelText(current.levelInTier(nextTier, nextLevel)));
 
   auto before = current.numbers(current.Tier, current.Level), after = current.numbers(nextTier, nextLevel);
   LocalizedText* lines[] = {_tmpProperty1, _tmpProperty2, _tmpProperty3, _tmpProperty4, _tmpProperty5};

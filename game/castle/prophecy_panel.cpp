@@ -5,6 +5,7 @@
 #include "game/core/atlas_manager.h"
 #include "game/core/global.h"
 #include "game/core/random_utils.h"
+#include "game/core/string_extensions.h"
 #include "game/liveops/battle_pass_controller.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"
@@ -87,7 +88,7 @@ void UIProphecyItem::SetData(ProphecyPanelController* panel, std::shared_ptr<Pro
 }
 void UIProphecyItem::UpdateUI() {
   showFace(*card_, *icon, *name);
-  level->set("Lv." + std::to_string(card_->Level));
+  level->set(LevelText(card_->Level));
   if (locked) locked->setActive(!card_->Unlocked);
 }
 void UIProphecyItem::ShowHighlight(bool on) {

@@ -4,6 +4,7 @@
 #include "game/collection/hero_bag.h"
 #include "game/core/atlas_manager.h"
 #include "game/core/global.h"
+#include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/ui/toast_panel.h"
 
@@ -16,8 +17,8 @@ REGISTER(UIHeroCardSummonPremium)
 REGISTER(UIFragmentPremiumSummon)
 
 std::string levelOfMaximum(const PrefsV1::HeroPrefs& hero) {
-  return "Lv." + std::to_string(hero.Level) + "/<color=lacking>" + std::to_string(Formula::LevelMaximum(hero.RarityType)) +
-         "</color>";
+  return LevelText(std::to_string(hero.Level) + "/<color=lacking>" + std::to_string(Formula::LevelMaximum(hero.RarityType)) +
+                   "</color>");
 }
 void UIHeroCardTemplate::SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero) {
   _heroPrefs = std::move(hero);

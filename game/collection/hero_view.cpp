@@ -7,6 +7,7 @@
 #include "game/collection/hero_stat_popup.h"
 #include "game/collection/heroes_window.h"
 #include "game/core/atlas_manager.h"
+#include "game/core/string_extensions.h"
 #include "game/tables/dataconnector.h"
 #include "game/ui/colours.h"
 #include <numbers>
@@ -26,7 +27,7 @@ void UIHeroSkillItem::SetData(HeroRecord hero, const DB_Hero_Skill_Model& skill)
   _unlock->setActive(tier >= 0);
   _lock->setActive(tier < 0);
   _imgIconUnlock->sprite = _imgIconLock->sprite = AtlasManager::Instance().GetHeroSkillIcon(skill.IconKey);
-  _tmpLevel->set("Lv." + std::to_string(std::max(tier, 0) + 1));
+  _tmpLevel->set(LevelText(std::max(tier, 0) + 1));
   shown_ = {std::move(hero), &skill};
 }
 void UIHeroSkillItem::OnClicked() {
@@ -51,7 +52,7 @@ void HeroViewSkillPanelController::stop() {
 // The texts hold the tags of the numbers in their places.
 std::string skillLevelText(const DB_Hero_Skill_Model& skill, std::size_t tier, int heroLevel) {
   bool isOpen = heroLevel >= skill.LevelUnlocks.at(tier);
-  std::string text = "Lv." + std::to_string(tier + 1) + ": " + translate("Hero_Skill/" + skill.DescKeys.at(tier));
+  std::string text = LevelText(tier + 1) + ": " + translate("Hero_Skill/" + skill.DescKeys.at(tier));
   for (auto& stat : skill.Skill_Level_Models.at(tier).DB_Stats) {
     if (stat.Tag.empty()) continue;
     std::string number = changeText(stat.Prefix, stat.Value, stat.Type, stat.Sign);
@@ -111,8 +112,9 @@ void HeroesViewPanelController::SetData(HeroRecord hero) {
   SetDataByUpgrade();
 }
 void HeroesViewPanelController::SetDataByUpgrade() {
-  _tmpLevel->set("Lv." + std::to_string(prefs_->Level) + "/" +
-                 coloured(Colours::HEX(ColorName::White), std::to_string(Formula::LevelMaximum(prefs_->RarityType))));
+  _tmpLevel->set(LevelText(
+      std::to_string(prefs_->Level) + "/" +
+      coloured(Colours::HEX(ColorName::White), std::to_string(Formula::LevelMaximum(prefs_->RarityType)))));
   showHeroFigure(*_skelPreview, *prefs_);
   SetStats();
 }

@@ -1,4 +1,5 @@
 #include "game/core/string_extensions.h"
+#include "engine/texts.h"
 
 namespace Game {
 
@@ -24,6 +25,7 @@ std::string ClockText(double seconds) {
   std::string text = two(whole / 60 % 60) + ":" + two(whole % 60);
   return whole < 3600 ? text : two(whole / 3600) + ":" + text;
 }
+std::string LevelText(const std::string& level) { return translate("Common/level_short", {{"0", level}}); }
 float FromPercentageString(std::string_view text) {
   float number;
   if (!readNumber(trim(replaceAll(std::string(text), "%", "")), number))

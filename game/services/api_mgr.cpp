@@ -41,7 +41,7 @@ static void settle(const ApiCallback& callback, const std::function<eApiStatus()
     trouble = translate("Notification/error");
   }
   if (status != eApiStatus::Waiting) tell(callback, status);
-  if (!trouble.empty() && callback) platform().alert("Error", trouble);
+  if (!trouble.empty() && callback) platform().alert(platform().name, trouble);
 }
 static void needReply(const HttpReply& reply) {
   if (reply.ok()) return;
@@ -55,7 +55,7 @@ static void needReply(const HttpReply& reply) {
 
 static bool canCall() {
   if (isSignedIn()) return true;
-  platform().alert("Error", translate("Notification/user_id_null"));
+  platform().alert(platform().name, translate("Notification/user_id_null"));
   return false;
 }
 
