@@ -9,7 +9,7 @@
 #include "game/battle/spawn_controller.h"
 #include "game/castle/castle_prefs.h"
 #include "game/castle/wall.h"
-#include "game/core/app.h"
+#include "game/services/app.h"
 #include "game/save/game_data.h"
 #include <gtest/gtest.h>
 

@@ -1,0 +1,2 @@
+#pragma once
+#include "game/services/app.h"  // where it lies now

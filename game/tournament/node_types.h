@@ -1,0 +1,2 @@
+#pragma once
+#include "game/tables/node_types.h"  // where it lies now
