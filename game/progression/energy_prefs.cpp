@@ -16,6 +16,7 @@ void recoverEnergy(GameData& data) {
   if (data.GetCurrencyValue(EnumCurrency::Energy) + std::int64_t(recovered) < cap)
     data.SetCurrency(EnumCurrency::Energy, recovered);
   else data.SetCurrency(EnumCurrency::Energy, cap, true);
+  data.EnergyPrefs->SetLastRefreshDateTime();
 }
 void EnergyPrefsLoaderV1(const Loading& load) { recoverEnergy(load.gameData); }
 void EnergyPrefsSaverV0(const Saving& save) {

@@ -40,6 +40,8 @@ void GameData::created() {
 }
 
 void GameData::lateFrame() {
+  double now = realNow();
+  if (now - std::exchange(seenAt_, now) > 60) recoverEnergy(*this);  // the machine slept
   if (clock().unscaledNow >= savedAt_ + (isChanged_ ? 1 : 60)) Save();
   if (!hasFailed_ || isFailureTold_ || clock().unscaledNow < savedAt_ + 0.5) return;
   isFailureTold_ = signal<SaveFailedSignal>().hasListeners();

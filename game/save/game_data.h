@@ -115,6 +115,7 @@ class GameData : public Singleton<GameData> {
   void beginWithoutTutorial();
   std::unique_ptr<Game::SaveLoadManager> manager_;
   bool isAppPaused_ = false, isChanged_ = false, hasFailed_ = false, isFailureTold_ = false;
+  double seenAt_ = 0;   // by the clock of the machine
   double savedAt_ = 0;  // what nobody has told of is saved once a minute
 };
 
