@@ -3,7 +3,7 @@
 #include "engine/services.h"
 #include "game/core/asset_path.h"
 #include "game/core/spare/collection_utils.h"
-#include "game/core/spare/constants.h"
+#include "game/core/constants.h"
 #include "game/core/global.h"
 #include "game/core/random_utils.h"
 #include "game/core/string_extensions.h"
