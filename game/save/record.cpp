@@ -25,7 +25,7 @@ double secondsToMidnightAfter(DateTime then) { return utcNow().secondsUntil(then
 
 // Days from which the clock went back: "738901 738907".
 static constexpr std::string_view daysHad = "DaysHad", lastDay = "LastDay";
-static bool hadToday() {
+bool hadToday() {
   auto today = std::to_string(utcNow().dayNumber());
   std::string had = preferences().text(daysHad);
   auto days = words(had);

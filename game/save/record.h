@@ -39,5 +39,6 @@ int daysSince(std::string& readable, std::string& binary);
 double secondsToMidnightAfter(DateTime then);
 // At the beginning of each day of play. When the clock was set back, the days that the player has had do not come again.
 void noteDay();
+bool hadToday();  // and the clock was set back since
 
 }  // namespace Game

@@ -36,7 +36,7 @@ TournamentEveryDay TournamentEveryDay::fresh() {
 bool TournamentEveryDay::isOver() {
   DateTime made = DateTime::fromBinary(time);
   if (made.dayNumber() > utcNow().dayNumber() + 1) time = utcNow().binary();  // the clock was wrong
-  return daysSince(made) >= 1;
+  return daysSince(made) >= 1 && !hadToday();
 }
 
 void TournamentEveryDay::AddHeroTempleToBag(const HeroTemple& heroTemple) {
