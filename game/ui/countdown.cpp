@@ -7,9 +7,12 @@ std::string countdown(double seconds, CountdownForm form) {
   auto whole = std::int64_t(std::max(0., seconds));
   auto two = [](std::int64_t n) { return (n < 10 ? "0" : "") + std::to_string(n); };
   std::int64_t hours = whole / 3600 % 24;
-  std::string text = (form == Hours ? std::to_string(hours) : two(hours)) + ":" + two(whole / 60 % 60) + ":" + two(whole % 60);
-  // Left to right in every language: else the "d" turns it round.
-  if (form == Days) text = "\u2066" + std::to_string(whole / 86400) + "d:" + text + "\u2069";
+  std::string minutes = two(whole / 60 % 60), rest = two(whole % 60), text = minutes + ":" + rest, days = std::to_string(whole / 86400);
+  if (form == Hours) text = std::to_string(hours) + ":" + text;
+  if (form == HoursPadded || form == Days) text = two(hours) + ":" + text;
+  if (form == Days) text = days + "d:" + text;
+  if (form == DaysInWords) text = days + "d:" + two(hours) + "h:" + minutes + "m:" + rest + "s";
+  if (form >= Days) text = "\u2066" + text + "\u2069";  // left to right in every language: else the "d" turns it round
   return coloured("#80FF00", text);
 }
 

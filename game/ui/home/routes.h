@@ -56,7 +56,7 @@ struct ShopWindowProperties {
 struct ShopWindowSignal : Signal<ShopWindowProperties> {};
 
 struct GiftPackWindowProperties {
-  int IndexTabFocus;
+  int IndexTabFocus;  // -1: the first that is open
 };
 struct GiftPackWindowSignal : Signal<GiftPackWindowProperties> {};
 

@@ -83,17 +83,14 @@ void TopPanelController::ButtonVip() {
 static void reportGems(std::string_view place, const DB_Reward_Model_Base& line) {
   FirebaseHandler::Instance()->GemSource(place, "Gem", line.Amount);
 }
-template <class Pack> static bool isDue(Pack& pack) {
-  return pack.IsPurchased && pack.DayRewarded < Pack::Days && daysSince(pack.GetLastRefreshDateTime()) >= 1;
-}
 static bool isVipGiftDue() {
   auto& vip = *player().VipPrefs;
   return vip.Level > 0 && daysSince(vip.GetLastRefreshDateTime()) >= 1;
 }
 void TopPanelController::showClaims() {
   _btnGiftVIP->setActive(isVipGiftDue());
-  _btnGiftPackGem->setActive(isDue(*player().GemGiftPackPrefs));
-  _btnGiftPackGemWeekly->setActive(isDue(*player().GemGiftWeeklyPackPrefs));
+  _btnGiftPackGem->setActive(player().GemGiftPackPrefs->isDue());
+  _btnGiftPackGemWeekly->setActive(player().GemGiftWeeklyPackPrefs->isDue());
 }
 void TopPanelController::OnButtonGiftVIP() {
   auto& vip = *player().VipPrefs;
@@ -106,7 +103,7 @@ void TopPanelController::OnButtonGiftVIP() {
     if (line && line->CurrencyTag == EnumCurrency::Gem) reportGems(LocationKey::Daily_Vip_Pack, *line);
 }
 template <class Pack> static void takeDay(Pack& pack, int shopItem) {
-  auto* item = isDue(pack) ? tables().DB_Shop->GetPurchaseItem(shopItem) : nullptr;
+  auto* item = pack.isDue() ? tables().DB_Shop->GetPurchaseItem(shopItem) : nullptr;
   if (!item || item->DB_Reward_Models.size() < 2) return;
   auto& line = *item->DB_Reward_Models[1];
   pack.DayRewarded++;
@@ -173,7 +170,7 @@ void TopPanelController::ButtonStarterPack() {
   FirebaseHandler::Instance()->StarterPackClick();
   signal<StarterPackagePopupSignal>().dispatch(StarterPackagePopupProperties("starter_pack_popup"));
 }
-void TopPanelController::ButtonGiftPack() { signal<GiftPackWindowSignal>().dispatch({0}); }
+void TopPanelController::ButtonGiftPack() { signal<GiftPackWindowSignal>().dispatch({-1}); }
 void TopPanelController::ButtonPrimitiveHero() { signal<PrimitiveHeroPopupSignal>().dispatch(); }
 void TopPanelController::OnButtonNoviceGift() { signal<NoviceGiftWindowSignal>().dispatch(); }
 

@@ -1,0 +1,292 @@
+#include "game/shop/gift_pack_window.h"
+#include "engine/schedule.h"
+#include "engine/texts.h"
+#include "engine/time.h"
+#include "game/liveops/rova_preorder_prefs.h"
+#include "game/progression/adventure_prefs.h"
+#include "game/save/game_data.h"
+#include "game/services/firebase_controller.h"
+#include "game/services/firebase_handler.h"
+#include "game/shop/iap_controller.h"
+#include "game/shop/price.h"
+#include "game/shop/shop_prefs.h"
+#include "game/tables/dataconnector.h"
+#include "game/ui/colours.h"
+#include "game/ui/countdown.h"
+#include "game/ui/home/badges.h"
+#include "game/ui/toast_panel.h"
+
+namespace Game {
+REGISTER(GiftPackWindowController)
+REGISTER(UICurrencyGiftPackItem)
+REGISTER(UIGoldPackItem)
+REGISTER(UIBowPackItem)
+REGISTER(UIWallPackItem)
+REGISTER(UICastlePackItem)
+REGISTER(UIElementPackItem)
+REGISTER(UIHeroesPackItem)
+REGISTER(UIPrimitivePackItem)
+REGISTER(PrimitiveGiftPackPanelController)
+REGISTER(UIPrimitiveRovaItem)
+REGISTER(GemGiftPackPanelController)
+REGISTER(GemGiftWeeklyPackPanelController)
+REGISTER(GemGiftMonthlyPackPanelController)
+
+static constexpr int PrimitiveHero = 56;
+
+// ---- The window.
+static bool isWon(int map, int stage) {
+  auto* found = player().AdventurePrefs->FindStage(map, stage);
+  return found && found->Status == StageWon;
+}
+static bool ownsPrimitive() {
+  auto* bought = player().ShopPrefs->Get(PrimitiveHero);
+  return player().RovaPreorderPrefs->IsClaimed || (bought && bought->Amount > 0);
+}
+void GiftPackWindowController::created() {
+  _uiTabView->RegisterClickEvent([this](int index) { OnTabChanged(index); });
+}
+void GiftPackWindowController::propertiesSet() {
+  _tabCastlePack->setActive(isWon(0, 0));
+  _tabHeroPack->setActive(isWon(0, 9));
+  _tabElementPack->setActive(isWon(1, 49));
+  _tabPrimitivePack->setActive(ownsPrimitive());
+  int index = _curTabIndex;
+  if (index == 0 && hasProperties()) index = properties().IndexTabFocus;
+  if (index < 0) index = firstOpenTab();  // whoever asks for no page in particular
+  _curTabIndex = index;
+  _uiTabView->SetIndex(index);
+  OnTabChanged(index);
+  for (auto key : {"castle_gift_pack", "heroes_gift_pack", "elemental_gift_pack"}) signal<NotificationBadgeSignal>().dispatch(key);
+}
+int GiftPackWindowController::firstOpenTab() const {
+  auto& tabs = _uiTabView->m_Container;
+  for (std::size_t i = 0; i < tabs.size(); i++)
+    if (tabs[i].UIButton && tabs[i].UIButton->node().activeSelf()) return int(i);
+  return 0;
+}
+void GiftPackWindowController::OnTabChanged(int index) {
+  _curTabIndex = index;
+  if (index >= int(_maskTabViews.size())) return;
+  for (int i = 0; i < int(_maskTabViews.size()); i++) _maskTabViews[std::size_t(i)]->setActive(i != index);
+}
+
+// ---- Packs.
+const DB_Shop_Purchase_Model& GiftPackItem::row() const {
+  if (auto* found = tables().DB_Shop->GetPurchaseItem(_id)) return *found;
+  fail("the shop has no pack " + std::to_string(_id));
+}
+void GiftPackItem::created() {
+  signal<IapPurchaseSuccess>().add(this, [this](const DB_Shop_Purchase_Model&) {
+    if (node().active()) showLimit();
+  });
+}
+void GiftPackItem::firstFrame() {
+  showContents();
+  _tmpPrice->set(isFree() ? translate("Button/btn_free") : App::Iap->PriceText(row().Name));
+}
+void GiftPackItem::showLimit() {
+  int* count = bought();
+  int left = count ? std::max(0, row().LimitValue - *count) : 0;
+  _tmpLimit->set(translate("Common/purchase_limit") + ": " + std::to_string(left));
+}
+void GiftPackItem::OnClickBuy() {
+  int* count = bought();
+  if (!count || isLocked()) return;
+  if (*count >= row().LimitValue) return toast("Notification/purchase_limited");
+  if (!isFree()) return App::Iap->Purchase(row().Name);
+  if (auto* known = player().ShopPrefs->Get(_id)) known->Amount++;
+  claimFree();
+  player().SaveSoon();
+  showLimit();
+  signal<NotificationBadgeSignal>().dispatch("gift_pack");
+}
+
+void UICurrencyGiftPackItem::SetData(const DB_Reward_Model_Base& model) {
+  shown_ = {model.CurrencyTag, model.Amount};
+  _tmpIcon->set(inlineIcon(iconOf(model.CurrencyTag)));
+  _tmpQuantity->set(std::to_string(model.Amount));
+}
+void UICurrencyGiftPackItem::OnClick() { showDetail(shown_.Tag, shown_.Value); }
+void UICurrencyGiftPackItem::firstFrame() {
+  if (_viewable) _button->clicked.add(this, [this] { OnClick(); });
+}
+void FixedPackItem::showContents() {
+  UICurrencyGiftPackItem* cells[] = {_uiCurrencyGiftPackItem1, _uiCurrencyGiftPackItem2, _uiCurrencyGiftPackItem3};
+  for (std::size_t i = 0; i < std::size(cells); i++) cells[i]->SetData(*row().DB_Reward_Models.at(i));
+}
+void ListedPackItem::showContents() {
+  for (auto& line : row().DB_Reward_Models)
+    if (line->CurrencyTag == EnumCurrency::Fragment) addFragment(*line);
+    else _uiCurrencyItem.make(*_parent).SetData({line->CurrencyTag, line->Amount});
+}
+void UIHeroesPackItem::addFragment(const DB_Reward_Model_Base& line) {
+  if (auto* fragment = line.ToFragment())
+    _uiFragmentItem.make(*_parent).SetData(std::make_shared<PrefsV1::HeroFragmentPrefs>(
+        PrefsV1::HeroFragmentPrefs{fragment->Name, fragment->RarityType, line.Amount}));
+}
+
+// Where each family counts.
+#define COUNTED_IN(Item, Record, List, Counter)                          \
+  int* Item::bought() const {                                            \
+    auto& list = player().Record->List;                                  \
+    return std::size_t(_index) < list.size() ? &list[std::size_t(_index)].Counter : nullptr; \
+  }
+COUNTED_IN(UIGoldPackItem, GoldGiftPackPrefs, GoldGiftPackElementPrefses, Counter)
+COUNTED_IN(UIBowPackItem, BowGiftPackPrefs, BowGiftPackElementPrefses, Counter)
+COUNTED_IN(UIWallPackItem, WallGiftPackPrefs, WallGiftPackElementPrefses, Counter)
+COUNTED_IN(UIElementPackItem, ElementGiftPackPrefs, ElementGiftPackElementPrefses, Counter)
+COUNTED_IN(UICastlePackItem, CastleGiftPackPrefs, CastleGiftPackItemPrefses, Count)
+COUNTED_IN(UIHeroesPackItem, HeroesGiftPackPrefs, HeroesGiftPackItemPrefses, Count)
+#undef COUNTED_IN
+void UICastlePackItem::claimFree() {
+  App::Iap->CastleGiftPackage(row().Name, 3);
+  signal<NotificationBadgeSignal>().dispatch("castle_gift_pack");
+}
+void UIHeroesPackItem::claimFree() {
+  App::Iap->HeroesGiftPackage(row().Name, 2);
+  signal<NotificationBadgeSignal>().dispatch("heroes_gift_pack");
+}
+void UIElementPackItem::claimFree() {
+  App::Iap->ElementalGiftPackage(row().Name, 2);
+  signal<NotificationBadgeSignal>().dispatch("elemental_gift_pack");
+}
+
+// ---- The weeks.
+void WeeklyPacksPanel::created() {
+  every(1, [this] { if (node().active()) OnUpdateTimer(); }, this);
+}
+void WeeklyPacksPanel::OnUpdateTimer() {
+  auto left = [this] { return utcNow().secondsUntil(start().date().plusDays(7)); };
+  if (left() <= 0) {
+    refresh();
+    player().SaveSoon();
+    node().eachInChildren<GiftPackItem>([](GiftPackItem& item) { item.enabled(); });
+  }
+  _tmpRefreshTime->set(translate("Common/refresh_in") + ": " + countdown(left(), Days));
+}
+#define WEEK_OF(Name)                                                                                              \
+  REGISTER(Name##GiftPackPanelController)                                                                          \
+  DateTime Name##GiftPackPanelController::start() const { return player().Name##GiftPackPrefs->GetLastRefreshDateTime(); } \
+  void Name##GiftPackPanelController::refresh() const { player().Name##GiftPackPrefs->Refresh(); }
+WEEK_OF(Gold)
+WEEK_OF(Bow)
+WEEK_OF(Wall)
+WEEK_OF(Castle)
+WEEK_OF(Heroes)
+WEEK_OF(Element)
+#undef WEEK_OF
+
+// ---- What belongs to the primitive hero.
+static double hiddenPacksSeconds() {
+  return utcNow().secondsUntil(player().PrimitiveGiftPackPrefs->GetCloseDateTime().plusDays(14).date());
+}
+int* UIPrimitivePackItem::bought() const {
+  auto* state = player().PrimitiveGiftPackPrefs->GetItemPrefs(_index);
+  return state ? &state->Count : nullptr;
+}
+bool UIPrimitivePackItem::isLocked() const {
+  auto* state = player().PrimitiveGiftPackPrefs->GetItemPrefs(_index);
+  return state && state->Hidden && (!player().HeroBagPrefs->Contains("Rova") || hiddenPacksSeconds() <= 0);
+}
+void UIPrimitivePackItem::showLimit() {
+  GiftPackItem::showLimit();
+  _locked->setActive(isLocked());
+  auto* state = player().PrimitiveGiftPackPrefs->GetItemPrefs(_index);
+  if (state && state->Hidden && hiddenPacksSeconds() <= 0) node().setActive(false);
+}
+
+void PrimitiveGiftPackPanelController::created() {
+  signal<IapPurchaseSuccess>().add(this, [this](const DB_Shop_Purchase_Model&) { leaveWhenSoldOut(); });
+  every(1, [this] { if (node().active()) OnUpdateTimer(); }, this);
+}
+void PrimitiveGiftPackPanelController::firstFrame() {
+  int layout = FirebaseController::Instance()->RemoteSettings.ab_primitive_gift_pack;
+  _packType0->setActive(layout == 0);
+  _packType1->setActive(layout == 1);
+}
+void PrimitiveGiftPackPanelController::enabled() {
+  after(0, [this] { leaveWhenSoldOut(); }, this);  // once the window has chosen this page
+}
+void PrimitiveGiftPackPanelController::leaveWhenSoldOut() {
+  if (!player().PrimitiveGiftPackPrefs->IsAllPurchased() || !node().active() || _controller->CurTabIndex() != 0) return;
+  _tabPrimitive->setActive(false);
+  _controller->UITabView().SetIndex(1);
+  _controller->OnTabChanged(1);
+}
+void PrimitiveGiftPackPanelController::OnUpdateTimer() {
+  double left = hiddenPacksSeconds();
+  _tmpCloseTime->set(left > 0 ? translate("Common/end_in") + ": " + countdown(left, Days) : "");
+}
+void PrimitiveGiftPackPanelController::OnGetPrimitiveClicked() { signal<RovaPreorderPopupSignal>().dispatch(); }
+
+void UIPrimitiveRovaItem::firstFrame() {
+  signal<IapPurchaseSuccess>().add(this, [this](const DB_Shop_Purchase_Model&) { showPrice(); });
+}
+bool UIPrimitiveRovaItem::isSold() const {
+  auto* bought = player().ShopPrefs->Get(m_Id);
+  return player().RovaPreorderPrefs->IsClaimed || (bought && bought->Amount > 0);
+}
+void UIPrimitiveRovaItem::showPrice() {
+  auto* row = tables().DB_Shop->GetPurchaseItem(m_Id);
+  m_TmpPrice->set(isSold() || !row ? translate("Button/btn_sold_out") : App::Iap->PriceText(row->Name));
+}
+void UIPrimitiveRovaItem::OnWatchVideo() {
+  FirebaseHandler::Instance()->RovaShowInfoClick();
+  signal<PopupRovaInfo_Signal>().dispatch();
+}
+void UIPrimitiveRovaItem::OnClickBuy() {
+  auto* row = tables().DB_Shop->GetPurchaseItem(m_Id);
+  if (row && !isSold()) App::Iap->Purchase(row->Name);
+}
+
+// ---- Gems day by day.
+void GemGiftPackPanelController::firstFrame() {
+  int layout = FirebaseController::Instance()->RemoteSettings.user_type;
+  _packType0->setActive(layout == 0);
+  _packType1->setActive(layout == 1);
+}
+const DB_Shop_Purchase_Model& GemPackPanel::row() const {
+  if (auto* found = tables().DB_Shop->GetPurchaseItem(_id)) return *found;
+  fail("the shop has no pack " + std::to_string(_id));
+}
+void GemPackPanel::created() {
+  signal<IapPurchaseSuccess>().add(this, [this](const DB_Shop_Purchase_Model&) { update(); });
+  every(1, [this] { if (node().active()) update(); }, this);
+}
+void GemPackPanel::firstFrame() {
+  auto& lines = row().DB_Reward_Models;
+  _tmpReward1->set(std::to_string(lines.at(0)->Amount));
+  _tmpReward2->set(std::to_string(row().VipPoint));
+  _tmpReward3->set(std::to_string(lines.at(1)->Amount));
+  _tmpPrice->set(App::Iap->PriceText(row().Name));
+}
+void GemPackPanel::update() {
+  auto now = run();
+  double left = utcNow().secondsUntil(now.end);
+  if (now.isPurchased && left <= 0) {
+    refresh();
+    player().SaveSoon();
+    now.isPurchased = false;
+  }
+  _btnPurchase->setActive(!now.isPurchased);
+  _tmpRefreshTime->node().setActive(now.isPurchased);
+  _tmpRefreshTime->set(translate("Common/refresh_in") + ": " + countdown(left, Days));
+}
+void GemPackPanel::OnClickGem() { showDetail(EnumCurrency::Gem, row().DB_Reward_Models.at(0)->Amount); }
+void GemPackPanel::OnClickVip() { showDetail(EnumCurrency::Vip_Point, row().VipPoint); }
+void GemPackPanel::OnClickBuy() {
+  if (run().isPurchased) toast("Notification/purchase_limited");
+  else App::Iap->Purchase(row().Name);
+}
+#define RUNS_IN(Panel, Record)                                                                                        \
+  GemPackPanel::Run Panel::run() const {                                                                              \
+    auto& pack = *player().Record;                                                                                    \
+    return {pack.IsPurchased, pack.GetLastRefreshDateTime().date().plusDays(std::decay_t<decltype(pack)>::Days)};     \
+  }                                                                                                                   \
+  void Panel::refresh() const { player().Record->Refresh(); }
+RUNS_IN(GemGiftWeeklyPackPanelController, GemGiftWeeklyPackPrefs)
+RUNS_IN(GemGiftMonthlyPackPanelController, GemGiftPackPrefs)
+#undef RUNS_IN
+
+}  // namespace Game

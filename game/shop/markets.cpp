@@ -1,0 +1,161 @@
+#include "game/shop/markets.h"
+#include "engine/effect.h"
+#include "engine/schedule.h"
+#include "engine/texts.h"
+#include "game/liveops/battle_pass_controller.h"
+#include "game/liveops/event_summon_controller.h"
+#include "game/save/game_data.h"
+#include "game/services/firebase_handler.h"
+#include "game/shop/market_prefs.h"
+#include "game/shop/price.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_items.h"
+#include "game/ui/cell_list.h"
+#include "game/ui/colours.h"
+#include "game/ui/confirm_popup.h"
+#include "game/ui/countdown.h"
+#include "game/ui/reward_popups.h"
+
+namespace Game {
+REGISTER(UIBlackMarketMaterialItem)
+REGISTER(BlackMarketWindowController)
+REGISTER(UINightVendorItem)
+REGISTER(NightVendorPopupController)
+
+// ---- The black market.
+void UIBlackMarketMaterialItem::firstFrame() {
+  auto* row = tables().DB_Black_Market->GetMaterialItem(id);
+  node().setActive(row != nullptr);
+  if (!row) return;
+  auto& goods = *row->ItemBuy;
+  auto* card = goods.CurrencyTag == EnumCurrency::Prophecy_Card ? goods.ToProphecyCard() : nullptr;
+  currencyItem->node().setActive(!card);
+  cardItem->node().setActive(card);
+  if (card) cardItem->SetData(card->ProphecyId, PrefsV1::CurrencyPrefs{goods.CurrencyTag, goods.Amount});
+  else currencyItem->SetData({goods.CurrencyTag, goods.Amount});
+  UpdateUI();
+}
+void UIBlackMarketMaterialItem::UpdateUI() {
+  auto* row = tables().DB_Black_Market->GetMaterialItem(id);
+  auto* state = player().BlackMarketPrefs->GetElement(id);
+  bool isSold = !state || state->Buyed > 0;
+  soldOut->setActive(isSold);
+  if (row) price->set(isSold ? translate("Button/btn_sold_out") : priceText(*row->ItemPrice));
+}
+void UIBlackMarketMaterialItem::buy() {
+  auto* row = tables().DB_Black_Market->GetMaterialItem(id);
+  auto& market = *player().BlackMarketPrefs;
+  auto* state = market.GetElement(id);
+  if (!row || !state || state->Buyed > 0 || !canPay(*row->ItemPrice)) return;
+  auto& cost = *row->ItemPrice;
+  if (!player().TrySpend(cost.CurrencyTag, cost.Amount)) return;
+  state->Buyed++;
+  market.SetLastRefreshTime();
+  if (cost.CurrencyTag == EnumCurrency::Gem)
+    FirebaseHandler::Instance()->GemConsume(LocationKey::Black_Market, wordOf(row->ItemBuy->CurrencyTag), cost.Amount);
+  EventSummonController::Instance().BlackMarketBuyed(1);
+  UpdateUI();
+  signal<RewardX1PopupSignal>().dispatch(row->ItemBuy);
+}
+
+void BlackMarketWindowController::created() {
+  every(1, [this] { if (isVisible()) OnUpdateTimer(); }, this);
+}
+void BlackMarketWindowController::OnUpdateTimer() {
+  auto& market = *player().BlackMarketPrefs;
+  double left = utcNow().secondsUntil(market.GetLastRefreshDateTime().date().plusDays(1));
+  if (left <= 0) {
+    market.Refresh();
+    player().SaveSoon();
+    left = 86400;
+  }
+  node().eachInChildren<UIBlackMarketMaterialItem>([](auto& item) { item.UpdateUI(); });
+  refreshTime->set(translate("Common/refresh_in") + ": " + countdown(left, HoursPadded));
+}
+
+// ---- The night vendor.
+void UINightVendorItem::SetData(int id) {
+  row_ = tables().DB_Night_Vendor->GetItem(id);
+  if (!row_) return;
+  auto& goods = *row_->ItemBuy;
+  auto* gear = goods.CurrencyTag == EnumCurrency::Equipment ? goods.ToEquipment() : nullptr;
+  auto* item = gear ? tables().DB_Items->Get(gear->ItemId) : nullptr;
+  bool isGear = item != nullptr;
+  if (isGear)
+    equipmentItem->SetData(std::make_shared<PrefsV1::EquipmentPrefs>(
+        PrefsV1::EquipmentPrefs{gear->ItemId, item->EquipmentType, goods.Amount}));
+  else currencyItem->SetData({goods.CurrencyTag, goods.Amount});
+  equipmentItem->node().setActive(isGear);
+  currencyItem->node().setActive(!isGear);
+  itemName->set(nameOf(goods.CurrencyTag));
+  UpdateUI();
+}
+void UINightVendorItem::UpdateUI() {
+  auto* state = player().NightVendorPrefs->GetItem(row_->Id);
+  bool isLimited = row_->MaxTimes >= 0, isSold = !state || (isLimited && state->Count >= row_->MaxTimes);
+  soldOut->setActive(isSold);
+  buyButton->setActive(!isSold);
+  times->node().setActive(isLimited && state);
+  if (isLimited && state)
+    times->set(coloured("green", std::to_string(std::max(0, row_->MaxTimes - state->Count))) + "/" + std::to_string(row_->MaxTimes));
+  price->set(priceText(*row_->ItemPrice, 50));
+}
+void UINightVendorItem::OnClickBuy() {
+  signal<ConfirmPopupSignal>().dispatch({translate("Notification/buy_sure"), [self = Ref<UINightVendorItem>(this)] {
+    if (self) self->buy();
+  }});
+}
+void UINightVendorItem::buy() {
+  auto* state = player().NightVendorPrefs->GetItem(row_->Id);
+  if (!state || (row_->MaxTimes >= 0 && state->Count >= row_->MaxTimes) || !canPay(*row_->ItemPrice)) return;
+  auto& cost = *row_->ItemPrice;
+  if (!player().TrySpend(cost.CurrencyTag, cost.Amount)) return;
+  state->Count++;
+  BattlePassController::Instance().BuyNightVendor(1);
+  FirebaseHandler::Instance()->ValanCoinSpend(LocationKey::Night_Vendor, wordOf(cost.CurrencyTag), row_->ItemBuy->Amount);
+  UpdateUI();
+  signal<RewardX1PopupSignal>().dispatch(row_->ItemBuy);
+}
+
+void NightVendorPopupController::created() {
+  every(1, [this] { if (isVisible()) OnUpdateTimer(); }, this);
+  vendor->onComplete.add(this, [](Figure& figure, const Figure::Entry& entry) {
+    figure.restart(entry.name == "atk" ? "idle" : "atk", false);
+  });
+  vendor->onEvent.add(this, [this](Figure&, const Figure::Entry&, const std::string&) {
+    vendorEffect->setActive(true);
+    if (auto* effect = vendorEffect->get<Effect>()) effect->restart();
+  });
+}
+void NightVendorPopupController::propertiesSet() {
+  OnUpdateTimer();
+  showGoods();
+}
+void NightVendorPopupController::showGoods() {
+  showCells(*itemList, vendorItem, tables().DB_Night_Vendor->DB_Values(),
+            [](UINightVendorItem& cell, auto* row) { cell.SetData(row->Id); });
+}
+void NightVendorPopupController::OnUpdateTimer() {
+  auto& vendor = *player().NightVendorPrefs;
+  double left = utcNow().secondsUntil(vendor.GetLastRefreshDateTime().date().plusDays(7));
+  if (left <= 0) {
+    vendor.Refresh();
+    player().SaveSoon();
+    showGoods();
+    left = 7 * 86400;
+  }
+  refreshTime->set(translate("Common/refresh_in") + ": " + countdown(left, DaysInWords));
+}
+void NightVendorPopupController::refresh() {
+  static constexpr int cost = 500;
+  std::string price = inlineIcon("ico_gem") + " " + std::to_string(cost);
+  signal<ConfirmPopupSignal>().dispatch(
+      {translate("Notification/refresh_confirm", {{"0", std::to_string(cost) + " " + inlineIcon("ico_gem")}}), price, "",
+       [self = Ref<NightVendorPopupController>(this)] {
+         if (!canPay(EnumCurrency::Gem, cost) || !player().TrySpend(EnumCurrency::Gem, cost)) return;
+         player().NightVendorPrefs->Refresh();
+         if (self && self->isVisible()) self->showGoods();
+       }});
+}
+
+}  // namespace Game

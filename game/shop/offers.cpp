@@ -1,0 +1,203 @@
+#include "game/shop/offers.h"
+#include "engine/schedule.h"
+#include "engine/texts.h"
+#include "engine/time.h"
+#include "game/core/global.h"
+#include "game/core/string_extensions.h"
+#include "game/save/game_data.h"
+#include "game/services/firebase_handler.h"
+#include "game/shop/iap_controller.h"
+#include "game/shop/offer_prefs.h"
+#include "game/shop/price.h"
+#include "game/shop/shop_prefs.h"
+#include "game/tables/dataconnector.h"
+#include "game/ui/countdown.h"
+#include "game/ui/home/top_panel.h"
+#include "game/ui/reward_cells.h"
+#include "game/ui/reward_popups.h"
+
+namespace Game {
+REGISTER(FirstPurchasePopupController)
+REGISTER(FirstPurchasePackPanelController)
+REGISTER(StarterPackagePopupController)
+REGISTER(StarterPackPanelController)
+REGISTER(UIStarterPackIcon)
+REGISTER(SuperSalePopupController)
+REGISTER(UISuperSaleIcon)
+
+static constexpr int StarterPack = 9, SuperSale = 55;
+static const DB_Shop_Purchase_Model& packRow(int id) {
+  if (auto* row = tables().DB_Shop->GetPurchaseItem(id)) return *row;
+  fail("the shop has no pack " + std::to_string(id));
+}
+static void tellExit(std::string_view popup, double shownAt) {
+  FirebaseHandler::Instance()->PopupExit(popup, int(std::nearbyint((clock().unscaledNow - shownAt) * 1000)));
+}
+// Under the name on an icon, while time is left.
+static std::string iconLabel(std::string_view term, double seconds) {
+  std::string text = translate(term);
+  return seconds > 0 ? text + "\n<size=16>" + countdown(seconds, HoursPadded) + "</size>" : text;
+}
+
+// ---- The first purchase.
+std::vector<RewardLine> FirstPurchaseOffer::gifts() {
+  std::vector<RewardLine> lines;
+  for (auto* row : tables().DB_First_Purchase->GetAll()) {
+    if (!row) continue;
+    auto named = [&]<class Line>(Line) {
+      auto line = std::make_shared<Line>();
+      line->CurrencyTag = row->CurrencyTag;
+      line->Amount = row->Amount;
+      line->Name = row->Name;
+      line->RarityType = row->RarityType;
+      lines.emplace_back(line);
+    };
+    if (row->CurrencyTag == EnumCurrency::Hero) named(DB_Reward_Hero_Model());
+    else if (row->CurrencyTag == EnumCurrency::Fragment) named(DB_Reward_Fragment_Model());
+    else lines.push_back(reward(row->CurrencyTag, row->Amount));
+  }
+  return lines;
+}
+void FirstPurchaseOffer::show(Node& button, Text& label) {
+  auto& state = *player().FirstPurchasePrefs;
+  button.setActive(!state.IsReceived);
+  label.set(translate(state.HasFirstPurchase ? "Button/claim" : "Button/btn_purchase"));
+}
+void FirstPurchaseOffer::claim() {
+  auto& state = *player().FirstPurchasePrefs;
+  if (!state.HasFirstPurchase) {
+    FirebaseHandler::Instance()->ShopClick("first_purchase");
+    return signal<ShopWindowSignal>().dispatch({0});
+  }
+  if (std::exchange(state.IsReceived, true)) return;
+  auto lines = gifts();
+  signal<RewardPopupSignal>().dispatch(lines);
+  signal<FirstPurchaseSuccessSignal>().dispatch();
+  for (auto& line : lines) {
+    if (line->CurrencyTag == EnumCurrency::Gold)
+      FirebaseHandler::Instance()->GoldSource(LocationKey::First_Purchase, "Gold", line->Amount);
+    if (line->CurrencyTag == EnumCurrency::Gem)
+      FirebaseHandler::Instance()->GemSource(LocationKey::First_Purchase, "Gem", line->Amount);
+  }
+}
+void FirstPurchasePopupController::propertiesSet() {
+  if (shownAt_ == 0) shownAt_ = clock().unscaledNow;
+  FirstPurchaseOffer::show(*claimButton, *claimLabel);
+}
+void FirstPurchasePopupController::hiding() { tellExit(screenId(), std::exchange(shownAt_, 0)); }
+void FirstPurchasePopupController::ButtonClaim() {
+  FirstPurchaseOffer::claim();
+  FirstPurchaseOffer::show(*claimButton, *claimLabel);
+}
+void FirstPurchasePackPanelController::enabled() { FirstPurchaseOffer::show(*_btnClaim, *_tmpButton); }
+void FirstPurchasePackPanelController::ButtonClaim() {
+  FirstPurchaseOffer::claim();
+  enabled();
+}
+#define DETAILS(Controller)                                                            \
+  void Controller::OnGoldClick() { showDetail(EnumCurrency::Gold, 3000); }             \
+  void Controller::OnSpiritDustClick() { showDetail(EnumCurrency::Spirit_Dust, 10); }  \
+  void Controller::OnEnergyClick() { showDetail(EnumCurrency::Energy, 10); }
+DETAILS(FirstPurchasePopupController)
+DETAILS(FirstPurchasePackPanelController)
+#undef DETAILS
+
+// ---- The starter pack.
+static double starterSeconds() { return utcNow().secondsUntil(player().StarterPackPrefs->GetLastTime()); }
+static std::string starterTime() {
+  double left = player().StarterPackPrefs->IsBuyed ? 0 : starterSeconds();
+  return left > 0 ? translate("Common/time_remaining") + ": " + countdown(left, HoursPadded) : "";
+}
+static void buyStarterPack() {
+  if (!player().StarterPackPrefs->IsBuyed) App::Iap->Purchase(packRow(StarterPack).Name);
+}
+void StarterPackagePopupController::created() {
+  signal<StarterPackagePurchaseSuccessSignal>().add(this, [this] {
+    player().StarterPackPrefs->SetTime();
+    if (isVisible()) propertiesSet();
+  });
+  every(1, [this] { OnUpdateTimer(); }, this);
+}
+void StarterPackagePopupController::propertiesSet() {
+  if (shownAt_ == 0) shownAt_ = clock().unscaledNow;
+  buyButton->setActive(!player().StarterPackPrefs->IsBuyed);
+  price->set(App::Iap->PriceText(packRow(StarterPack).Name));
+  OnUpdateTimer();
+}
+void StarterPackagePopupController::OnUpdateTimer() {
+  if (isVisible()) time->set(starterTime());
+}
+void StarterPackagePopupController::hiding() {
+  tellExit(hasProperties() ? properties().PopupId : screenId(), std::exchange(shownAt_, 0));
+}
+void StarterPackagePopupController::ButtonBuy() { buyStarterPack(); }
+
+void StarterPackPanelController::created() {
+  signal<StarterPackagePurchaseSuccessSignal>().add(this, [this] { UpdateUI(); });
+  every(1, [this] { if (node().active()) UpdateUI(); }, this);
+}
+void StarterPackPanelController::UpdateUI() {
+  _tmpTime->set(starterTime());
+  _tmpPrice->set(player().StarterPackPrefs->IsBuyed ? translate("Button/btn_sold_out") : App::Iap->PriceText(packRow(StarterPack).Name));
+}
+void StarterPackPanelController::ButtonBuy() { buyStarterPack(); }
+#define DETAILS(Controller)                                                                          \
+  void Controller::OnNormalScrollClick() { showDetail(EnumCurrency::Normal_Summon_Scroll, 10); }     \
+  void Controller::OnPremiumScrollClick() { showDetail(EnumCurrency::Premium_Summon_Scroll, 5); }    \
+  void Controller::OnVipClick() { showDetail(EnumCurrency::Vip_Point, 300); }
+DETAILS(StarterPackagePopupController)
+DETAILS(StarterPackPanelController)
+#undef DETAILS
+
+void UIStarterPackIcon::firstFrame() {
+  every(1, [this] { label->set(iconLabel("Common/starter_pack_icon", starterSeconds())); }, this);
+}
+
+// ---- The super sale.
+static double saleSeconds() {
+  auto& sale = *player().SuperSalePrefs;
+  if (!sale.CheckCanShow()) return 0;
+  return utcNow().secondsUntil(ToBinaryUniversalDateTime(sale.ShowTime).plusSeconds(Global::SuperSalecCountdownTimer() * 3600));
+}
+void SuperSalePopupController::firstFrame() {
+  auto& row = packRow(SuperSale);
+  for (auto& line : row.DB_Reward_Models)
+    if (line->CurrencyTag == EnumCurrency::Hero) heroItem.make(*rewardList).SetData(heroOf(*line));
+    else currencyItem.make(*rewardList).SetData({line->CurrencyTag, line->Amount});
+  price->set(App::Iap->PriceText(row.Name));
+  signal<IapPurchaseSuccess>().add(this, [this](const DB_Shop_Purchase_Model& bought) {
+    if (bought.Id == SuperSale) buyButton->setActive(false);
+  });
+  every(1, [this] { OnUpdateTimer(); }, this);
+}
+void SuperSalePopupController::propertiesSet() {
+  buyButton->setActive(!player().SuperSalePrefs->IsEnded);
+  OnUpdateTimer();
+}
+void SuperSalePopupController::OnUpdateTimer() {
+  double left = saleSeconds();
+  endTime->set(left > 0 ? translate("Common/end_in") + " " + countdown(left, HoursPadded) : "");
+}
+void SuperSalePopupController::buy() {
+  if (!player().SuperSalePrefs->IsEnded) App::Iap->Purchase(packRow(SuperSale).Name);
+}
+void SuperSalePopupController::hiding() {
+  if (auto then = hasProperties() ? std::exchange(properties().OnCloseAction, {}) : nullptr) then();
+}
+
+void UISuperSaleIcon::created() {
+  update();
+  every(1, [this] { update(); }, this);
+  signal<IapPurchaseSuccess>().add(this, [this](const DB_Shop_Purchase_Model&) { update(); });
+}
+void UISuperSaleIcon::update() {
+  auto& sale = *player().SuperSalePrefs;
+  double left = saleSeconds();
+  bool isOver = !sale.ShowTime.empty() && !sale.IsEnded && left <= 0;
+  if (isOver && player().VersionPrefs->IapAmount <= 0) sale.IsEnded = true;  // for who has never bought anything
+  node().setActive(left > 0);
+  label->set(iconLabel("Common/hot_deal", left));
+}
+void UISuperSaleIcon::open() { signal<SuperSalePopupSignal>().dispatch({}); }
+
+}  // namespace Game

@@ -1,0 +1,41 @@
+#include "game/shop/price.h"
+#include "engine/texts.h"
+#include "game/save/game_data.h"
+#include "game/services/ads.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_currency.h"
+#include "game/ui/colours.h"
+#include "game/ui/item_detail_panel.h"
+#include "game/ui/toast_panel.h"
+
+namespace Game {
+
+std::string nameOf(EnumCurrency tag) {
+  auto* row = tables().DB_Currency->Get(tag);
+  return row ? translate(row->I2Name) : std::string(wordOf(tag));
+}
+std::string iconOf(EnumCurrency tag) {
+  auto* row = tables().DB_Currency->Get(tag);
+  return row ? row->Icon : "";
+}
+std::string priceText(const DB_Reward_Model_Base& price, int iconSize) {
+  std::string icon = inlineIcon(iconOf(price.CurrencyTag));
+  if (iconSize > 0) icon = "<size=" + std::to_string(iconSize) + ">" + icon + "</size>";
+  return icon + " " + std::to_string(price.Amount);
+}
+bool canPay(EnumCurrency tag, int amount) {
+  if (player().GetCurrencyValue(tag) >= amount) return true;
+  toast("Notification/currency_not_enough", {{"0", nameOf(tag)}});
+  return false;
+}
+void showDetail(EnumCurrency tag, int amount) { signal<ItemDetailPanelSignal>().dispatch(PrefsV1::CurrencyPrefs{tag, amount}); }
+
+void forBreak(std::string_view placement, std::function<void()> then) {
+  if (!App::IronSource->IsRewardedAdReady()) return toast("Notification/no_ads_available");
+  App::IronSource->ShowRewardedAd(placement, [then = std::move(then)](bool earned) {
+    if (earned) then();
+    else toast("Notification/error");
+  });
+}
+
+}  // namespace Game

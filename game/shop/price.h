@@ -1,0 +1,18 @@
+#pragma once
+// Prices in words, and the question whether the player has enough.
+//   price->set(priceText(*row.ItemPrice));            if (!canPay(*row.ItemPrice)) return;     says what is missing
+#include "game/tables/reward.h"
+
+namespace Game {
+
+std::string nameOf(EnumCurrency tag);                 // in the player's language
+std::string iconOf(EnumCurrency tag);                 // for inlineIcon
+std::string priceText(const DB_Reward_Model_Base& price, int iconSize = 0);
+bool canPay(EnumCurrency tag, int amount);
+inline bool canPay(const DB_Reward_Model_Base& price) { return canPay(price.CurrencyTag, price.Amount); }
+void showDetail(EnumCurrency tag, int amount);        // a pictured reward was tapped
+
+// Asks for a short break; `then` runs when it was kept to the end, also when whoever asked has gone.
+void forBreak(std::string_view placement, std::function<void()> then);
+
+}  // namespace Game

@@ -1,0 +1,145 @@
+// The shop, its markets and offers, with a player's hands.
+#include "engine/time.h"
+#include "game/collection/prophecy_prefs.h"
+#include "game/shop/gift_pack_prefs.h"
+#include "game/shop/gift_pack_window.h"
+#include "game/shop/iap_controller.h"
+#include "game/shop/market_prefs.h"
+#include "game/shop/markets.h"
+#include "game/shop/offer_prefs.h"
+#include "game/shop/offers.h"
+#include "game/shop/shop_prefs.h"
+#include "game/shop/shop_window.h"
+#include "game/shop/vip_prefs.h"
+#include "game/shop/vip_window.h"
+#include "game/ui/confirm_popup.h"
+#include "game/ui/reward_popups.h"
+#include "tests/home/home.h"
+
+namespace {
+
+struct Shop : Home {
+  void SetUp() override {
+    Home::SetUp();
+    own(EnumCurrency::Normal_Summon_Scroll, 0);
+  }
+  template <class T> T& open(std::string_view id) {
+    screens().closeAllWindows(false);
+    signal<BotPanelSignal>().dispatch(id);
+    return opened<T>();
+  }
+  void confirm() { opened<ConfirmPopupController>().confirm(); }
+  template <class T> T* tile(Node& in, int id) {
+    T* found = nullptr;
+    in.eachInChildren<T>([&](T& t) { if (t.id == id) found = &t; });
+    return found;
+  }
+  void pack(Node& in, int id) {
+    in.eachInChildren<GiftPackItem>([&](GiftPackItem& p) { if (p._id == id) p.OnClickBuy(); });
+  }
+};
+
+TEST_F(Shop, AnOfferCostsWhatItSaysAndIsPaidOnce) {
+  own(EnumCurrency::Gem, 900);
+  auto& shop = open<ShopWindowController>("Shop_Window");
+  shop.ButtonPackNormalScrollx10();
+  auto& popup = opened<ShopBuyConfirmPopupController>();
+  popup.ButtonBuyConfirm();
+  popup.ButtonBuyConfirm();
+  EXPECT_EQ(owned(EnumCurrency::Gem), 0);
+  EXPECT_EQ(owned(EnumCurrency::Normal_Summon_Scroll), 10);
+  wait(0.5f);
+  screens().closeCurrentWindow(false);
+  // Ten shards, not a hundred.
+  own(EnumCurrency::Gem, 50);
+  shop.ButtonPackPlatinumShard();
+  opened<ShopBuyConfirmPopupController>().ButtonBuyConfirm();
+  EXPECT_EQ(owned(EnumCurrency::Platinum_Crystal_Shard), 10);
+}
+
+TEST_F(Shop, TheOpenShopTurnsToThePageThatIsAskedFor) {
+  signal<ShopWindowSignal>().dispatch({0});
+  auto& shop = opened<ShopWindowController>();
+  signal<ShopWindowSignal>().dispatch({2});
+  wait(0.3f);
+  EXPECT_TRUE(shop.node().need("pageMaterial").activeSelf());
+  EXPECT_FALSE(shop.node().need("pageGold").activeSelf());
+}
+
+TEST_F(Shop, MarketsSellOutAndOpenAnewWhileTheyAreShown) {
+  own(EnumCurrency::Gold, 12000);
+  auto& market = open<BlackMarketWindowController>("Black_Market_Window");
+  auto* scroll = tile<UIBlackMarketMaterialItem>(market.node(), 0);
+  scroll->buy();
+  scroll->buy();
+  EXPECT_EQ(owned(EnumCurrency::Gold), 6000);
+  EXPECT_EQ(owned(EnumCurrency::Normal_Summon_Scroll), 1);
+  setUtcNow(utcNow().plusDays(1));
+  wait(1.2f);
+  EXPECT_EQ(data().BlackMarketPrefs->GetElement(0)->Buyed, 0);
+
+  own(EnumCurrency::Valan_Coin, 100000);
+  auto& vendor = open<NightVendorPopupController>("Night_Vendor_Popup");
+  auto& first = *vendor.itemList->getInChildren<UINightVendorItem>();
+  for (int i = 0; i < 5; i++) {  // three a week
+    first.OnClickBuy();
+    confirm();
+    wait(0.5f);
+    while (screens().currentWindow() != &vendor) screens().closeCurrentWindow(false);
+  }
+  EXPECT_EQ(owned(EnumCurrency::Premium_Summon_Scroll), 3);
+  own(EnumCurrency::Gem, 499);
+  vendor.refresh();
+  confirm();
+  EXPECT_EQ(data().NightVendorPrefs->GetItem(0)->Count, 3);
+  own(EnumCurrency::Gem, 500);
+  wait(0.5f);
+  vendor.refresh();
+  confirm();
+  EXPECT_EQ(data().NightVendorPrefs->GetItem(0)->Count, 0);
+  EXPECT_EQ(owned(EnumCurrency::Gem), 0);
+}
+
+TEST_F(Shop, AFreePackIsThereOnceAWeek) {
+  win(0, 50);
+  signal<GiftPackWindowSignal>().dispatch({-1});
+  auto& packs = opened<GiftPackWindowController>();
+  EXPECT_EQ(packs.CurTabIndex(), 1);  // the hero's page is not open
+  int dust = owned(EnumCurrency::Spirit_Dust);
+  pack(packs.node(), 61);
+  pack(packs.node(), 61);
+  EXPECT_EQ(owned(EnumCurrency::Spirit_Dust), dust + 20);
+  setUtcNow(utcNow().plusDays(7));
+  wait(1.2f);
+  pack(packs.node(), 61);
+  EXPECT_EQ(owned(EnumCurrency::Spirit_Dust), dust + 40);
+}
+
+TEST_F(Shop, TheFirstPurchaseAndTheSuperSaleAreForOnce) {
+  auto& first = open<FirstPurchasePopupController>("First_Purchase_Popup");
+  first.ButtonClaim();
+  wait(0.8f);
+  EXPECT_EQ(window(), "Shop_Window");
+  data().FirstPurchasePrefs->HasFirstPurchase = true;
+  int gold = owned(EnumCurrency::Gold);
+  first.ButtonClaim();
+  first.ButtonClaim();
+  EXPECT_EQ(owned(EnumCurrency::Gold), gold + 3000);
+
+  data().SuperSalePrefs->ShowTime = utcNow().binaryText();
+  wait(1.1f);
+  EXPECT_TRUE(find<UISuperSaleIcon>().node().activeSelf());
+  App::Iap->EventSuccess("Super Sale Pack");
+  EXPECT_FALSE(find<UISuperSaleIcon>().node().activeSelf());
+  EXPECT_FALSE(data().SuperSalePrefs->CheckCanShow());
+}
+
+TEST_F(Shop, VipPagesEndAtBothEnds) {
+  auto& vip = open<VipWindowController>("Vip_Window");
+  EXPECT_FALSE(vip.previousButton->activeSelf());
+  for (int i = 0; i < 12; i++) vip.next();
+  EXPECT_FALSE(vip.nextButton->activeSelf());
+  EXPECT_EQ(vip.privileges->text, translate("Vip/i2_vip_privileges", {{"0", "10"}}));
+}
+
+}  // namespace
