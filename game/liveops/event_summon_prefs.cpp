@@ -34,12 +34,22 @@ DateTime RovaPreorderPrefs::GetStartTime() {
 
 namespace Game {
 
-// ---- The event begins and ends.
+DateTime EventSummonOnline::closes() const {
+  DateTime end;
+  return DateTime::read(closeTime, end) ? end : DateTime();
+}
+
+// ---- The event begins and ends. Its guest answers only there meanwhile, and to everybody afterwards.
+static void lockGuest(std::string_view hero) {
+  if (auto* usual = player().HeroSummonsPrefs->GetHeroSummonPrefs(hero)) usual->Status = 0;
+}
 void beginSummonEvent(std::string_view hero) {
   auto data = GameData::Instance();
   auto& event = *data->EventSummonPrefs;
   if (event.Week == hero) return;
+  lockGuest(hero);
   if (!event.Week.empty()) {
+    data->HeroSummonsPrefs->UnlockHeroSummonFromEvent(event.Week);
     event.RefreshProgress();
     data->SummonSpecialPackPrefs->Refresh();
   }

@@ -51,7 +51,11 @@ struct EventSummonOnline {  // the server's answer
   std::string id, heroName, startTime, closeTime, isOpen, reason, versionAndroid, versionIOS;
   int haveUpdate = 0;
   std::string timeNow;
-  Unsaved<DateTime> TimeNow{};
+  Unsaved<DateTime> TimeNow{}, Received{};  // the server's clock, and ours when it told
+
+  DateTime now() const { return DateTime(TimeNow).plusSeconds(DateTime(Received).secondsUntil(utcNow())); }
+  DateTime closes() const;
+  bool isRunning() const { return isOpen == "1" && now() < closes(); }
 };
 
 // The player enters the event of that hero. What another one has left is over; paid tickets stay.

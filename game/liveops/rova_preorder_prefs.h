@@ -27,10 +27,11 @@ namespace Game {
 
 struct RovaEventOnline {  // the server's answer
   std::string timeNow, timeOpen;
-  Unsaved<DateTime> TimeNow{}, TimeOpen{};
+  Unsaved<DateTime> TimeNow{}, TimeOpen{}, Received{};
   Unsaved<bool> IsNoConnection{};  // true once the server's time is known
 
-  bool IsOpen() const { return DateTime(TimeOpen) <= DateTime(TimeNow); }
+  DateTime now() const { return DateTime(TimeNow).plusSeconds(DateTime(Received).secondsUntil(utcNow())); }
+  bool IsOpen() const { return DateTime(TimeOpen) <= now(); }
 };
 
 void RovaPreorderPrefsLoaderV1(const Loading& load);

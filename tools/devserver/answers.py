@@ -11,7 +11,7 @@ START_STATE = {
     'tournament': {},
 }
 START_EVENTS = {
-    'summon': {'id': '1', 'heroName': 'Kana', 'opensIn': '0s', 'closesIn': '7d', 'versionAndroid': '1.0.0'},
+    'summon': {'id': '1', 'heroName': 'Katti', 'opensIn': '0s', 'closesIn': '7d', 'versionAndroid': '1.0.0'},
     'preorder': {'opensIn': '3d'},
     'season': {'endsIn': '14d'},
 }

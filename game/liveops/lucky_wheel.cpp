@@ -1,0 +1,130 @@
+#include "game/liveops/lucky_wheel.h"
+#include "engine/schedule.h"
+#include "engine/services.h"
+#include "engine/texts.h"
+#include "engine/time.h"
+#include "game/core/global.h"
+#include "game/core/random_utils.h"
+#include "game/liveops/battle_pass_controller.h"
+#include "game/liveops/login_prefs.h"
+#include "game/save/game_data.h"
+#include "game/services/ads.h"
+#include "game/services/firebase_controller.h"
+#include "game/shop/price.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_items.h"
+#include "game/ui/colours.h"
+#include "game/ui/countdown.h"
+#include "game/ui/home/badges.h"
+#include "game/ui/reward_popups.h"
+#include "game/ui/toast_panel.h"
+
+namespace Game {
+REGISTER(UILuckWheelItem)
+REGISTER(LuckyWheelPopupController)
+
+RewardLine wheelPrize(const DB_Lucky_Wheel_Model& slot) {
+  if (slot.Reward_Model->CurrencyTag != EnumCurrency::Equipment) return slot.Reward_Model;
+  static constexpr std::array weights{40, 30, 10, 3, 1};
+  auto kind = EquipmentType(random().range(0, 4));
+  int place = RandomUtils::RandomWithProbability(weights, 84);
+  for (auto* item : tables().DB_Items->GetAllItemBySetId("3"))
+    if (item->EquipmentType == kind && place-- == 0) return gearReward(item->Id, slot.Reward_Model->Amount);
+  return slot.Reward_Model;
+}
+
+void UILuckWheelItem::SetData(const DB_Lucky_Wheel_Model& row) {
+  icon->set(inlineIcon(iconOf(row.Reward_Model->CurrencyTag)));
+  quantity->set(std::to_string(row.Reward_Model->Amount));
+}
+
+void LuckyWheelPopupController::created() {
+  signal<CurrencySignal>().add(this, [this](EnumCurrency tag) {
+    if (tag == EnumCurrency::Lucky_Wheel_Ticket) showTickets();
+  });
+  every(1, [this] { if (isVisible()) OnUpdateTimer(); }, this);
+  for (std::size_t i = 0; i < slots.size(); i++) {
+    auto* row = tables().DB_Lucky_Wheel->Get(int(i));
+    if (!row) continue;
+    auto& line = *row->Reward_Model;
+    Node& holder = slots[i]->node();
+    if (auto* gear = line.CurrencyTag == EnumCurrency::Equipment ? line.ToEquipment() : nullptr)
+      chestTemplate.make(holder).SetData(std::make_shared<PrefsV1::EquipmentPrefs>(
+          PrefsV1::EquipmentPrefs{gear->ItemId, EquipmentType::None, line.Amount}));
+    else if (auto* part = line.CurrencyTag == EnumCurrency::Fragment ? line.ToFragment() : nullptr)
+      fragmentTemplate.make(holder).SetData(std::make_shared<PrefsV1::HeroFragmentPrefs>(
+          PrefsV1::HeroFragmentPrefs{part->Name, part->RarityType, line.Amount}));
+    else currencyTemplate.make(holder).SetData({line.CurrencyTag, line.Amount});
+  }
+}
+void LuckyWheelPopupController::showTickets() {
+  ticketText->set(std::to_string(player().GetCurrencyValue(EnumCurrency::Lucky_Wheel_Ticket)));
+}
+void LuckyWheelPopupController::propertiesSet() {
+  showTickets();
+  if (isSpinning()) return;
+  variantAB->setActive(FirebaseController::Instance()->RemoteSettings.ab_lucky_wheel_ad == 0);
+  highlight->setActive(false);
+  spinX1Text->set(translate("Lucky_Wheel_Window/spin") + " x1");
+  spinX10Text->set(translate("Lucky_Wheel_Window/spin") + " x10");
+  OnUpdateTimer();
+}
+void LuckyWheelPopupController::OnUpdateTimer() {
+  auto& record = *player().LuckyWheelPrefs;
+  if (record.Counter < Global::MaxLuckyWheelCounter) return countdown->node().setActive(false);
+  double left = utcNow().secondsUntil(record.GetLastSummonDateTime().plusDays(1).date());
+  if (left <= 0) record.Counter = 0;
+  countdown->node().setActive(left > 0);
+  countdown->set(translate("Lucky_Wheel_Window/timer") + " " + Game::countdown(left, HoursPadded));
+}
+
+void LuckyWheelPopupController::spin(int times) {
+  if (isSpinning() || !canPay(EnumCurrency::Lucky_Wheel_Ticket, times)) return;
+  auto& table = *tables().DB_Lucky_Wheel;
+  int first = table.RandomSlotIndexByRate();
+  if (!table.Get(first) || !player().TrySpend(EnumCurrency::Lucky_Wheel_Ticket, times)) return;
+  slot_ = first;
+  std::vector<RewardLine> prizes{wheelPrize(*table.Get(first))};
+  for (int i = 1; i < times; i++)
+    if (auto* row = table.Get(table.RandomSlotIndexByRate())) prizes.push_back(wheelPrize(*row));
+  if (times == 1)
+    showPrizes_ = [one = credited(RewardX1PopupProperties(prizes[0]))] { signal<RewardX1PopupSignal>().dispatch(one); };
+  else showPrizes_ = [all = credited(RewardPopupProperties(prizes))] { signal<RewardPopupSignal>().dispatch(all); };
+  BattlePassController::Instance().LuckyWheel(int(prizes.size()));
+  signal<NotificationBadgeSignal>().dispatch("badge_lucky_wheel");
+  highlight->setActive(false);
+  turning_ = start(turn(angleOf(slot_, speedMultiplier, generalRandom().range(-16, 16))));
+}
+Routine LuckyWheelPopupController::turn(float target) {
+  float from = std::fmod(wheel->rotation, 360.f);
+  sound().play("ui_slider");
+  for (float t = 0; t < duration; t += dt()) {
+    float share = t / duration, left = 1 - share;
+    wheel->rotation = from + (target - from) * (1 - left * left * left);
+    co_await NextFrame();
+  }
+  wheel->rotation = target;
+  highlight->setParent(slots[std::size_t(slot_)]->node());
+  highlight->position = {0, -41};
+  highlight->setActive(true);
+  co_await Seconds(1);
+  std::exchange(showPrizes_, {})();
+}
+void LuckyWheelPopupController::OnClickClose() {
+  if (!isSpinning()) close();
+}
+void LuckyWheelPopupController::hiding() {  // also in the middle of a turn
+  turning_.stop();
+  highlight->setParent(*wheel);
+  highlight->setActive(false);
+  wheel->rotation = 0;
+  if (auto show = std::exchange(showPrizes_, {})) show();
+}
+void LuckyWheelPopupController::ButtonWatchAds() {
+  App::IronSource->ShowRewardedAd(Placement::SPIN_FREE, [](bool earned) {
+    if (earned) player().SetCurrency(EnumCurrency::Lucky_Wheel_Ticket, 1);
+    toast(earned ? "Notification/show_reward_ad_successful" : "Notification/show_reward_ad_failed");
+  });
+}
+
+}  // namespace Game
