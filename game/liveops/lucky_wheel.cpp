@@ -64,7 +64,7 @@ void LuckyWheelPopupController::propertiesSet() {
   showTickets();
   if (isSpinning()) return;
   variantAB->setActive(FirebaseController::Instance()->RemoteSettings.ab_lucky_wheel_ad == 0);
-  highlight->setActive(false);
+  choose(-1);
   spinX1Text->set(translate("Lucky_Wheel_Window/spin") + " x1");
   spinX10Text->set(translate("Lucky_Wheel_Window/spin") + " x10");
   OnUpdateTimer();
@@ -84,6 +84,7 @@ void LuckyWheelPopupController::spin(int times) {
   int first = table.RandomSlotIndexByRate();
   if (!table.Get(first) || !player().TrySpend(EnumCurrency::Lucky_Wheel_Ticket, times)) return;
   slot_ = first;
+  curtain_.emplace();
   std::vector<RewardLine> prizes{wheelPrize(*table.Get(first))};
   for (int i = 1; i < times; i++)
     if (auto* row = table.Get(table.RandomSlotIndexByRate())) prizes.push_back(wheelPrize(*row));
@@ -92,32 +93,34 @@ void LuckyWheelPopupController::spin(int times) {
   else showPrizes_ = [all = credited(RewardPopupProperties(prizes))] { signal<RewardPopupSignal>().dispatch(all); };
   BattlePassController::Instance().LuckyWheel(int(prizes.size()));
   signal<NotificationBadgeSignal>().dispatch("badge_lucky_wheel");
-  highlight->setActive(false);
+  choose(-1);
   turning_ = start(turn(angleOf(slot_, speedMultiplier, generalRandom().range(-16, 16))));
 }
 Routine LuckyWheelPopupController::turn(float target) {
-  float from = std::fmod(wheel->rotation, 360.f);
+  float from = std::fmod(-wheel->rotation, 360.f);
   sound().play("ui_slider");
   for (float t = 0; t < duration; t += dt()) {
     float share = t / duration, left = 1 - share;
-    wheel->rotation = from + (target - from) * (1 - left * left * left);
+    wheel->rotation = -(from + (target - from) * (1 - left * left * left));
     co_await NextFrame();
   }
-  wheel->rotation = target;
-  highlight->setParent(slots[std::size_t(slot_)]->node());
-  highlight->position = {0, -41};
-  highlight->setActive(true);
+  wheel->rotation = -target;
+  choose(slot_);
   co_await Seconds(1);
+  curtain_.reset();
   std::exchange(showPrizes_, {})();
+}
+void LuckyWheelPopupController::choose(int slot) {
+  for (int i = 0; i < int(slots.size()); i++) slots[std::size_t(i)]->chosen->setActive(i == slot);
 }
 void LuckyWheelPopupController::OnClickClose() {
   if (!isSpinning()) close();
 }
 void LuckyWheelPopupController::hiding() {  // also in the middle of a turn
   turning_.stop();
-  highlight->setParent(*wheel);
-  highlight->setActive(false);
+  choose(-1);
   wheel->rotation = 0;
+  curtain_.reset();
   if (auto show = std::exchange(showPrizes_, {})) show();
 }
 void LuckyWheelPopupController::ButtonWatchAds() {

@@ -5,6 +5,7 @@
 #include "game/tables/db_gifts.h"
 #include "game/ui/currency_item.h"
 #include "game/ui/home/routes.h"
+#include "game/ui/home/wallet_counters.h"
 
 namespace Game {
 
@@ -15,6 +16,7 @@ class UILuckWheelItem : public Component {
   PROPS(UILuckWheelItem, Component)
   PROP(Ref<Text>, icon);
   PROP(Ref<Text>, quantity);
+  PROP(Ref<Node>, chosen);
   void SetData(const DB_Lucky_Wheel_Model& row);
 };
 
@@ -25,7 +27,6 @@ class LuckyWheelPopupController : public Popup<> {
   PROP(float, duration) = 4;
   PROP(std::vector<Ref<UILuckWheelItem>>, slots);
   PROP(Ref<Node>, wheel);
-  PROP(Ref<Node>, highlight);
   PROP(Ref<Text>, ticketText);
   PROP(Ref<Text>, spinX10Text);
   PROP(Ref<Text>, spinX1Text);
@@ -52,7 +53,9 @@ class LuckyWheelPopupController : public Popup<> {
   void showTickets();
   int slot_ = 0;
   RoutineHandle turning_;
+  void choose(int slot);          // -1: none
   std::function<void()> showPrizes_;  // the player's already
+  std::optional<WalletCurtain> curtain_;
 };
 
 }  // namespace Game

@@ -20,10 +20,12 @@
 #include "game/ui/colours.h"
 #include "game/ui/countdown.h"
 #include "game/ui/home/badges.h"
+#include "game/ui/item_detail_panel.h"
 #include "game/ui/loading_window.h"
 #include "game/ui/reward_popups.h"
 #include "game/ui/rule_popup.h"
 #include "game/ui/toast_panel.h"
+#include <numeric>
 
 namespace Game {
 REGISTER(UISummonEventIcon)

@@ -21,10 +21,19 @@ void UICurrencyComm::enabled() {
 }
 void UICurrencyComm::disabled() { listening_.remove(); }
 void UICurrencyComm::OnUpdateCurrency(EnumCurrency tag) {
-  if (tag != _tag) return;
+  if (tag != _tag || WalletCurtain::count() > 0) return;
   int value = player().GetCurrencyValue(tag);
   _tmpCurrency->set(tag == EnumCurrency::Energy ? std::to_string(value) + "/" + std::to_string(Global::MaxEngergy())
                                                 : ToCurrencyString(value));
+}
+int& WalletCurtain::count() {
+  struct Count { int value = 0; };
+  return Runtime::current().state<Count>().value;
+}
+WalletCurtain::WalletCurtain() { ++count(); }
+WalletCurtain::~WalletCurtain() {
+  if (--count() > 0 || !GameData::HasInstance()) return;
+  for (auto& [tag, counter] : player().UiCurrencyComms) signal<CurrencySignal>().dispatch(tag);
 }
 void UICurrencyComm::OnAddMore() {
   if (Tester::HasInstance() && _tag != EnumCurrency::Energy) {

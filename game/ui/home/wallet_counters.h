@@ -23,6 +23,15 @@ class UICurrencyComm : public Component {
   Connection listening_;
 };
 
+// As long as one of these lives, the counters keep what they show: the player owns something already, but shall be surprised.
+class WalletCurtain {
+ public:
+  WalletCurtain();
+  ~WalletCurtain();
+  WalletCurtain(const WalletCurtain&) = delete;
+  static int& count();
+};
+
 class UITicketComm : public Component {  // tickets of the summon event
  public:
   PROPS(UITicketComm, Component)

@@ -1,0 +1,115 @@
+// Gifts and events of the home scene: the wheel, codes, the pre-order, and the summon event without and with a server's word.
+#include "engine/time.h"
+#include "game/collection/summon_prefs.h"
+#include "game/liveops/event_summon_prefs.h"
+#include "game/liveops/free_rewards.h"
+#include "game/liveops/login_prefs.h"
+#include "game/liveops/lucky_wheel.h"
+#include "game/liveops/rova_preorder.h"
+#include "game/liveops/summon_event.h"
+#include "game/tables/dataconnector.h"
+#include "game/ui/home/wallet_counters.h"
+#include "tests/home/home.h"
+
+namespace {
+
+struct Events : Home {
+  template <class T> T& open(std::string_view id) {
+    screens().closeAllWindows(false);
+    signal<BotPanelSignal>().dispatch(id);
+    return opened<T>();
+  }
+  int wealth(int slot) {  // what a slot pays, counted in the wallet
+    auto& line = *tables().DB_Lucky_Wheel->Get(slot)->Reward_Model;
+    return line.CurrencyTag == EnumCurrency::Equipment || line.CurrencyTag == EnumCurrency::Fragment ? -1 : owned(line.CurrencyTag);
+  }
+};
+
+TEST_F(Events, TheWheelStopsAtWhatItPaysAndPaysWhateverCloses) {
+  own(EnumCurrency::Lucky_Wheel_Ticket, 60);
+  std::vector<int> before(8);
+  for (int turn = 0; turn < 40; turn++) {
+    auto& wheel = open<LuckyWheelPopupController>("Lucky_Wheel_Popup");
+    for (int i = 0; i < 8; i++) before[std::size_t(i)] = wealth(i);
+    wheel.ButtonSpin();
+    wheel.ButtonSpin();
+    int slot = wheel.slot();
+    auto& line = *tables().DB_Lucky_Wheel->Get(slot)->Reward_Model;
+    if (int had = before[std::size_t(slot)]; had >= 0) EXPECT_EQ(wealth(slot), had + line.Amount);
+    if (turn % 2) screens().closeCurrentWindow(false);  // in mid-spin
+    else {
+      wheel.OnClickClose();  // not now
+      wait(4.2f);
+      float shown = std::fmod(-wheel.wheel->rotation + 3600, 360.f), wanted = float(slot * 45);
+      EXPECT_LE(std::abs(std::remainder(shown - wanted, 360.f)), 17) << slot;
+      wait(1.2f);
+    }
+    wait(0.5f);
+    EXPECT_EQ(window(), "Reward_X1_Popup");
+    EXPECT_EQ(WalletCurtain::count(), 0);
+  }
+  EXPECT_EQ(owned(EnumCurrency::Lucky_Wheel_Ticket), 20);
+  auto& wheel = open<LuckyWheelPopupController>("Lucky_Wheel_Popup");
+  own(EnumCurrency::Lucky_Wheel_Ticket, 9);
+  wheel.ButtonSpinX10();
+  EXPECT_FALSE(wheel.isSpinning());
+}
+
+TEST_F(Events, ACodeGivesAllOfItOrNothing) {
+  auto lines = readCodeRewards("[Gem;100], [Equipment;2;Weapon_1_1],[Hero;1;Kai;Epic],[Fragment;50;Kai;Rare]");
+  ASSERT_EQ(lines.size(), 4u);
+  EXPECT_EQ(lines[1]->ToEquipment()->ItemId, "Weapon_1_1");
+  EXPECT_EQ(lines[3]->ToFragment()->RarityType, RarityType::Rare);
+  for (const char* bad : {"", "<html>{", "[Gem;0]", "[Gem;-5]", "[Gem;99999999]", "[Gem]", "[Nothing;5]", "[Gem;5],[Hero;1;Nobody;Epic]",
+                          "[Hero;50;Kai;Epic]", "[Equipment;1;Spoon]", "[Fragment;5;Kai;Shiny]", "[Special_Ticket;5]", "1"})
+    EXPECT_ANY_THROW(readCodeRewards(bad)) << bad;
+}
+
+TEST_F(Events, RovaComesWhenAllGiftsAreTakenOnce) {
+  auto& popup = open<RovaPreorderPopupController>("Rova_Preoder_Popup");
+  int gems = owned(EnumCurrency::Gem), heroes = data().HeroBagPrefs->Count();
+  popup.tiers[0]->OnBtnBuy();
+  popup.tiers[0]->OnBtnBuy();
+  EXPECT_EQ(owned(EnumCurrency::Gem), gems + 100);
+  popup.OnBtnClaim();
+  for (auto& tier : data().RovaPreorderPrefs->TierPrefses) tier.Purchased = 1;
+  popup.OnBtnClaim();  // no gear chosen yet
+  EXPECT_EQ(data().HeroBagPrefs->Count(), heroes);
+  screens().closeAllWindows(false);
+  signal<RovaPreorderPopupSignal>().dispatch();
+  wait(0.5f);
+  popup.OnBtnSelectEquipment();
+  opened<RovaPreorderEquipmentPopupController>().OnBtnConfirm();
+  popup.OnBtnClaim();
+  popup.OnBtnClaim();
+  EXPECT_EQ(data().HeroBagPrefs->Count(), heroes + 1);
+  EXPECT_TRUE(data().HeroBagPrefs->Contains("Rova"));
+}
+
+TEST_F(Events, AGuestAnswersOnlyAtHerEventUntilItIsOver) {
+  auto status = [&](const char* hero) { return data().HeroSummonsPrefs->GetHeroSummonPrefs(hero)->Status; };
+  EXPECT_EQ(status("Katti"), 0);
+  beginSummonEvent("Luci");
+  EXPECT_EQ(status("Luci"), 0);
+  beginSummonEvent("Katti");  // the next one
+  EXPECT_EQ(status("Luci"), 1);
+  data().EventSummonPrefs->TicketPrefs.Value = 10;
+  auto& online = *data().EventSummonOnline;
+  online.isOpen = "1";
+  online.heroName = "Katti";
+  online.closeTime = utcNow().plusDays(1).write();
+  online.TimeNow = online.Received = utcNow();
+  signal<EventSummonWinowSignal>().dispatch();
+  auto& event = opened<EventSummonWinowController>();
+  event.OnTabChanged(2);
+  int heroes = data().HeroBagPrefs->Count();
+  event.machinePanel->OnBtnTicket10();
+  event.machinePanel->OnBtnTicket10();
+  EXPECT_EQ(data().HeroBagPrefs->Count(), heroes + 10);
+  EXPECT_EQ(data().EventSummonPrefs->SummonCount, 10);
+  endSummonEvent("Katti");
+  EXPECT_EQ(status("Katti"), 1);
+  EXPECT_EQ(data().EventSummonPrefs->SummonCount, 0);
+}
+
+}  // namespace
