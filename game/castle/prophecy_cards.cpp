@@ -2,7 +2,9 @@
 #include "engine/texts.h"
 #include "game/battle/game_mode_controller.h"
 #include "game/battle/main_panel_controller.h"
+#include "game/battle/realm/realm_spawner.h"
 #include "game/castle/bow.h"
+#include "game/castle/wall.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"
@@ -106,7 +108,12 @@ void ProhecyCardPassive_Base::firstFrame() {
     });
   apply(*this, CardHalf::Level);
 }
-void ProhecyCardPassive_Bonus::firstFrame() { apply(*this, CardHalf::Stars); }
+void ProhecyCardPassive_Bonus::firstFrame() {
+  apply(*this, CardHalf::Stars);
+  auto* battle = GameModeController::Instance();
+  auto* rift = battle && dynamic_cast<Wall*>(&node().need<Actor>()) ? dynamic_cast<ValanRealmMode_Spawner*>(battle->Spawner.get()) : nullptr;
+  if (rift) rift->ChaneToSpawnRiftEvent(cardRiftChance());
+}
 
 void addCards(Actor& part) {
   part.node().add<ProhecyCardPassive_Base>();

@@ -1,5 +1,6 @@
 #pragma once
 // The way to the hero Rova: five gifts, one after the other, and a piece of gear to choose. The server only tells when she comes.
+#include "engine/schedule.h"
 #include "game/collection/equipment_popups.h"
 #include "game/collection/hero_item.h"
 #include "game/liveops/rova_preorder_prefs.h"

@@ -36,7 +36,6 @@ class VipWindowController : public Window<> {
   PROP(PrefabOf<UIEquipmentItem>, instantEquipment);
   PROP(Ref<Node>, dailyList);
   PROP(PrefabOf<UICurrencyItem>, dailyCurrency);
-  ACTION(back) { close(); }
   ACTION(shop);
   ACTION(previous) { showPage(vipIndex_ - 1); }
   ACTION(next) { showPage(vipIndex_ + 1); }

@@ -2,6 +2,8 @@
 #include "game/battle/realm/realm_mode.h"
 #include "game/battle/realm/realm_ranking.h"
 #include "game/battle/valan_realm_prefs.h"
+#include "game/castle/bow.h"
+#include "game/collection/prophecy_prefs.h"
 #include "game/combat/entity/battlefield.h"
 #include "game/tables/db_valan_realm.h"
 #include "tests/battle/mode_battle.h"
@@ -98,6 +100,20 @@ TEST(RealmRanking, AnswersAreMadeHarmless) {
   EXPECT_EQ(first.userName.find("<size"), std::string::npos);
   EXPECT_EQ(first.stage, 0);
   EXPECT_EQ(first.time, 0);
+}
+
+TEST(Realm, TheRiftCardHelpsTheBowAgainstItsBosses) {
+  for (bool isLearned : {false, true}) {
+    ModeBattle battle("valan_realm", 100, [=](GameData& data) {
+      auto& card = *data.ProphecyPrefs->GetCard(16);
+      card.Unlocked = isLearned;
+      card.Level = 5;
+    });
+    battle.pass(1);
+    float damage = battle.mode().Bow->stat(Combat::StatKey::DMG_3_BOSS);
+    if (isLearned) EXPECT_GT(damage, 1.15f);
+    else EXPECT_EQ(damage, 1);
+  }
 }
 
 }  // namespace Game
