@@ -1,4 +1,5 @@
 #include "game/collection/hero_item.h"
+#include "engine/texts.h"
 #include "game/core/atlas_manager.h"
 #include "game/ui/item_detail_panel.h"
 
@@ -35,7 +36,7 @@ void UIPrizeFragment::SetData(std::shared_ptr<PrefsV1::HeroFragmentPrefs> prefs)
 }
 std::string ownerOf(const PrefsV1::HeroFragmentPrefs& prefs) {
   bool isOfAnyone = prefs.Name == "Empty" || prefs.Name == "Special";
-  return isOfAnyone ? std::string(wordOf(prefs.RarityType)) : prefs.Name;
+  return isOfAnyone ? translate("Common/rarity_" + lower(wordOf(prefs.RarityType))) : prefs.Name;
 }
 void showFragment(const PrefsV1::HeroFragmentPrefs& prefs, Image& frame, Image& background, Image& art) {
   auto& atlas = AtlasManager::Instance();

@@ -180,7 +180,7 @@ void LevelSelectWindowController::ShowDungeon() {
   static constexpr std::string_view fields[] = {"fields/battle/gold", "fields/battle/material", "fields/battle/fragment"};
   auto dungeon = dungeonOf(properties().ModeType);
   auto level = levelOf(dungeon, properties().StageIndex);
-  mapName->set(level.name);
+  mapName->set(level.title());
   background->sprite = Sprite::find(fields[int(dungeon)]);
   for (auto& prize : level.prizes) AddLoot(prize->CurrencyTag);
   for (auto& id : level.monsters) AddMonster(id);

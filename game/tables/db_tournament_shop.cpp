@@ -62,6 +62,7 @@ void DB_RankReward::PullDatabase(Books& books) {
     UserReward_Model m;
     int gems = 0, coins = 0;
     row("id", m.id)("rankName", m.rankName)("maxRank", m.maxRank)("gem", gems)("ancient", coins);
+    row["rankName"].names("text");
     if (!lstDB_RankReward_Model.empty() && m.maxRank <= lstDB_RankReward_Model.back().maxRank)
       row["maxRank"].warn("not above the one before");
     m.rankRewards = {{EnumCurrency::Gem, gems}, {EnumCurrency::Ancient_Coin, coins}};

@@ -50,7 +50,7 @@ struct RankReward_Model {
 struct UserReward_Model {
   int id = 0;
   int maxRank = 0;  // the worst rank that belongs to it
-  std::string rankName;
+  std::string rankName;  // a text
   std::vector<RankReward_Model> rankRewards;  // gems, ancient coins
 };
 class DB_RankReward : public DB_Base {

@@ -100,6 +100,9 @@ class PopupTournamentReceiveArtifact : public Popup<PopupTournamentReceiveArtifa
       artifactSelects[std::size_t(i)]->Init(
           *this, i, i < int(offer.size()) ? tables().DB_Artifact->GetArtifactModel(offer[std::size_t(i)].id) : nullptr);
   }
+  void back() override {
+    if (!isChosen_) close();
+  }
   void hiding() override { screenFrame()->setDimmer({}); }
 
   void OnClickToArtifact(int id) {

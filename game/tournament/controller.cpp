@@ -86,9 +86,10 @@ void settleDefeat() {
 }
 
 // ---- Other places.
-static NodeEnemy* chosenPlace() {
+static NodeEnemy* chosenPlace(TournamentNodeType type) {  // null when it is passed already, or went with its day
   auto& at = maze().tournamentNodeSelected;
-  return player().tournamentPrefs->FindNode(at.floorID, at.levelID, at.nodeID);
+  auto* node = player().tournamentPrefs->FindNode(at.floorID, at.levelID, at.nodeID);
+  return node && node->nodeType == int(type) && node->nodeEnemyState != NodeEnemyState::isPassed ? node : nullptr;
 }
 void closeOtherPlaces() {
   auto& at = maze().tournamentNodeSelected;
@@ -101,23 +102,24 @@ void closeOtherPlaces() {
   }
   player().SaveSoon();
 }
-static void passInPeace() {
+static void passInPeace(NodeEnemy& place) {
   closeOtherPlaces();
-  chosenPlace()->isReceiveArtifact = true;
+  place.isReceiveArtifact = true;
   maze().SetTournamentNodeHasPassed();
   player().tournamentPrefs->timeCompleteLevel = random().range(180, 220);  // the ranking wants a time
 }
 void hireGuest(int pick) {
-  auto* temple = chosenPlace();
+  auto* temple = chosenPlace(TournamentNodeType::hero_temple);
   if (!temple || pick < 0 || pick >= int(temple->lstRandomHeroTemple.size())) return;
   player().tournamentTournamentEveryDay->AddHeroTempleToBag(temple->lstRandomHeroTemple[std::size_t(pick)]);
-  passInPeace();
+  passInPeace(*temple);
   BattlePassController::Instance().CompletePrimitiveMaze(1);
 }
 void useFountain(bool drinks) {
-  if (!chosenPlace()) return;
+  auto* fountain = chosenPlace(TournamentNodeType::immortal_foutain);
+  if (!fountain) return;
   if (drinks) player().tournamentTournamentEveryDay->BuffHP_ImmortalFountain();
-  passInPeace();
+  passInPeace(*fountain);
   if (drinks) BattlePassController::Instance().CompletePrimitiveMaze(1);
 }
 void takeArtifact(const Artifact& artifact, int floorID, int levelID, int nodeID) {
@@ -136,7 +138,10 @@ void beginMaze() {
   auto& data = player();
   data.tournamentPrefs->DrawMaze();
   data.tournamentTournamentEveryDay = PrefsV1::TournamentEveryDay::fresh();
-  if (auto state = Controller::Instance()) state->tournamentNodeSelected = {};
+  if (auto state = Controller::Instance()) {
+    state->tournamentNodeSelected = {};
+    state->lstTournamentEnemySelected.clear();
+  }
   data.SaveSoon();
 }
 

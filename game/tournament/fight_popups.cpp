@@ -131,7 +131,7 @@ void PopupTournamentSelectHero::OnAddHeroToSlot(const PrefsV1::HeroPrefs& hero) 
   if (isBarred(hero) || player().SelectHeroPrefs->Contains(hero.Id)) return;
   for (std::size_t i = 0; i < team().size(); i++) {
     auto& slot = team()[i];
-    if (isBoss() && (i == 0) != (hero.Elemental == "Primitive")) continue;
+    if (isBoss() && i == 0 && hero.Elemental != "Primitive") continue;
     if (!slot.IsEmpty() && slot.HeroName != hero.Name) continue;
     put(slot, &hero);
     return UpdateUIBase();

@@ -85,6 +85,9 @@ class PopupTournamentHeroTemp : public Popup<PopupTournamentHeroTemp_Param> {
     showMarks();
     confirmButton->setActive(properties().isCurrentLevel);
   }
+  void back() override {
+    if (closeButton->activeSelf()) close();  // else the card is on its way
+  }
   void hiding() override { screenFrame()->setDimmer({}); }
 
  private:

@@ -112,7 +112,7 @@ class ItemTournamentReward : public Component {  // of a group of ranks
     highlight->setActive(rankID == mine);
     rankImage->node().setActive(hasCup);
     if (hasCup) rankImage->sprite = cups[std::size_t(rankID)];
-    rankText->set(hasCup ? "" : group.rankName);
+    rankText->set(hasCup ? "" : translate(group.rankName));
     showRewards(group, lstItemReward);
   }
 };
@@ -169,7 +169,7 @@ class PopupTournamentReward : public RankingScreen {
       showRewards(groupOf(myRank_.Reward.rewardID == 1 ? myRank_.Reward.rankID : myRank_.Rank), lstMyReward);
       auto& group = groupOf(myRank_.Rank);
       placeText->set(std::to_string(myRank_.Rank));
-      groupText->set(group.rankName);
+      groupText->set(translate(group.rankName));
       for (auto& row : itemTournamentRewards) row->Init(group.id);
     });
   }

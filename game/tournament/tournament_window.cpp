@@ -44,8 +44,8 @@ void TournamentWindowController::propertiesSet() {
   objBuffHP->setActive(false);
   objTest->setActive(Tester::HasInstance());
   bool isReturning = chosen().isFirstOpenAftifact;
-  if (standing().isInitNode) RequestServer();
-  else floors().DrawMaze();
+  if (!standing().isInitNode) floors().DrawMaze();
+  else if (isUpdateNode) RequestServer();  // not whenever something above it has closed
   if (!isUpdateNode) return UpdateUIMain();
   UpdateUIMain();
   UpdateUINode(isReturning);

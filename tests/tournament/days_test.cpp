@@ -73,6 +73,36 @@ TEST_F(Maze, MidnightComesWhereverThePlayerIs) {
   EXPECT_EQ(at().level, 1);
 }
 
+TEST_F(Maze, AGuestComesAlongOnce) {
+  openMaze();
+  floors().FindNode(0, 1, 0)->nodeType = int(TournamentNodeType::hero_temple);
+  enter(0);
+  click("Card1");
+  click("confirmButton");
+  back();  // while he is on his way
+  hireGuest(0);
+  EXPECT_EQ(window(), "PopupTournamentHeroTemp");
+  wait(4);
+  EXPECT_EQ(window(), "Tournament_Window");
+  EXPECT_EQ(today().lstHeroTempleInBagHeroTemple.size(), 1u);
+  EXPECT_EQ(at().level, 2);
+}
+
+TEST_F(Maze, WhatMidnightInterruptsBelongsToTheOldDay) {
+  openMaze();
+  for (auto type : {TournamentNodeType::immortal_foutain, TournamentNodeType::battlefield}) {
+    SCOPED_TRACE(wordOf(type));
+    floors().FindNode(0, 1, 0)->nodeType = int(type);
+    enter(0);
+    setUtcNow(utcNow().date().plusDays(1).plusSeconds(-0.4));
+    click(type == TournamentNodeType::battlefield ? "buttonAdvance" : "advanceButton");
+    wait(5);  // the places beside it were about to close
+    EXPECT_EQ(window(), "Tournament_Window");
+    useFountain(true);
+    EXPECT_EQ(at().level, 1);
+  }
+}
+
 TEST_F(Maze, AFightCanBeStoppedAndLeft) {
   openMaze();
   int slot = openPlace(), level = at().level, gold = owned(EnumCurrency::Gold);

@@ -1,6 +1,7 @@
 #pragma once
 // The three daily dungeons as one: their levels, the turns of a day, and how a run ends.
 //   if (turnsOf(Dungeon::Gold).left > 0) ...
+#include "engine/texts.h"
 #include "game/liveops/counters.h"
 #include "game/tables/reward.h"
 #include "game/ui/home/routes.h"
@@ -9,6 +10,7 @@ namespace Game {
 
 struct DungeonLevel {
   std::string_view name, feature;  // the feature that opens it
+  std::string title() const { return translate("Dungeon/" + std::string(feature)); }
   std::vector<RewardLine> prizes;  // of the gold dungeon: what it brings at most
   std::vector<std::string> monsters;  // that are to come today
   int opensAt = 0;                 // the stage, over all difficulties, that must be won

@@ -76,6 +76,7 @@ class GoldMode_VictoryWindowController : public DungeonPrizeWindow {
   void showPrizes(const std::vector<RewardLine>& prizes) override {
     gold_ += prizes[0]->Amount;
     _uiRewardItem->SetData({EnumCurrency::Gold, gold_});
+    if (gold_ == 0) _btnAdReward->setActive(false);  // half of nothing
   }
 
  private:

@@ -15,7 +15,7 @@ void DungeonStageCard::SetData(Dungeon dungeon, int id) {
   id_ = id;
   auto level = levelOf(dungeon, id);
   bool isOpen = isStageWon(level.opensAt);
-  _tmpName->set(level.name);
+  _tmpName->set(level.title());
   _tmpRequire->setParam("STAGE", std::to_string(level.opensAt));
   _btnStartOn->setActive(isOpen);
   _btnStartOff->setActive(!isOpen);

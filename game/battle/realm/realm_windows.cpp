@@ -159,6 +159,7 @@ class RealmResultWindow : public Window<> {
 
  protected:
   void begin(std::string_view clip, std::string banner, bool goesOn) {
+    _btnAdReward->setActive(collectedGold() > 0);
     _lockClickArea->setActive(goesOn);
     sound().play(clip);
     start(play(std::move(banner), goesOn));
@@ -197,12 +198,14 @@ class RealmResultWindow : public Window<> {
     _energySubPrefab.make(*_nextButton);
     return true;
   }
+  static int collectedGold() {
+    auto* gold = findBy(realm().result.loot, &PrefsV1::CurrencyPrefs::Tag, EnumCurrency::Gold);
+    return gold ? gold->Value : 0;
+  }
   bool isLeft_ = false;
 };
 void RealmResultWindow::ButtonAds() {
-  int gold = 0;
-  for (auto& entry : realm().result.loot)
-    if (entry.Tag == EnumCurrency::Gold) gold = entry.Value;
+  int gold = collectedGold();
   int more = roundedShare(VipController::Instance().vipBenefitModel.BonusAdventureGoldMultiplier, gold) + gold;
   App::IronSource->ShowRewardedAd(
       Placement::VALAN_REALM_VICTORY, [self = Ref<RealmResultWindow>(this), more = roundedShare(0.5f, more)](bool earned) {
