@@ -78,7 +78,8 @@ void DungeonRun::credit(int turn) const {
     FirebaseHandler::Instance()->ChallengeComplete(modes[int(dungeon)], std::to_string(level), wordOf(line->CurrencyTag),
                                                    line->Amount, turn);
 }
-void DungeonRun::end(bool isWon, int gold) {
+void DungeonRun::end(bool won, int gold) {
+  isWon = won;
   int turn = withRecord(dungeon, [](auto& record, int) { return record.Counter++; });
   auto chosen = levelOf(dungeon, level);
   if (dungeon == Dungeon::Gold) {

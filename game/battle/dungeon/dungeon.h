@@ -32,9 +32,10 @@ DungeonTurns turnsOf(Dungeon dungeon);
 struct DungeonRun {
   Dungeon dungeon = Dungeon::Gold;
   int level = 0;
+  bool isWon = false;
   std::vector<RewardLine> prizes;  // credited already
 
-  void end(bool isWon, int gold);         // counts the turn; `gold`: what was collected in the gold dungeon
+  void end(bool won, int gold);           // counts the turn; `gold`: what was collected in the gold dungeon
   std::vector<RewardLine> bonus() const;  // for the advert: half as much gold again, or all once more. Credits it, too.
 
  private:

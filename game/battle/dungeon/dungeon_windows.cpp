@@ -51,7 +51,7 @@ class DungeonPrizeWindow : public DungeonResultWindow {
         });
   }
   void firstFrame() override {
-    sound().play("ui_battle_win");
+    sound().play(run().isWon ? "ui_battle_win" : "ui_battle_lose");
     showPrizes(run().prizes);
     start(offerWayHome());
   }
@@ -71,6 +71,14 @@ class GoldMode_VictoryWindowController : public DungeonPrizeWindow {
  public:
   PROPS(GoldMode_VictoryWindowController, DungeonPrizeWindow)
   PROP(Ref<UIRewardItem>, _uiRewardItem);
+  PROP(Ref<LocalizedText>, Title);
+  PROP(Ref<Figure>, Chest);
+  void firstFrame() override {
+    DungeonPrizeWindow::firstFrame();
+    if (run().isWon) return;
+    Title->setTerm("Common/defeat");
+    Chest->play("idleA2", true);  // closed
+  }
 
  protected:
   void showPrizes(const std::vector<RewardLine>& prizes) override {
