@@ -54,7 +54,7 @@ CardTry upgradeCard(ProphecyCardPrefs& card) {
   std::vector<DB_Material_Model> prices;
   for (auto& line : step->Costs) prices.push_back(priceOf(line, step->CostMultiplier * card.Level));
   if (!player().TrySpend(prices)) return CardTry::TooPoor;
-  bool worked = random().value() * 100 < step->Rate;
+  bool worked = random().value() * 100 < step->Rate || step->Rate >= 100;  // a draw can be a whole 1
   card.Level += worked;
   player().SaveSoon();
   BattlePassController::Instance().UpgradeProphecyCard(1);

@@ -58,7 +58,7 @@ void EquipmentItemDetailSetEffects::SetData(const DB_Set_Item_Model* set, const 
     for (auto& change : set->statModifierModels) {
       ++needed;
       if (change.Tag.empty()) continue;
-      std::string line = "(" + std::to_string(needed) + ") Set: " + changeWords(change);
+      std::string line = translate("Common/set_pieces", {{"0", std::to_string(needed)}}) + ": " + changeWords(change);
       lines.push_back(worn < needed ? inGrey(line) : inLime(line));
     }
   show(lines);

@@ -38,6 +38,11 @@ std::string ownerOf(const PrefsV1::HeroFragmentPrefs& prefs) {
   bool isOfAnyone = prefs.Name == "Empty" || prefs.Name == "Special";
   return isOfAnyone ? translate("Common/rarity_" + lower(wordOf(prefs.RarityType))) : prefs.Name;
 }
+std::string fragmentName(const PrefsV1::HeroFragmentPrefs& prefs) {
+  std::string owner = ownerOf(prefs);
+  if (owner == prefs.Name) return translate("Common/fragment_of", {{"0", owner}});
+  return translate("Common/fragment_kind", {{"0", prefs.Name == "Special" ? translate("Common/special") : owner}});
+}
 void showFragment(const PrefsV1::HeroFragmentPrefs& prefs, Image& frame, Image& background, Image& art) {
   auto& atlas = AtlasManager::Instance();
   std::string rarity(wordOf(prefs.RarityType));

@@ -21,6 +21,7 @@ class UIHeroItem : public Component {
 };
 
 std::string ownerOf(const PrefsV1::HeroFragmentPrefs& prefs);  // the hero, or the rarity where any hero may come
+std::string fragmentName(const PrefsV1::HeroFragmentPrefs& prefs);
 void showFragment(const PrefsV1::HeroFragmentPrefs& prefs, Image& frame, Image& background, Image& art);
 
 class UIFragmentItem : public Component {

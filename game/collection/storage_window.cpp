@@ -129,7 +129,7 @@ void StorageFragmentPanelController::showTile(Node& tile, std::size_t entry) {
 void StorageFragmentDetailPanelController::propertiesSet() {
   auto& stack = *properties();
   fragment->SetData(stack);
-  nameText->set(translate("Common/fragment_of", {{"0", ownerOf(stack)}}));
+  nameText->set(fragmentName(stack));
   description->set(translate("Currency/i2_fragment", {{"0", std::to_string(Global::MaxFragmentSummon)}}));
   bool isEnough = stack.Quantity >= Global::MaxFragmentSummon;
   _btnCombineOn->setActive(isEnough);

@@ -36,7 +36,7 @@ void ItemDetailPanelController::showCurrency(const PrefsV1::CurrencyPrefs& curre
   currencyCell->node().setActive(true);
 }
 void ItemDetailPanelController::showFragments(const std::shared_ptr<PrefsV1::HeroFragmentPrefs>& fragments) {
-  itemName->set(translate("Common/fragment_of", {{"0", ownerOf(*fragments)}}));
+  itemName->set(fragmentName(*fragments));
   std::string text = translate("Currency/i2_fragment", {{"0", std::to_string(Global::MaxFragmentSummon)}});
   if (fragments->Name == "Special") {
     std::string_view between = ": ";

@@ -18,7 +18,7 @@ ShownHero heroOf(const DB_Reward_Model_Base& line) {
 std::string rewardName(const DB_Reward_Model_Base& line) {
   if (auto* hero = line.CurrencyTag == EnumCurrency::Hero ? line.ToHero() : nullptr) return hero->Name;
   if (auto* fragment = line.CurrencyTag == EnumCurrency::Fragment ? line.ToFragment() : nullptr)
-    return translate("Common/fragment_of", {{"0", ownerOf({fragment->Name, fragment->RarityType})}});
+    return fragmentName({fragment->Name, fragment->RarityType, fragment->Amount});
   if (auto* piece = line.CurrencyTag == EnumCurrency::Equipment ? line.ToEquipment() : nullptr)
     if (auto* row = tables().DB_Items->Get(piece->ItemId)) return row->Name;
   auto* row = tables().DB_Currency->Get(line.CurrencyTag);

@@ -50,6 +50,7 @@ TEST_F(Prophecy, CardsAreUnlockedRaisedAndEnhancedInTheCastle) {
   page.OnBtnUnlock();
   auto& upgrade = opened<ProphecyUpgradePopupController>();
   EXPECT_EQ(upgrade.costParent->getInChildren<UICurrencyItem>()->_tmpQuantity->text, "1100");
+  engine::random().state = {0, 0, 0, 0x7ffff0};  // the highest draw that there is
   upgrade.OnBtnUpgrade();
   upgrade.OnBtnUpgrade();  // nothing is left to pay with
   EXPECT_EQ(card(3).Level, 2);
