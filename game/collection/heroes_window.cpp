@@ -156,7 +156,6 @@ void HeroInventoryPanelController::OnTabChanged(int index) {
 // ---- The tabs of the chosen hero, and what is said about them.
 void HeroesTabviewPanelController::change(std::string_view title, int index) {
   auto& window = *node().getInParents<HeroesWindowController>();
-  if (!window.pageOf(index)) return toast("Notification/coming_soon");
   window.SetTitle(translate(title));
   window.SetCurrentTab(index, false);
 }
@@ -182,12 +181,11 @@ void HeroesTextPanelController::showRule(int windowTab, bool asksForHero) {
 
 // ---- The window.
 ScreenController* HeroesWindowController::pageOf(int index) const {
-  auto page = [](const Ref<Node>& node) { return node ? node->get<ScreenController>() : nullptr; };
   switch (index) {
     case TabHeroUpgradeIndex: return _upgradePanel;
-    case TabHeroFusionIndex: return page(_fusionPanel);
-    case TabHeroExtractIndex: return page(_extractPanel);
-    case TabHeroResetIndex: return page(_resetPanel);
+    case TabHeroFusionIndex: return _fusionPanel->get<ScreenController>();
+    case TabHeroExtractIndex: return _extractPanel->get<ScreenController>();
+    case TabHeroResetIndex: return _resetPanel->get<ScreenController>();
     default: return nullptr;
   }
 }
@@ -206,7 +204,7 @@ void HeroesWindowController::disabled() {
 void HeroesWindowController::SetInventory(int index) {
   _viewPanel->hide(false);
   for (int tab = TabHeroUpgradeIndex; tab <= TabHeroResetIndex; tab++)
-    if (auto* page = pageOf(tab)) page->hide(false);
+    pageOf(tab)->hide(false);
   _currentPanel = nullptr;
   _textPanel->hide(false);
   SetBackground("None");

@@ -120,9 +120,9 @@ class HeroesWindowController : public Window<> {
   PROP(Ref<HeroesViewPanelController>, _viewPanel);
   PROP(Ref<HeroesTabviewPanelController>, _tabviewPanel);
   PROP(Ref<HeroesUpgradePanelController>, _upgradePanel);
-  PROP(Maybe<Ref<Node>>, _fusionPanel);
-  PROP(Maybe<Ref<Node>>, _extractPanel);
-  PROP(Maybe<Ref<Node>>, _resetPanel);
+  PROP(Ref<Node>, _fusionPanel);
+  PROP(Ref<Node>, _extractPanel);
+  PROP(Ref<Node>, _resetPanel);
   PROP(Ref<HeroesTextPanelController>, _textPanel);
   PROP(Ref<Text>, _tmpTitle);
   PROP(Ref<Text>, _tmpTip);
@@ -138,7 +138,7 @@ class HeroesWindowController : public Window<> {
 
   void SetInventory(int index);                // 0 the owned heroes, 1 the gallery
   void SetCurrentTab(int index, bool force);   // Global::TabHero...Index; force: also when it is current, which starts it afresh
-  ScreenController* pageOf(int index) const;   // null when there is none
+  ScreenController* pageOf(int index) const;
   int CurrentTabIndex() const { return _currentTabIndex; }
   void SetTitle(std::string_view text) { _tmpTitle->set(text); }
   void SetBackground(std::string_view element);

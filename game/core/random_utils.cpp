@@ -9,7 +9,7 @@ namespace Game::RandomUtils {
 
 namespace {
 template <class Weight> int pickByWeight(std::span<const Weight> weights, float total) {
-  float left = engine::random().value() * total;
+  float left = std::min(engine::random().value() * total, std::nextafter(total, 0.f));  // all of it would be nobody's
   for (std::size_t i = 0; i < weights.size(); i++) {
     if (left < float(weights[i])) return int(i);
     left -= float(weights[i]);

@@ -126,6 +126,7 @@ TEST_F(SummonScreens, TheBackKeyHurriesAndNothingIsLost) {
   EXPECT_EQ(bag(), before + 10);
   EXPECT_EQ(data().SummonRewardPrefs->TotalCardSummonPremium, 10);
   EXPECT_EQ(data().HeroBagPrefs->HeroPrefs.back()->RarityType, RarityType::Epic);
+  EXPECT_FALSE(opened<SummonRewardPopupController>().normalPanel->node().activeSelf()) << "its button would lie above the cards";
   for (int i = 0; i < 10 && window() == "Summon_Reward_Popup"; i++) {
     back();
     wait(0.3f);
