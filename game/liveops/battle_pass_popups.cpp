@@ -14,9 +14,7 @@ OPENS(BattlePassPurchaseLevelPopupSignal, ScreenIds::BATTLE_PASS_BUY_LEVEL_POPUP
 
 // ---- The premium pass, alone and with levels.
 static const DB_Shop_Purchase_Model& passProduct(bool isPlus) {
-  auto* row = tables().DB_Shop->GetPurchaseItem(isPlus ? 23 : 22);
-  if (!row) fail("the shop does not sell the battle pass");
-  return *row;
+  return tables().DB_Shop->Pack(isPlus ? 23 : 22);
 }
 void BattlePassPurchasePopupController::created() {
   signal<BattlePassPurchaseSuccessSignal>().add(this, [this] {

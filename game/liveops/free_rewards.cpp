@@ -133,10 +133,8 @@ void FreeRewardPopupController::OnButtonConnect() {
     if (status != LoginStatus::SUCCESSFULLY) return;
     auto& lines = giftsOf(signIn);
     signal<RewardPopupSignal>().dispatch(RewardPopupProperties(lines, true, Placement::LOGIN_REWARD));
-    for (auto& line : lines) {
-      if (line->CurrencyTag == EnumCurrency::Gold) FirebaseHandler::Instance()->GoldSource(LocationKey::Community, "Gold", line->Amount);
-      if (line->CurrencyTag == EnumCurrency::Gem) FirebaseHandler::Instance()->GemSource(LocationKey::Community, "Gem", line->Amount);
-    }
+    for (auto& line : lines)
+      FirebaseHandler::Instance()->RewardSource(LocationKey::Community, wordOf(line->CurrencyTag), line->CurrencyTag, line->Amount);
     if (self && self->isVisible()) self->propertiesSet();
   })});
 }

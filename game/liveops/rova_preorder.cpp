@@ -15,6 +15,7 @@
 #include "game/ui/colours.h"
 #include "game/ui/countdown.h"
 #include "game/ui/home/badges.h"
+#include "game/ui/reward_cells.h"
 #include "game/ui/reward_popups.h"
 #include "game/ui/toast_panel.h"
 
@@ -107,11 +108,12 @@ void UIRovaPackTierItem::firstFrame() {
   auto& row = tierRow(tierId);
   tierText->set(translate("Rova_Preorder_Window/tier") + " " + std::to_string(row.Id + 1));
   priceText->set(row.Price == 0 ? translate("Button/btn_free") : App::Iap->PriceText(row.Name));
-  for (auto& line : row.DB_Rewards)
-    if (auto* gift = line->CurrencyTag == EnumCurrency::Fragment ? line->ToFragment() : nullptr)
-      fragmentTemplate.make(*rewardParent)
-          .SetData(std::make_shared<PrefsV1::HeroFragmentPrefs>(PrefsV1::HeroFragmentPrefs{gift->Name, gift->RarityType, gift->Amount}));
-    else currencyTemplate.make(*rewardParent).SetData({line->CurrencyTag, line->Amount});
+  struct {
+    UIRovaPackTierItem& tier;
+    UICurrencyItem& currency() { return tier.currencyTemplate.make(*tier.rewardParent); }
+    UIFragmentItem& fragment() { return tier.fragmentTemplate.make(*tier.rewardParent); }
+  } cells{*this};
+  for (auto& line : row.DB_Rewards) fillCell(*line, cells);
 }
 void UIRovaPackTierItem::UpdateUI() {
   overlay->setActive(!isOpen());
@@ -127,10 +129,8 @@ void UIRovaPackTierItem::OnBtnBuy() {
   state->Purchased = 1;
   signal<RewardPopupSignal>().dispatch(row.DB_Rewards);
   std::string product = "Tier " + std::to_string(tierId);
-  for (auto& line : row.DB_Rewards) {
-    if (line->CurrencyTag == EnumCurrency::Gem) FirebaseHandler::Instance()->GemSource(LocationKey::Rova_Preorder, product, line->Amount);
-    if (line->CurrencyTag == EnumCurrency::Gold) FirebaseHandler::Instance()->GoldSource(LocationKey::Rova_Preorder, product, line->Amount);
-  }
+  for (auto& line : row.DB_Rewards)
+    FirebaseHandler::Instance()->RewardSource(LocationKey::Rova_Preorder, product, line->CurrencyTag, line->Amount);
   signal<NotificationBadgeSignal>().dispatch("badge_rova_preorder");
 }
 
@@ -221,9 +221,6 @@ void RovaPreorderEquipmentPopupController::OnBtnConfirm() {
 void RovaPreorderEquipmentPopupController::hiding() { properties().OnEquipmentSelected = nullptr; }
 
 // ---- Pictures of her.
-static void tellExit(std::string_view popup, double shownAt) {
-  FirebaseHandler::Instance()->PopupExit(popup, int(std::nearbyint((clock().unscaledNow - shownAt) * 1000)));
-}
 void PopupVideoRova::enabled() { shownAt_ = clock().unscaledNow; }
 void PopupVideoRova::propertiesSet() {
   bool isTaken = player().RovaPreorderPrefs->IsClaimGemAfterWatchedVideo;
@@ -238,13 +235,13 @@ void PopupVideoRova::ButtonReceiveGem() {
 }
 void PopupVideoRova::ButtonClose() {
   close();
-  tellExit("rova_pre-order_video", shownAt_);
+  FirebaseHandler::Instance()->PopupClosed("rova_pre-order_video", shownAt_);
 }
 void PopupRovaPreOderEvent::enabled() { shownAt_ = clock().unscaledNow; }
 void PopupRovaPreOderEvent::propertiesSet() { FirebaseHandler::Instance()->RovaShowPopupArt(); }
 void PopupRovaPreOderEvent::ButtonClose() {
   close();
-  tellExit("rova_pre-order_event", shownAt_);
+  FirebaseHandler::Instance()->PopupClosed("rova_pre-order_event", shownAt_);
 }
 void PopupRovaPreOderEvent::ButtonGo() {
   close();

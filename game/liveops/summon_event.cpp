@@ -38,6 +38,13 @@ REGISTER(EventSummonWinowController)
 REGISTER(EventSummonPurchasePopupController)
 
 static PrefsV1::EventSummonPrefs& event() { return *player().EventSummonPrefs; }
+// She is shown to the end, even when the event closes while its window is open.
+static const std::string& guestName() { return player().EventSummonOnline->heroName; }
+static bool isOver() {
+  if (player().EventSummonOnline->isRunning()) return false;
+  toast("Notification/event_ended");
+  return true;
+}
 static std::string green(std::string_view text) { return coloured("#80FF00", text); }
 
 // ---- What the server says.
@@ -127,17 +134,15 @@ void EventSummonWinowController::hiding() {
 void EventSummonWinowController::OnBtnRule() { signal<RulePopupSignal>().dispatch({translate("Rule/summon_event")}); }
 
 // ---- The overview.
-static const DB_Shop_Purchase_Model& shopRow(int id) {
-  if (auto* row = tables().DB_Shop->GetPurchaseItem(id)) return *row;
-  fail("the shop has no pack " + std::to_string(id));
-}
+static const DB_Shop_Purchase_Model& shopRow(int id) { return tables().DB_Shop->Pack(id); }
 static const DB_Shop_Purchase_Model& guestPack() {
   int choice = FirebaseController::Instance()->RemoteSettings.event_summon_pack;
   return shopRow(choice == 2 ? 30 : choice == 1 ? 29 : 26);
 }
 static int packsLeft() { return guestPack().LimitValue - player().SummonSpecialPackPrefs->Counter; }
 static std::string shortDate(DateTime day) {
-  return std::to_string(day.dayOfMonth()) + "/" + std::to_string(day.month()) + "/" + std::to_string(day.year());
+  return translate("Common/date", {{"DAY", std::to_string(day.dayOfMonth())}, {"MONTH", std::to_string(day.month())},
+                                   {"YEAR", std::to_string(day.year())}});
 }
 void EventSummonOverviewPanelController::created() {
   signal<IapPurchaseSuccess>().add(this, [this](const DB_Shop_Purchase_Model&) { if (isVisible()) showLimit(); });
@@ -146,13 +151,13 @@ void EventSummonOverviewPanelController::created() {
 void EventSummonOverviewPanelController::propertiesSet() {
   auto& pack = guestPack();
   auto& online = *player().EventSummonOnline;
-  guest->sprite = AtlasManager::Instance().GetBattlePassTheme(event().Week);
-  if (!guest->sprite) guest->sprite = AtlasManager::Instance().GetThemeCircleArt(event().Week);
+  guest->sprite = AtlasManager::Instance().GetBattlePassTheme(guestName());
+  if (!guest->sprite) guest->sprite = AtlasManager::Instance().GetThemeCircleArt(guestName());
   priceText->set(App::Iap->PriceText(pack.Name));
   DateTime starts, closes;
   if (DateTime::read(online.startTime, starts) && DateTime::read(online.closeTime, closes))
     dates->set(translate("Event_Summon_Window/overview_time", {{"0", shortDate(starts)}, {"1", shortDate(closes)}}));
-  ticketReward->SetData({event().Week, pack.DB_Reward_Models.at(0)->Amount});
+  ticketReward->SetData({guestName(), pack.DB_Reward_Models.at(0)->Amount});
   for (auto [cell, place] : {std::pair{&*reward1, 1}, {&*reward2, 2}}) {
     auto& line = *pack.DB_Reward_Models.at(std::size_t(place));
     cell->SetData({line.CurrencyTag, line.Amount});
@@ -171,6 +176,7 @@ void EventSummonOverviewPanelController::OnUpdateTimer() {
   countdown->set(left > 0 ? Game::countdown(left, Days) : green(translate("Common/ended")));
 }
 void EventSummonOverviewPanelController::OnBtnBuy() {
+  if (isOver()) return;
   if (packsLeft() > 0) App::Iap->Purchase(guestPack().Name);
   else toast("Notification/purchase_limited");
 }
@@ -202,7 +208,7 @@ void UIEventSummonQuestItem::SetData(int questId) {
   desc->set(questText(*row));
   progress->value = state->Progress();
   progressText->set(questProgress(*state, *row));
-  reward->SetData({event().Week, row->Reward->Amount});
+  reward->SetData({guestName(), row->Reward->Amount});
   ClaimButton{*claim, *done, *claimFace, *claimLabel}.show(state->Status);
 }
 void UIEventSummonQuestItem::OnButtonClaim() {
@@ -212,12 +218,12 @@ void UIEventSummonQuestItem::OnButtonClaim() {
   auto tickets = std::make_shared<DB_Reward_Special_Ticket_Model>();
   tickets->CurrencyTag = EnumCurrency::Special_Ticket;
   tickets->Amount = row->Reward->Amount;
-  tickets->TicketName = event().Week;
+  tickets->TicketName = guestName();
   claimQuest(*state, *row, RewardLine(tickets));
   SetData(quest_);
 }
 void EventSummonQuestPanelController::propertiesSet() {
-  banner->sprite = AtlasManager::Instance().GetThemeBannerArt(event().Week);
+  banner->sprite = AtlasManager::Instance().GetThemeBannerArt(guestName());
   std::vector<PrefsV1::EventSummonQuestPrefs*> quests;
   for (auto& state : event().QuestPrefses)
     if (auto* row = tables().DB_Event_Summon_Quest->GetModel(state.Id); row && row->Tag != lastQuestTag) quests.push_back(&state);
@@ -285,10 +291,10 @@ void EventSummonMachinePanelController::propertiesSet() {
   Text* labels[][2] = {{gemCost1, ticketCost1}, {gemCost10, ticketCost10}};
   for (int i = 0; i < 2; i++) {
     labels[i][0]->set("<size=56>" + inlineIcon("ico_gem") + "</size> " + std::to_string(costs.Get(i).CostGem));
-    labels[i][1]->set("<size=56>" + inlineIcon(event().Week) + "</size>  " + std::to_string(costs.Get(i).CostTicket));
+    labels[i][1]->set("<size=56>" + inlineIcon(guestName()) + "</size>  " + std::to_string(costs.Get(i).CostTicket));
   }
-  note->set(translate("Event_Summon_Window/overview_note", {{"0", event().Week}}));
-  eventArt->sprite = AtlasManager::Instance().GetThemeCircleArt(event().Week);
+  note->set(translate("Event_Summon_Window/overview_note", {{"0", guestName()}}));
+  eventArt->sprite = AtlasManager::Instance().GetThemeCircleArt(guestName());
 
   auto& bonuses = *tables().DB_Event_Summon_Bonus;
   int last = int(std::min(bonusItems.size(), event().BonusPrefses.size())) - 1;
@@ -299,7 +305,7 @@ void EventSummonMachinePanelController::propertiesSet() {
     auto* gift = row.Reward->ToFragment();
     if (!gift) continue;
     bonusItems[std::size_t(i)]->SetData(bonus, std::make_shared<PrefsV1::HeroFragmentPrefs>(PrefsV1::HeroFragmentPrefs{
-                                                   i == last ? event().Week : gift->Name, gift->RarityType, gift->Amount}));
+                                                   i == last ? guestName() : gift->Name, gift->RarityType, gift->Amount}));
   }
   if (last < 0) return;
   int goal = bonuses.Get(last).Amount;
@@ -315,7 +321,7 @@ static HeroList drawHeroes(int count) {
     weights.push_back(row.SummonChance);
   };
   for (auto& [name, row] : tables().DB_Event_Summon->DB_Normal()) add(row);
-  if (auto* guest = tables().DB_Event_Summon->GetSpecial(event().Week)) add(*guest);
+  if (auto* guest = tables().DB_Event_Summon->GetSpecial(guestName())) add(*guest);
   int total = std::accumulate(weights.begin(), weights.end(), 0);
   HeroList heroes;
   for (int i = 0; i < count; i++) {
@@ -327,6 +333,7 @@ static HeroList drawHeroes(int count) {
 }
 void EventSummonMachinePanelController::summon(int costId, bool forGems) {
   auto& cost = tables().DB_Event_Summon_Cost->Get(costId);
+  if (isOver()) return;
   if (!hasBeds(cost.Amount)) return toast("Notification/bag_full");
   auto& events = *FirebaseHandler::Instance();
   if (forGems) {
@@ -359,15 +366,14 @@ void EventSummonPurchasePopupController::propertiesSet() {
     auto& row = shopRow(id);
     int amount = row.DB_Reward_Models.at(0)->Amount;
     label.set(translate("Event_Summon_Window/special_ticket", {{"0", std::to_string(amount)}}));
-    cell.SetData({event().Week, amount});
+    cell.SetData({guestName(), amount});
     price.set(App::Iap->PriceText(row.Name));
   };
   show(oneTicket, *label1, *ticket1, *price1);
   show(tenTickets, *label10, *ticket10, *price10);
 }
 static void buyTickets(int id) {  // for nobody's event they would be lost
-  if (event().Week.empty() || !player().EventSummonOnline->isRunning()) return toast("Notification/event_ended");
-  App::Iap->Purchase(shopRow(id).Name);
+  if (!isOver()) App::Iap->Purchase(shopRow(id).Name);
 }
 void EventSummonPurchasePopupController::OnBtnBuy1() { buyTickets(oneTicket); }
 void EventSummonPurchasePopupController::OnBtnBuy10() { buyTickets(tenTickets); }

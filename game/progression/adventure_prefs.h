@@ -35,6 +35,10 @@ struct AdventurePrefs {
   StagePrefs* FindStage(int number) {
     return number < 1 ? nullptr : FindStage((number - 1) / StagesOfMap, (number - 1) % StagesOfMap);
   }
+  bool IsWon(int mapId, int stageId) {
+    auto* stage = FindStage(mapId, stageId);
+    return stage && stage->Status == StageWon;
+  }
   StagePrefs& GetStage(int mapId, int stageId);  // fails outside
   std::vector<StagePrefs>& GetStages() { return GetStages(CurrentMapId()); }
   std::vector<StagePrefs>& GetStages(int mapId);

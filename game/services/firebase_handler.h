@@ -1,6 +1,7 @@
 #pragma once
 // What the player does, told to the event log: one operation for each event.
 //   FirebaseHandler::Instance()->GoldConsume(LocationKey::Castle_Bow, ActionKey::Upgrade, cost);
+#include "engine/time.h"
 #include "game/services/firebase_controller.h"
 #include "game/services/service_prefs.h"
 #include "game/tables/keys/enum_currency.h"
@@ -89,6 +90,7 @@ class FirebaseHandler : public Singleton<FirebaseHandler> {
   void RealmClick(Text realm_id) { text("realm_click", "realm_id", realm_id); }
   void GoToNavigationClick(Text location_id) { text(Event::Go_To_Navigation_Click, Parameter::Location_Id, location_id); }
   void PopupExit(Text popup_id, int seen_time) { to().PopupExit(popup_id, seen_time); }  // milliseconds
+  void PopupClosed(Text popup_id, double shownAt) { PopupExit(popup_id, int(std::nearbyint((clock().unscaledNow - shownAt) * 1000))); }
 
   // ---- Castle and heroes.
   void BowUpgrade(int level_id) { number(Event::Bow_Upgrade, Parameter::Level_Id, level_id); }

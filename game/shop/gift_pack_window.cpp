@@ -35,10 +35,6 @@ REGISTER(GemGiftMonthlyPackPanelController)
 static constexpr int PrimitiveHero = 56;
 
 // ---- The window.
-static bool isWon(int map, int stage) {
-  auto* found = player().AdventurePrefs->FindStage(map, stage);
-  return found && found->Status == StageWon;
-}
 static bool ownsPrimitive() {
   auto* bought = player().ShopPrefs->Get(PrimitiveHero);
   return player().RovaPreorderPrefs->IsClaimed || (bought && bought->Amount > 0);
@@ -47,12 +43,13 @@ void GiftPackWindowController::created() {
   _uiTabView->RegisterClickEvent([this](int index) { OnTabChanged(index); });
 }
 void GiftPackWindowController::propertiesSet() {
-  _tabCastlePack->setActive(isWon(0, 0));
-  _tabHeroPack->setActive(isWon(0, 9));
-  _tabElementPack->setActive(isWon(1, 49));
+  auto& adventure = *player().AdventurePrefs;
+  _tabCastlePack->setActive(adventure.IsWon(0, 0));
+  _tabHeroPack->setActive(adventure.IsWon(0, 9));
+  _tabElementPack->setActive(adventure.IsWon(1, 49));
   _tabPrimitivePack->setActive(ownsPrimitive());
   int index = _curTabIndex;
-  if (index == 0 && hasProperties()) index = properties().IndexTabFocus;
+  if (!std::exchange(isOpen_, true)) index = hasProperties() ? properties().IndexTabFocus : -1;
   if (index < 0) index = firstOpenTab();  // whoever asks for no page in particular
   _curTabIndex = index;
   _uiTabView->SetIndex(index);
@@ -72,10 +69,7 @@ void GiftPackWindowController::OnTabChanged(int index) {
 }
 
 // ---- Packs.
-const DB_Shop_Purchase_Model& GiftPackItem::row() const {
-  if (auto* found = tables().DB_Shop->GetPurchaseItem(_id)) return *found;
-  fail("the shop has no pack " + std::to_string(_id));
-}
+const DB_Shop_Purchase_Model& GiftPackItem::row() const { return tables().DB_Shop->Pack(_id); }
 void GiftPackItem::created() {
   signal<IapPurchaseSuccess>().add(this, [this](const DB_Shop_Purchase_Model&) {
     if (node().active()) showLimit();
@@ -223,13 +217,9 @@ void PrimitiveGiftPackPanelController::OnGetPrimitiveClicked() { signal<RovaPreo
 void UIPrimitiveRovaItem::firstFrame() {
   signal<IapPurchaseSuccess>().add(this, [this](const DB_Shop_Purchase_Model&) { showPrice(); });
 }
-bool UIPrimitiveRovaItem::isSold() const {
-  auto* bought = player().ShopPrefs->Get(m_Id);
-  return player().RovaPreorderPrefs->IsClaimed || (bought && bought->Amount > 0);
-}
 void UIPrimitiveRovaItem::showPrice() {
   auto* row = tables().DB_Shop->GetPurchaseItem(m_Id);
-  m_TmpPrice->set(isSold() || !row ? translate("Button/btn_sold_out") : App::Iap->PriceText(row->Name));
+  m_TmpPrice->set(ownsPrimitive() || !row ? translate("Button/btn_sold_out") : App::Iap->PriceText(row->Name));
 }
 void UIPrimitiveRovaItem::OnWatchVideo() {
   FirebaseHandler::Instance()->RovaShowInfoClick();
@@ -237,7 +227,7 @@ void UIPrimitiveRovaItem::OnWatchVideo() {
 }
 void UIPrimitiveRovaItem::OnClickBuy() {
   auto* row = tables().DB_Shop->GetPurchaseItem(m_Id);
-  if (row && !isSold()) App::Iap->Purchase(row->Name);
+  if (row && !ownsPrimitive()) App::Iap->Purchase(row->Name);
 }
 
 // ---- Gems day by day.
@@ -246,10 +236,7 @@ void GemGiftPackPanelController::firstFrame() {
   _packType0->setActive(layout == 0);
   _packType1->setActive(layout == 1);
 }
-const DB_Shop_Purchase_Model& GemPackPanel::row() const {
-  if (auto* found = tables().DB_Shop->GetPurchaseItem(_id)) return *found;
-  fail("the shop has no pack " + std::to_string(_id));
-}
+const DB_Shop_Purchase_Model& GemPackPanel::row() const { return tables().DB_Shop->Pack(_id); }
 void GemPackPanel::created() {
   signal<IapPurchaseSuccess>().add(this, [this](const DB_Shop_Purchase_Model&) { update(); });
   every(1, [this] { if (node().active()) update(); }, this);

@@ -26,13 +26,7 @@ REGISTER(SuperSalePopupController)
 REGISTER(UISuperSaleIcon)
 
 static constexpr int StarterPack = 9, SuperSale = 55;
-static const DB_Shop_Purchase_Model& packRow(int id) {
-  if (auto* row = tables().DB_Shop->GetPurchaseItem(id)) return *row;
-  fail("the shop has no pack " + std::to_string(id));
-}
-static void tellExit(std::string_view popup, double shownAt) {
-  FirebaseHandler::Instance()->PopupExit(popup, int(std::nearbyint((clock().unscaledNow - shownAt) * 1000)));
-}
+static const DB_Shop_Purchase_Model& packRow(int id) { return tables().DB_Shop->Pack(id); }
 // Under the name on an icon, while time is left.
 static std::string iconLabel(std::string_view term, double seconds) {
   std::string text = translate(term);
@@ -73,18 +67,14 @@ void FirstPurchaseOffer::claim() {
   auto lines = gifts();
   signal<RewardPopupSignal>().dispatch(lines);
   signal<FirstPurchaseSuccessSignal>().dispatch();
-  for (auto& line : lines) {
-    if (line->CurrencyTag == EnumCurrency::Gold)
-      FirebaseHandler::Instance()->GoldSource(LocationKey::First_Purchase, "Gold", line->Amount);
-    if (line->CurrencyTag == EnumCurrency::Gem)
-      FirebaseHandler::Instance()->GemSource(LocationKey::First_Purchase, "Gem", line->Amount);
-  }
+  for (auto& line : lines)
+    FirebaseHandler::Instance()->RewardSource(LocationKey::First_Purchase, wordOf(line->CurrencyTag), line->CurrencyTag, line->Amount);
 }
 void FirstPurchasePopupController::propertiesSet() {
   if (shownAt_ == 0) shownAt_ = clock().unscaledNow;
   FirstPurchaseOffer::show(*claimButton, *claimLabel);
 }
-void FirstPurchasePopupController::hiding() { tellExit(screenId(), std::exchange(shownAt_, 0)); }
+void FirstPurchasePopupController::hiding() { FirebaseHandler::Instance()->PopupClosed(screenId(), std::exchange(shownAt_, 0)); }
 void FirstPurchasePopupController::ButtonClaim() {
   FirstPurchaseOffer::claim();
   FirstPurchaseOffer::show(*claimButton, *claimLabel);
@@ -128,7 +118,7 @@ void StarterPackagePopupController::OnUpdateTimer() {
   if (isVisible()) time->set(starterTime());
 }
 void StarterPackagePopupController::hiding() {
-  tellExit(hasProperties() ? properties().PopupId : screenId(), std::exchange(shownAt_, 0));
+  FirebaseHandler::Instance()->PopupClosed(hasProperties() ? properties().PopupId : screenId(), std::exchange(shownAt_, 0));
 }
 void StarterPackagePopupController::ButtonBuy() { buyStarterPack(); }
 
@@ -165,21 +155,16 @@ void SuperSalePopupController::firstFrame() {
     if (line->CurrencyTag == EnumCurrency::Hero) heroItem.make(*rewardList).SetData(heroOf(*line));
     else currencyItem.make(*rewardList).SetData({line->CurrencyTag, line->Amount});
   price->set(App::Iap->PriceText(row.Name));
-  signal<IapPurchaseSuccess>().add(this, [this](const DB_Shop_Purchase_Model& bought) {
-    if (bought.Id == SuperSale) buyButton->setActive(false);
-  });
+  signal<IapPurchaseSuccess>().add(this, [this](const DB_Shop_Purchase_Model&) { OnUpdateTimer(); });
   every(1, [this] { OnUpdateTimer(); }, this);
-}
-void SuperSalePopupController::propertiesSet() {
-  buyButton->setActive(!player().SuperSalePrefs->IsEnded);
-  OnUpdateTimer();
 }
 void SuperSalePopupController::OnUpdateTimer() {
   double left = saleSeconds();
+  buyButton->setActive(left > 0);  // it ends when it says so, also while it is looked at
   endTime->set(left > 0 ? translate("Common/end_in") + " " + countdown(left, HoursPadded) : "");
 }
 void SuperSalePopupController::buy() {
-  if (!player().SuperSalePrefs->IsEnded) App::Iap->Purchase(packRow(SuperSale).Name);
+  if (saleSeconds() > 0) App::Iap->Purchase(packRow(SuperSale).Name);
 }
 void SuperSalePopupController::hiding() {
   if (auto then = hasProperties() ? std::exchange(properties().OnCloseAction, {}) : nullptr) then();

@@ -94,7 +94,7 @@ class SuperSalePopupController : public Popup<SuperSalePopupProperties> {
   PROP(Ref<Text>, price);
   ACTION(buy);
   void firstFrame() override;
-  void propertiesSet() override;
+  void propertiesSet() override { OnUpdateTimer(); }
   void hiding() override;
 
  private:

@@ -34,8 +34,7 @@ OPENS(ShopBuyConfirmPopupSignal, ScreenIds::BUY_CONFIRM_POPUP, inHome)
 
 // ---- Packs for money.
 void UIShopPurchaseItem::firstFrame() {
-  row_ = tables().DB_Shop->GetPurchaseItem(id);
-  if (!row_) fail("the shop has no pack " + std::to_string(id));
+  row_ = &tables().DB_Shop->Pack(id);
   std::string many = std::to_string(row_->DB_Reward_Models.at(0)->Amount);
   if (row_->BonusValue > 0) many += " (" + coloured("green", "+" + std::to_string(row_->BonusValue)) + ")";
   amount->set(many);
@@ -140,8 +139,7 @@ void UIShopAdsItem::OnWatch() {
   }
   signal<RewardX1PopupSignal>().dispatch(reward);
   events.AdRewardClaim(LocationKey::Shop_Ad, what, amount);
-  if (reward->CurrencyTag == EnumCurrency::Gold) events.GoldSource(LocationKey::Shop_Ad, what, amount);
-  if (reward->CurrencyTag == EnumCurrency::Gem) events.GemSource(LocationKey::Shop_Ad, what, amount);
+  events.RewardSource(LocationKey::Shop_Ad, what, reward->CurrencyTag, amount);
 }
 void UIShopAdsItem::CreateRewardItem(const DB_Reward_Model_Base& reward) {
   currencyItem.make(*rewardParent).SetData({reward.CurrencyTag, reward.Amount});

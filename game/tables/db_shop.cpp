@@ -37,6 +37,10 @@ void DB_Shop::PullDatabase(Books& books) {
 const DB_Shop_Purchase_Model& DB_Shop::GetPurchaseItem(std::string_view productName) const {
   return single(db_purchase, [&](auto& pack) { return pack.Name == productName; });
 }
+const DB_Shop_Purchase_Model& DB_Shop::Pack(int id) const {
+  if (auto* pack = GetPurchaseItem(id)) return *pack;
+  fail("the shop has no pack " + std::to_string(id));
+}
 int DB_Shop_Purchase_Model::TotalValue() const {
   if (DB_Reward_Models.empty()) fail("the pack " + Name + " holds nothing");
   return DB_Reward_Models[0]->Amount + BonusValue;

@@ -37,6 +37,7 @@ class DB_Shop : public DB_Base {
   auto PurchaseKeys() const { return keys(db_purchase); }
   const DB_Shop_Purchase_Model* GetPurchaseItem(int id) const { return db_purchase.find(id); }
   const DB_Shop_Purchase_Model& GetPurchaseItem(std::string_view productName) const;
+  const DB_Shop_Purchase_Model& Pack(int id) const;  // for who cannot do without it
   const DB_Shop_Ads_Model* GetAdsItem(int id) const { return db_ads.find(id); }
   const DB_Shop_Material_Model* GetMaterialItem(int id) const { return db_material.find(id); }
   const DB_Shop_Gacha_Model* GetGachatem(int id) const { return db_gacha.find(id); }

@@ -110,6 +110,11 @@ TEST_F(Events, AGuestAnswersOnlyAtHerEventUntilItIsOver) {
   endSummonEvent("Katti");
   EXPECT_EQ(status("Katti"), 1);
   EXPECT_EQ(data().EventSummonPrefs->SummonCount, 0);
+  online.closeTime = utcNow().plusSeconds(-1).write();  // its window is still open
+  own(EnumCurrency::Gem, 2000);
+  event.machinePanel->OnBtnGem1();
+  EXPECT_EQ(owned(EnumCurrency::Gem), 2000);
+  EXPECT_EQ(toast(), translate("Notification/event_ended"));
 }
 
 }  // namespace

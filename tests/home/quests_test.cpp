@@ -162,9 +162,11 @@ TEST_F(Quests, ThePassPaysForQuestsLevelsAndPremium) {
   EXPECT_EQ(pass().RewardPrefses[1].PremiumStatus, 0);
   EXPECT_EQ(pass().RewardPrefses[2].PremiumStatus, -1);
   EXPECT_FALSE(window.rewardPanel->premiumKey->activeSelf());
+  EXPECT_TRUE(window.rewardPanel->upgradeButton->activeSelf());  // to the pass with levels
   EXPECT_TRUE(claimPassReward(PassTrack::Premium, 0));
   EXPECT_EQ(owned(EnumCurrency::Gold), gold + 9000);
   App::Iap->EventSuccess("Battle Pass Pack 2");
+  EXPECT_FALSE(window.rewardPanel->upgradeButton->activeSelf());
   EXPECT_TRUE(claimPassQuest(PassQuests::Daily, 3));
 }
 

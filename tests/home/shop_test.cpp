@@ -1,6 +1,7 @@
 // The shop, its markets and offers, with a player's hands.
 #include "engine/time.h"
 #include "game/collection/prophecy_prefs.h"
+#include "game/liveops/rova_preorder_prefs.h"
 #include "game/shop/gift_pack_prefs.h"
 #include "game/shop/gift_pack_window.h"
 #include "game/shop/iap_controller.h"
@@ -132,6 +133,21 @@ TEST_F(Shop, TheFirstPurchaseAndTheSuperSaleAreForOnce) {
   App::Iap->EventSuccess("Super Sale Pack");
   EXPECT_FALSE(find<UISuperSaleIcon>().node().activeSelf());
   EXPECT_FALSE(data().SuperSalePrefs->CheckCanShow());
+}
+
+TEST_F(Shop, ThePacksStayOnThePageWhereOneWasBought) {
+  data().RovaPreorderPrefs->IsClaimed = true;  // the first page is there
+  signal<GiftPackWindowSignal>().dispatch({2});
+  auto& packs = opened<GiftPackWindowController>();
+  packs.UITabView().SetIndex(0);
+  App::Iap->EventSuccess("Primitive Gift Pack 10");
+  for (int popups = 0; popups < 2; popups++) {  // what was in it, and the first VIP level
+    wait(0.5f);
+    back();
+  }
+  wait(0.5f);
+  EXPECT_EQ(window(), "Gift_Pack_Window");
+  EXPECT_EQ(packs.CurTabIndex(), 0);
 }
 
 TEST_F(Shop, VipPagesEndAtBothEnds) {

@@ -145,6 +145,9 @@ TEST_F(Purchases, EveryProductGivesWhatItsRowSaysAndIsCountedInItsPlace) {
 
       shown.clear(), announced.clear();
       buy(name);
+      auto written = document();  // what a power cut leaves
+      game.Save();
+      EXPECT_EQ(document(), written);
       for (auto& line : lines)
         if (auto found = wanted.find(kindOf(line)); found != wanted.end())
           EXPECT_EQ(owned(game, *line) - before[found->first], found->second) << found->first;

@@ -17,6 +17,7 @@
 #include "game/services/firebase_controller.h"
 #include "game/shop/gift_pack_prefs.h"
 #include "game/shop/shop_prefs.h"
+#include "game/shop/shop_window.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_battle_pass.h"
 #include "game/tables/db_daily_quest.h"
@@ -37,10 +38,6 @@ void NotificationBadge::OnNotificationBadge(std::string_view eventName) {
 // ---- What may wait.
 namespace {
 template <class List, class F> bool anyOf(List&& list, F&& test) { return std::any_of(list.begin(), list.end(), test); }
-bool isWon(int map, int stage) {
-  auto* found = player().AdventurePrefs->FindStage(map, stage);
-  return found && found->Status == StageWon;
-}
 
 bool hasFreeSummon() { return normalSummons.isFree(); }
 bool hasPremiumSummon() { return premiumSummons.isFree(); }
@@ -134,7 +131,9 @@ bool hasElementPack() {
   return items.size() > 2 && items[2].Counter <= 0;
 }
 bool hasGiftPack() {
-  return (isWon(0, 39) && hasCastlePack()) || (isWon(0, 9) && hasHeroesPack()) || (isWon(1, 49) && hasElementPack());
+  auto& adventure = *player().AdventurePrefs;
+  return (adventure.IsWon(0, 39) && hasCastlePack()) || (adventure.IsWon(0, 9) && hasHeroesPack()) ||
+         (adventure.IsWon(1, 49) && hasElementPack());
 }
 }  // namespace
 
@@ -198,10 +197,7 @@ REGISTER(MissionBadge)
 REGISTER(ShopBadge)
 REGISTER(ShopAdBadge)
 static bool hasVideoItem() {
-  const DB_Shop_Admob_Model* set = nullptr;
-  for (auto* row : tables().DB_Shop_Admob->DB_Values())
-    if (auto* stage = player().AdventurePrefs->FindStage(row->StageUnlocked); stage && stage->Status != StageLocked)
-      set = row;
+  auto* set = currentVideoGifts();
   if (!set) return false;
   auto& items = player().ShopAdPrefs->ShopAdItemPrefses;
   for (std::size_t i = 0; i < items.size() && i < set->Cooldowns.size(); i++) {
