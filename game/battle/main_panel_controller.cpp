@@ -28,7 +28,10 @@ void Game_MainPanelController::firstFrame() {
   _warningPool->Recycle(_warningPool->Get());
 }
 void Game_MainPanelController::frame() {
-  if (input().keyDown(Key::Back) && !screenFrame()->currentWindow()) ButtonPause();
+  if (input().keyDown(Key::Back)) {
+    if (auto* window = screenFrame()->currentWindow()) window->back();
+    else ButtonPause();
+  }
   isHurried_ |= input().wentDown() && clock().delta > 0 && !PointerUtils::IsPointerOverGameObject();
 }
 Vec2 Game_MainPanelController::coinPlace() const { return screenToWorld(screenPlace(*_coinGroup->_imgIcon)); }

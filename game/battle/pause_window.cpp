@@ -1,5 +1,4 @@
 #include "game/battle/pause_window.h"
-#include "engine/input.h"
 #include "engine/services.h"
 #include "engine/time.h"
 #include "game/services/firebase_handler.h"
@@ -7,13 +6,7 @@
 
 namespace Game {
 
-void BattlePauseWindow::propertiesSet() {
-  timeScale().stop(TimeScale::Pause, true);
-  openedIn_ = clock().frame;
-}
-void BattlePauseWindow::frame() {
-  if (input().keyDown(Key::Back) && clock().frame != openedIn_) ButtonResume();
-}
+void BattlePauseWindow::propertiesSet() { timeScale().stop(TimeScale::Pause, true); }
 void BattlePauseWindow::hiding() { timeScale().stop(TimeScale::Pause, false); }
 void BattlePauseWindow::ButtonResume() {
   sound().play("button_click");

@@ -9,15 +9,12 @@ class BattlePauseWindow : public Window<> {
  public:
   PROPS(BattlePauseWindow, ScreenController)
   void propertiesSet() override;
-  void frame() override;
   void hiding() override;
+  void back() override { ButtonResume(); }
   ACTION(ButtonResume);
 
  protected:
   void leave();  // for the home scene
-
- private:
-  std::uint64_t openedIn_ = 0;
 };
 
 }  // namespace Game

@@ -29,6 +29,14 @@ bool AdventurePrefs::HasLockedStage(int mapId) const {  // a map that is not the
   if (mapId >= int(MapPrefs.size())) return true;
   return findBy(MapPrefs[std::size_t(mapId)].StagePrefs, &StagePrefs::Status, int(StageLocked)) != nullptr;
 }
+void AdventurePrefs::Win(int mapId, int stageId, int stars) {
+  auto& stage = GetStage(mapId, stageId);
+  stage.Status = StageWon;
+  stage.StarNumber = std::max(stage.StarNumber, stars);
+  bool isLast = stageId + 1 >= int(GetStages(mapId).size());
+  if (auto* next = isLast ? FindStage(mapId + 1, 0) : FindStage(mapId, stageId + 1); next && next->Status == StageLocked)
+    next->Status = StageOpen;
+}
 bool AdventurePrefs::SpeedX2Unlocked() {
   auto* stage = FindStage(0, 29);
   return stage && stage->Status == StageWon;

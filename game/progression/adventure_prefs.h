@@ -49,6 +49,7 @@ struct AdventurePrefs {
   bool MasterModeFinish() const { return HasLockedStage(3); }
   bool HellModeFinished() const { return HasLockedStage(4); }
   bool HasLockedStage(int mapId) const;
+  void Win(int mapId, int stageId, int stars);  // opens the next one, at a map's end the first of the next map
   bool SpeedX2Unlocked();
   int SumStars() const;
   std::string LastPlayedStage() const;

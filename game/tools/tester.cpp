@@ -1,7 +1,9 @@
 #include "game/tools/tester.h"
+#include "engine/input.h"
 #include "engine/screens.h"
 #include "engine/services.h"
 #include "engine/time.h"
+#include "game/ui/home/routes.h"
 
 namespace Game {
 
@@ -14,6 +16,11 @@ void Tester::created() {
   if (Runtime::current().options.headless) return;  // pictures show what players see
   Node& viewer = Prefab::load("common/Log_Viewer").make(node());
   addCanvas(viewer, ScreenFrame::TouchFx - 1);
+}
+
+void Tester::frame() {
+  if (input().keyDown(Key::F10) && Runtime::current().sceneName() == "levelmap")
+    signal<BotPanelSignal>().dispatch("Cheat_Panel");
 }
 
 void LogViewer::toggle() {

@@ -14,6 +14,7 @@ class Tester : public Singleton<Tester> {
   std::string developmentDisplayText;
   static inline bool EnableBuildText = true;
   void created() override;
+  void frame() override;  // F10 at home: the cheat panel
 };
 
 class LogViewer : public Component {

@@ -28,6 +28,7 @@ class TournamentResult : public Window<> {
     player().LoseNavigation = LoseNavigation::Tournament;
     signal<ScreenLoader_WindowSignal>().dispatch({"levelmap"});
   }
+  void back() override { backToMaze(); }
 
  protected:
   void begin(const std::string& result, std::string_view clip) {

@@ -23,6 +23,7 @@ class Adventure_LoseWindowController : public AdventureResultWindow {
   ACTION(Close) {
     if (isClosable_ && _tapToContinue->active()) leave();
   }
+  void back() override { Close(); }
   ACTION(ButtonCastle) { leaveFor(LoseNavigation::Castle); }
   ACTION(ButtonHero) { leaveFor(LoseNavigation::Hero); }
   ACTION(ButtonSummon) { leaveFor(LoseNavigation::Summon); }

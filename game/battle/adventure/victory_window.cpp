@@ -119,13 +119,8 @@ void Adventure_VictoryWindowController::recordStage() {
     FirebaseHandler::Instance()->GemSource(LocationKey::Adventure_Victory, "Gem", 10);
     data->IsStageCompleted = true;
   }
-  stage.Status = StageWon;
-  stage.StarNumber = std::max(stage.StarNumber, stars_);
+  adventure.Win(mapId_, stageId_ - 1, stars_);
   signal<StageWonSignal>().dispatch((stageId_ - 1) / 10);
-  bool isLast = stageId_ >= adventure.StageOnModeCount();
-  if (auto* next = isLast ? adventure.FindStage(mapId_ + 1, 0) : adventure.FindStage(mapId_, stageId_);
-      next && next->Status == StageLocked)
-    next->Status = StageOpen;
   if (stageNumber_ >= adventure.MaxStageNumber()) _btnNext->setActive(false);
 }
 void Adventure_VictoryWindowController::showLoot() {

@@ -23,6 +23,7 @@ class Adventure_VictoryWindowController : public AdventureResultWindow {
   ACTION(ButtonNext);
   ACTION(ButtonHome);
   ACTION(ButtonAds);
+  void back() override { ButtonHome(); }
 
   static int starsFor(float wallHealth) { return wallHealth >= 0.7f ? 3 : wallHealth >= 0.4f ? 2 : 1; }
   void created() override;

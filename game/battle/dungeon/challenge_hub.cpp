@@ -5,6 +5,8 @@
 #include "engine/texts.h"
 #include "game/battle/dungeon/prize_list.h"
 #include "game/battle/dungeon/stage_cards.h"
+#include "game/battle/dungeon_prefs.h"
+#include "game/tools/cheat_button.h"
 #include "game/ui/home/routes.h"
 
 namespace Game {
@@ -131,6 +133,16 @@ class ChallengeStagePopupController : public Popup<ChallengeStagePopupProperties
   JobHandle tick_;
 };
 REGISTER(ChallengeStagePopupController)
+
+CHEAT(Button_Cheat_Challenge) {
+  switch (node().getInParents<ChallengeStagePopupController>()->properties().ModeType) {
+    case GameModeType::Gold_Dungeon: player().DungeonGoldPrefs->Counter = 0; break;
+    case GameModeType::Material_Dungeon: player().DungeonMaterialPrefs->Counter = 0; break;
+    case GameModeType::Fragment_Dungeon: player().DungeonFragmentPrefs->Counter = 0; break;
+    default: return;
+  }
+  tell("Cheat challenge");
+}
 
 // ---- The same on three pages. Nothing opens it.
 class UIButtonSelectMode : public Component {

@@ -29,6 +29,7 @@ class DungeonResultWindow : public Window<> {
     sound().play("button_click");
     signal<ScreenLoader_WindowSignal>().dispatch({"levelmap"});
   }
+  void back() override { ButtonClose(); }
 
  protected:
   static DungeonRun& run() { return dynamic_cast<DungeonMode&>(*GameModeController::Instance()).run; }

@@ -1,0 +1,35 @@
+#pragma once
+// A button of testers: without --tester it is not there.   CHEAT(Button_Cheat_Tutorial) { ...what a tap does... }
+#include "engine/ui.h"
+#include "game/save/game_data.h"
+#include "game/tools/tester.h"
+#include "game/ui/toast_panel.h"
+
+namespace Game {
+
+class Button_Cheat_Base : public Component {
+ public:
+  PROPS(Button_Cheat_Base, Component)
+  void created() override {
+    node().setActive(Tester::HasInstance());
+    need<Button>().clicked.add(this, [this] {
+      OnClick();
+      player().SaveSoon();
+    });
+  }
+  virtual void OnClick() = 0;
+
+ protected:
+  static void tell(const std::string& text) { signal<ToastPanelSignal>().dispatch({text}); }
+};
+
+#define CHEAT(Name)                       \
+  class Name : public Button_Cheat_Base { \
+   public:                                \
+    PROPS(Name, Button_Cheat_Base)        \
+    void OnClick() override;              \
+  };                                      \
+  REGISTER(Name)                          \
+  void Name::OnClick()
+
+}  // namespace Game
