@@ -42,7 +42,7 @@ Platform::Platform() : memoryMB(SDL_GetSystemRAM()) {
     if (SDL_SetClipboardText(text.c_str()) != 0) logWarning(std::string("The text could not be copied: ") + SDL_GetError());
   };
   alert = [=](const std::string& title, const std::string& message) {
-    logWarning(title + ": " + message);
+    logInfo(title + ": " + message);
     if (!isHeadless) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), message.c_str(), nullptr);
   };
   notify = [=](const std::string& title, const std::string& message) {

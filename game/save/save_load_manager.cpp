@@ -19,7 +19,7 @@ void keepAside(const std::string& document, std::string_view text, const std::st
     for (n = 1; n < 4; n++) preferences().set(place(n), preferences().text(place(n + 1)));
   std::string aside = place(n);
   preferences().set(aside, text);
-  logWarning("The text of " + document + " is kept as " + aside);
+  log(why == "replaced" ? LogLevel::Info : LogLevel::Warning, "The text of " + document + " is kept as " + aside);
 }
 
 // Without the items of lists that cannot be read: one bad hero costs no other.

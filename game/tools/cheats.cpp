@@ -66,16 +66,16 @@ REGISTER(Button_Cheat_AB_Auto)
 class UICurrencyCheatItem : public Button_Cheat_Base {
  public:
   PROPS(UICurrencyCheatItem, Button_Cheat_Base)
-  PROP(EnumCurrency, tag) = EnumCurrency::Gold;
+  PROP(EnumCurrency, _tag) = EnumCurrency::Gold;
   PROP(Ref<Text>, iconText);
   void created() override {
     Button_Cheat_Base::created();
-    if (auto* row = tables().DB_Currency->Get(tag)) iconText->set(inlineIcon(row->Icon));
+    if (auto* row = tables().DB_Currency->Get(_tag)) iconText->set(inlineIcon(row->Icon));
   }
   void OnClick() override {
-    player().SetCurrency(tag, 99999);
-    auto* row = tables().DB_Currency->Get(tag);
-    tell("+99999 " + (row ? translate(row->I2Name) : std::string(wordOf(tag))));
+    player().SetCurrency(_tag, 99999);
+    auto* row = tables().DB_Currency->Get(_tag);
+    tell("+99999 " + (row ? translate(row->I2Name) : std::string(wordOf(_tag))));
   }
 };
 REGISTER(UICurrencyCheatItem)

@@ -117,7 +117,8 @@ class Roamer {
     pause_ = chance_.range(1, chance_.range(0, 6) == 0 ? 60 : 12);
     if (leaving_ || realNow() - lastLeft_ > 120) return leave();
     int dice = chance_.range(0, 100);
-    bool fights = front().empty() && GameModeController::HasInstance();
+    if (Tester::HasInstance() && dice == 99) return input().key(Key::F10, true), input().key(Key::F10, false);
+    bool fights = front().empty() && GameModeController::Instance();
     if (fights) pause_ = chance_.range(5, 240);  // a battle wants its time
     if (selectedNode() && selectedNode()->get<Input>() && dice % 2 == 0) return input().type("Wren");
     if (dice < 5) return fights && dice > 0 ? void() : back();
@@ -153,7 +154,8 @@ class Roamer {
     std::vector<Node*> all;
     for (Node* root : {&Runtime::current().scene(), &Runtime::current().lasting()})
       root->eachInChildren<TouchTarget>([&](TouchTarget& t) {
-        if (t.node().active() && t.node().onScreen() && !dynamic_cast<ScrollView*>(&t)) all.push_back(&t.node());
+        if (!t.node().active() || !t.node().onScreen() || dynamic_cast<ScrollView*>(&t)) return;
+        if (Vec2 at = screenPlace(t.node()); at.x >= 0 && at.x < 1280 && at.y >= 0 && at.y < 720) all.push_back(&t.node());
       });
     std::vector<std::pair<int*, Node*>> ranked;
     for (Node* node : all) ranked.emplace_back(&touched_[kind(*node)], node);

@@ -101,6 +101,7 @@ class PopupValanRollReward : public Popup<PopupValanRollReward_Properties> {
   PROP(float, duration) = 7;
   PROP(float, endValue) = 100;
   PROP(Ease, ease) = Ease::InOutQuint;
+  void back() override {}  // it closes by itself, and then the battle goes on
   void propertiesSet() override {
     auto& table = *tables().DB_Valan_RollReward;
     for (std::size_t i = 0; i < valanRewards.size(); i++) valanRewards[i]->Init(sprValanGachas.at(i), table.Get(int(i)));
@@ -152,6 +153,9 @@ class RealmResultWindow : public Window<> {
   PROP(Ref<Text>, txtTimePlayGame);
   ACTION(ButtonHome) { leaveRealm(); }
   ACTION(ButtonAds);
+  void back() override {
+    if (_btnGroup->active()) ButtonHome();
+  }
   void created() override {
     _btnGroup->setActive(false);
     txtTimePlayGame->node().setActive(false);
