@@ -173,7 +173,7 @@ class Roamer {
   // ---- From time to time: out of everything by the back key alone.
   void leave() {
     auto& scene = Runtime::current().sceneName();
-    if (!leaving_) leaving_ = 20;
+    if (!leaving_) leaving_ = 100;  // windows pile up when a popup leads to the next
     bool isOut = isHome(front()) || scene == "menu" || scene == "splash";
     if (isOut || --leaving_ == 0) {
       if (!isOut) tell("the back key does not lead out of " + front() + " in " + scene);

@@ -28,7 +28,6 @@ void ScreenLoader_WindowController::propertiesSet() {
 void ScreenLoader_WindowController::load(const ScreenLoader_WindowProperties& wanted) {
   if (_sceneLoading) return;
   std::string path = "scenes/" + wanted.SceneName;
-  if (!Prefab::exists(path)) return fail(wanted, "Notification/coming_soon");
   try {
     Prefab::load(path);
   } catch (...) {

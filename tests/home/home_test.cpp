@@ -27,17 +27,15 @@
 namespace {
 
 
-TEST_F(Home, EveryWayLeadsToItsScreenOrToWords) {
+TEST_F(Home, EveryWayLeadsToItsScreen) {
   auto ask = [&](std::string_view id, auto request) {
     SCOPED_TRACE(id);
     screens().closeAllWindows(false);
     screens().hidePanel("Toast_Panel", false);
     request();
-    bool exists = !screens().templatePath(id).empty();
     wait(0.4f);
     bool hasNoServer = toast() == translate("Toast/connect_fail");  // rankings close again
-    if (exists) EXPECT_TRUE(window() == id || screens().isPanelOpen(id) || hasNoServer);
-    else EXPECT_EQ(toast(), translate("Notification/coming_soon"));
+    EXPECT_TRUE(window() == id || screens().isPanelOpen(id) || hasNoServer) << window();
     EXPECT_FALSE(screens().isPanelOpen("Loading_Window"));
   };
 #define X(Name, id) ask(ScreenIds::id, [] { signal<Name>().dispatch(); });
@@ -106,7 +104,7 @@ TEST_F(Home, MarkersShowWhatTheirStageIs) {
 
   marker(4).m_Open->OnClicked();
   wait(0.4f);
-  EXPECT_TRUE(window() == "Level_Select_Window" || toast() == translate("Notification/coming_soon"));
+  EXPECT_TRUE(window() == "Level_Select_Window");
 }
 
 TEST_F(Home, TheMapOfTheDifficultyInProgressIsShownAndCanBeChanged) {
@@ -360,7 +358,7 @@ TEST_F(Home, BattlesMaySendThePlayerOn) {
   data().LoseNavigation = LoseNavigation::Castle;
   go("levelmap");
   wait(0.4f);
-  EXPECT_TRUE(window() == "Castle_Window" || toast() == translate("Notification/coming_soon"));
+  EXPECT_TRUE(window() == "Castle_Window");
   EXPECT_EQ(data().LoseNavigation, LoseNavigation::None);
 }
 

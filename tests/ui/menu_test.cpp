@@ -177,7 +177,7 @@ TEST_F(Menu, AfterAFailedLoadTheGameGoesOn) {
     wait(0.2f);
     EXPECT_EQ(run.sceneName(), "menu");
     EXPECT_FALSE(screens().isPanelOpen("SceneLoader_Panel"));
-    EXPECT_EQ(toast(), translate("Notification/coming_soon"));
+    EXPECT_EQ(toast(), translate("Notification/error"));
     EXPECT_EQ(sound().currentMusic(), "bgm_menu");
   }
   signal<ScreenLoader_WindowSignal>().dispatch({"nowhere"});

@@ -44,8 +44,6 @@ void LevelMapController::open(ScreenFrame& screens, std::string_view id, ScreenR
     waiting->second = std::move(record);
   } else if (screens.isRegistered(id)) {
     screens.showScreen(id, std::move(record));
-  } else if (screens.templatePath(id).empty()) {
-    toast("Notification/coming_soon");
   } else {
     loading_.emplace(id, std::move(record));
     signal<LoadingWindowSignal>().dispatch({0});

@@ -130,7 +130,6 @@ void TopPanelController::ShowAdventureMode(bool value) {
 void TopPanelController::OnButtonValanRealmMode() {
   auto& screens = *screenFrame();
   if (screens.isPanelOpen(ScreenIds::VALAN_REALM_PANEL)) return;
-  if (screens.templatePath(ScreenIds::VALAN_REALM_PANEL).empty()) return toast("Notification/coming_soon");
   screens.showPanel(ScreenIds::VALAN_REALM_PANEL);
   ShowAdventureMode(false);
   FirebaseHandler::Instance()->RealmClick("Valan");
