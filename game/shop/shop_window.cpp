@@ -15,6 +15,7 @@
 #include "game/shop/shop_prefs.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_currency.h"
+#include "game/tools/tester.h"
 #include "game/ui/colours.h"
 #include "game/ui/countdown.h"
 #include "game/ui/home/badges.h"
@@ -193,6 +194,10 @@ void ShopWindowController::OnUpdateTimer() {
   std::string text = "(" + std::to_string(gemGiftsLeft()) + "/" + std::to_string(Global::MaxAdsShopCounter) + ")";
   if (left > 0) text += "\n<size=24>" + countdown(left, Minutes) + "</size>";
   adsPrice->set(text);
+}
+void ShopWindowController::giveTester(EnumCurrency tag, int amount) {
+  sound().play("button_click");
+  if (TestController::HasInstance()) player().SetCurrency(tag, amount);
 }
 void ShopWindowController::ButtonPackAds() {
   if (gemGiftsLeft() <= 0 || !player().AdsShopPrefs->Watchable) return toast("Notification/no_ads_available");

@@ -117,6 +117,16 @@ class ShopWindowController : public Window<ShopWindowProperties> {
   ACTION(ButtonPackPremiumScrollx1) { offer(6); }
   ACTION(ButtonPackPremiumScrollx10) { offer(7); }
   ACTION(ButtonPackAds);
+  // For development only.
+  ACTION(ButtonPackGold2) { giveTester(EnumCurrency::Gold, 8800); }
+  ACTION(ButtonPackGold3) { giveTester(EnumCurrency::Gold, 18400); }
+  ACTION(ButtonPackGold4) { giveTester(EnumCurrency::Gold, 52000); }
+  ACTION(ButtonPackGold5) { giveTester(EnumCurrency::Gold, 112000); }
+  ACTION(ButtonPackGem1) { giveTester(EnumCurrency::Gem, 99999); }
+  ACTION(ButtonPackGem2) { giveTester(EnumCurrency::Gem, 99999); }
+  ACTION(ButtonPackGem3) { giveTester(EnumCurrency::Gem, 99999); }
+  ACTION(ButtonPackGem4) { giveTester(EnumCurrency::Gem, 99999); }
+  ACTION(ButtonPackGem5) { giveTester(EnumCurrency::Gem, 99999); }
   void created() override;
   void propertiesSet() override;
   void SetItemAdsUI();
@@ -125,6 +135,7 @@ class ShopWindowController : public Window<ShopWindowProperties> {
  private:
   static void openPacks(int tab);
   static void offer(int id);
+  static void giveTester(EnumCurrency tag, int amount);
   const ScreenProperties* asked_ = nullptr;  // the wish that chose the page
 };
 

@@ -85,7 +85,8 @@ class Roamer {
   }
   static bool isHome(const std::string& window) { return window.empty() || window == "Quit_Game_Popup"; }
   static std::string kind(const Node& node) {  // the same for all rows of a list and all stones of a map
-    std::string path = Runtime::current().sceneName() + front() + "/" + (node.parent() ? node.parent()->name : "") + "/" + node.name;
+    auto* screen = node.getInParents<ScreenController>();
+    std::string path = (screen ? screen->screenId() : "") + "/" + (node.parent() ? node.parent()->name : "") + "/" + node.name;
     std::erase_if(path, [](char c) { return c >= '0' && c <= '9'; });
     return path;
   }

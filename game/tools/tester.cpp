@@ -8,6 +8,7 @@
 namespace Game {
 
 REGISTER(Tester)
+REGISTER(TestController)
 REGISTER(LogViewer)
 
 void Tester::created() {
@@ -21,6 +22,11 @@ void Tester::created() {
 void Tester::frame() {
   if (input().keyDown(Key::F10) && Runtime::current().sceneName() == "levelmap")
     signal<BotPanelSignal>().dispatch("Cheat_Panel");
+}
+
+void TestController::created() {
+  Singleton::created();
+  addCanvas(Prefab::load("common/Tester_Label").make(node()), ScreenFrame::TouchFx - 1);
 }
 
 void LogViewer::toggle() {

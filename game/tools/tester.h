@@ -17,6 +17,13 @@ class Tester : public Singleton<Tester> {
   void frame() override;  // F10 at home: the cheat panel
 };
 
+// While it stands somewhere, the shop's packs for development give what they show. Nothing makes one by itself.
+class TestController : public Singleton<TestController> {
+ public:
+  PROPS(TestController, Singleton)
+  void created() override;
+};
+
 class LogViewer : public Component {
  public:
   PROPS(LogViewer, Component)

@@ -1,7 +1,10 @@
 // What only tools and old templates use: one case for each piece of logic.
+#include "engine/camera.h"
 #include "engine/effect.h"
 #include "engine/input.h"
 #include "engine/services.h"
+#include "engine/template.h"
+#include "engine/template_data.h"
 #include "game/core/asset_helpers.h"
 #include "game/core/spare/camera_handler.h"
 #include "game/core/spare/delay.h"
@@ -16,6 +19,7 @@
 #include "game/core/spare/text_utils.h"
 #include "game/core/spare/texture_components.h"
 #include "game/core/spare/token_string_format.h"
+#include "game/tools/spare/prototypes.h"
 #include <gtest/gtest.h>
 #include <netinet/in.h>
 #include <sys/socket.h>
@@ -261,4 +265,28 @@ TEST_F(Spare, ATimeServerIsAsked) {
       << "no answer";
   close(server);
 }
+TEST_F(Spare, ATowerThatClosesTheLastWayGoesAgain) {
+  defineTemplate("scenes/TestTowers", R"xml(<Object name="TestTowers">
+    <Object name="Grid"><Pathfinder2D _startTransform="from" _endTransform="to"/></Object>
+    <Object name="from"/><Object name="to" at="5,2"/>
+    <Object name="start" at="0.5,0.5"/><Object name="end" at="4.5,0.5"/>
+    <Object name="Ground" tag="Ground" at="2.5,1"><BoxCollider size="5,2"/></Object>
+    <Object name="ghost"><Image/></Object><Object name="tower" cell="true"/><Object name="enemy" cell="true"><RouteWalker/></Object>
+    <Object name="Towers"><TDManager start="start" end="end" tower="tower" ghostTower="ghost" enemy="enemy"/></Object></Object>)xml");
+  run.loadScene("TestTowers");
+  frames(3);
+  auto& manager = *run.scene().getInChildren<TDManager>();
+  auto build = [&](Vec2 at) {
+    input().press(0, worldToScreen(at));
+    frames(2);
+    input().release(0, worldToScreen(at));
+    frames(2);
+    return manager.towers.size();
+  };
+  EXPECT_EQ(build({9, 9}), 0u) << "there is no ground";
+  EXPECT_EQ(build({3.2f, 0.2f}), 1u);
+  EXPECT_EQ(build({3.2f, 1.2f}), 1u) << "nobody could pass any more";
+  EXPECT_EQ(build({1.2f, 1.2f}), 2u);
+}
+
 }  // namespace

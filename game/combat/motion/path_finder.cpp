@@ -69,6 +69,10 @@ bool Pathfinder2D::inBounds(Vec2 point) {
   build();
   return isWalkable(cellOf(columnOf(point), rowOf(point)));
 }
+void Pathfinder2D::setWalkable(Vec2 point, bool on) {
+  build();
+  if (int cell = cellOf(columnOf(point), rowOf(point)); cell >= 0) cells_[std::size_t(cell)].isWalkable = on;
+}
 
 // ---- Ways.
 int Pathfinder2D::guess(int x, int y, int toX, int toY) const {

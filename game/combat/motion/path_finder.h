@@ -28,6 +28,7 @@ class Pathfinder2D : public Component {
   std::optional<Vec2> findNodeRandom(int minX, int minY);  // one try; the four last columns and the last row are left out
   std::optional<Vec2> findNodeFixStuck();                  // in the middle of the field
   bool inBounds(Vec2 point);                               // does it lie on a cell that can be walked on?
+  void setWalkable(Vec2 point, bool on);
   // From point to point over the cells between; empty when there is no way.
   void findPath(Vec2 from, Vec2 to, std::vector<Vec2>& way);
   int width() { return build(), width_; }
