@@ -1,10 +1,12 @@
 // ./play roam: a player who taps, drags and presses the back key anywhere, for hours of game time. The log must stay silent,
 // no balance may fall below nothing, the back key must lead out of every window, and the game must go on.
 // What breaks one of these is told with the last steps that led to it; the same seed does the same again.
+#include "engine/draw.h"
 #include "engine/input.h"
 #include "engine/runtime.h"
 #include "engine/screens.h"
 #include "engine/services.h"
+#include "engine/texts.h"
 #include "engine/time.h"
 #include "game/battle/game_mode_controller.h"
 #include "game/core/app.h"
@@ -15,6 +17,7 @@
 #include <algorithm>
 #include <ctime>
 #include <deque>
+#include <filesystem>
 #include <fstream>
 #include <iostream>
 #include <map>
@@ -56,8 +59,8 @@ class Roamer {
       played_ += run.options.step;
       double now = processorTime();
       measure(now - before, opened);
-      before = processorTime();
       look();
+      before = processorTime();
     }
     touching_ = 0;
   }
@@ -76,6 +79,7 @@ class Roamer {
   }
   double seconds = 600;
   bool everyWindow = false;
+  std::filesystem::path shots;
 
  private:
   static std::string front() {
@@ -203,6 +207,8 @@ class Roamer {
       window_ = now;
       windowSince_ = realNow();
     }
+    if (!shots.empty() && realNow() - windowSince_ > 0.8 && seen_.insert(now).second)
+      savePicture((shots / (now + ".png")).string());
     bool isBattle = frame && !frame->currentWindow() && Runtime::current().sceneName() != "levelmap";
     if (realNow() - windowSince_ > (isBattle ? 1800 : 600)) {
       tell("nothing leads on from " + now);
@@ -231,13 +237,13 @@ class Roamer {
   std::int64_t frames_ = 0, openedAt_ = 0;
   double lastFrames_[4] = {};
   std::deque<std::string> last_;
-  std::set<std::string> told_;
+  std::set<std::string> told_, seen_;
   std::map<std::string, int> touched_;
   std::map<std::string, std::vector<double>> windows_;
 };
 
 int roam(const std::vector<std::string>& arguments) {
-  std::string profile, script;
+  std::string profile, script, shots, language;
   int seed = 1;
   bool isTester = false;
   double seconds = 600;
@@ -251,13 +257,18 @@ int roam(const std::vector<std::string>& arguments) {
       fail(option + " needs a number");
     else if (option == "--profile") profile = arguments[++i];
     else if (option == "--script") script = arguments[++i];
+    else if (option == "--shots") shots = arguments[++i];
+    else if (option == "--lang") language = arguments[++i];
     else if (option != "--seconds" && option != "--seed") fail(option + " is not known");
   }
   Roamer roamer{std::uint64_t(seed)};
   roamer.seconds = seconds;
   roamer.everyWindow = everyWindow;
+  roamer.shots = shots;
+  if (!shots.empty()) std::filesystem::create_directories(shots);
   for (int start = 0; roamer.played() < seconds; start++) {  // who quits comes back
     Runtime run({.step = 1 / 30.f, .profile = profile, .seed = std::uint64_t(seed + start)});
+    if (!language.empty()) setLanguage(language);
     App::Begin();
     if (isTester) Tester::Instantiate();
     run.loadScene(start == 0 ? "levelmap" : "splash");
@@ -271,8 +282,9 @@ int roam(const std::vector<std::string>& arguments) {
   roamer.report();
   return roamer.isTrouble() ? 1 : 0;
 }
-Command roamCommand{"roam", "[--seconds 3600] [--seed N] [--profile DIR] [--script FILE] [--tester] [--windows]",
-                    "a player who taps anywhere, without a window; tells what went wrong. The script comes first", roam};
+Command roamCommand{"roam", "[--seconds 3600] [--seed N] [--profile DIR] [--script FILE] [--lang NAME] [--tester] [--windows] [--shots DIR]",
+                    "a player who taps anywhere, without a window; tells what went wrong. The script comes first; --windows: how long "
+                    "each took to open; --shots: a picture of each", roam};
 
 }  // namespace
 
