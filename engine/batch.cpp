@@ -24,12 +24,20 @@ void Painter::Batch::begin(float screenWidth, float pixels) {
   clip_ = {0, 0, width_, Screen::height};
   stretches_.assign(1, {0, clip_});
   shelf_ = {};
-  if (isKeptFull_ || !areKeptPainted_) {  // the last frame may never have been shown
-    isKeptFull_ = false;
-    areKeptPainted_ = true;
+  ++frame_;
+  if (!areKeptPainted_) {  // the last frame was never shown
     kept_.clear();
-    keptSteps_.assign(1, {0, 0, side});
+    pages_.clear();
   }
+  areKeptPainted_ = true;
+  // When all is full, the oldest page begins anew; not often, or more would be painted into pages than from them.
+  constexpr unsigned atLeast = 120;
+  if (!std::exchange(isKeptFull_, false) || pages_.size() < keptPages) return;
+  auto oldest = std::min_element(pages_.begin(), pages_.end(), [](auto& a, auto& b) { return a.begun < b.begun; });
+  auto newest = std::max_element(pages_.begin(), pages_.end(), [](auto& a, auto& b) { return a.begun < b.begun; });
+  if (frame_ - newest->begun < atLeast) return;
+  std::erase_if(kept_, [&](auto& one) { return one.second.patch.layer == keptLayer - (oldest - pages_.begin()); });
+  *oldest = {.begun = frame_};
 }
 void Painter::Batch::begin(const Rect& clip, Stretch::Kind kind) {
   clip_ = clip;
@@ -102,19 +110,27 @@ const Painter::Batch::KeptPicture* Painter::Batch::kept(std::uint64_t key) const
 const Painter::Batch::KeptPicture* Painter::Batch::keep(std::uint64_t key, const Rect& box, Mat& matrix) {
   int left = int(std::floor(box.x)) - 1, right = int(std::ceil(box.x + box.w)) + 1;
   int top = int(std::floor(box.y)) - 1, bottom = int(std::ceil(box.y + box.h)) + 1;
-  int x = 0, y = place(keptSteps_, right - left, bottom - top, x);
-  if (y < 0) {
-    isKeptFull_ = true;
-    return nullptr;
+  if (right - left > side / 2 || bottom - top > side / 2) return nullptr;  // few would fit
+  int x = 0, y = -1;
+  std::size_t page = 0;
+  for (; y < 0; ++page) {
+    if (page == keptPages) {
+      isKeptFull_ = true;
+      return nullptr;
+    }
+    if (page == pages_.size()) pages_.push_back({.begun = frame_});
+    y = place(pages_[page].steps, right - left, bottom - top, x);
   }
+  --page;
   auto u = [](int n) { return std::uint16_t(n); };
-  KeptPicture& made = kept_[key] = {{u(x), u(y), u(right - left), u(bottom - top), keptLayer}, {float(-left), float(-top)}};
+  KeptPicture& made = kept_[key] = {{u(x), u(y), u(right - left), u(bottom - top), std::uint8_t(keptLayer - page)}, {float(-left), float(-top)}};
   beforeKept_ = {clip_, stretches_.back().kind, pixels_};
   pixels_ = 1;
   areKeptPainted_ = false;
   // What is painted lies upside down: upright in the texture.
   matrix = Mat::translate(float(x - left), float(side - y + top)) * Mat::scale(1, -1);
   begin({float(x), float(side - y - (bottom - top)), float(right - left), float(bottom - top)}, Stretch::Kept);
+  stretches_.back().page = std::uint8_t(page);
   return &made;
 }
 void Painter::Batch::endKeeping() {

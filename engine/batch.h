@@ -26,6 +26,7 @@ struct Painter::Batch {
     std::size_t first;
     Rect clip;
     enum Kind : std::uint8_t { Plain, Aside, Merged, Kept } kind = Plain;  // painted aside; what was painted aside; below
+    std::uint8_t page = 0;                          // of what is kept
   };
 
   // ---- Pictures.
@@ -64,12 +65,14 @@ struct Painter::Batch {
 
   // ---- Pictures that stay: painted once, and one quad from then on. A texel is a pixel of the window.
   struct KeptPicture { Patch patch; Vec2 point; };  // where the painter's origin lies in it
-  static constexpr std::uint8_t keptLayer = 255;
+  static constexpr std::uint8_t keptLayer = 255;    // of the first page; then downwards
+  static constexpr int keptPages = 8;               // each takes 16 MB once it is needed
   const KeptPicture* kept(std::uint64_t key) const;
   // Paints a new one from now on, with that matrix, until endKeeping(). Nothing when there is no room left in this frame.
   const KeptPicture* keep(std::uint64_t key, const Rect& box, Mat& matrix);
   void endKeeping();
-  bool keeps = false;                               // it pays where the processor paints
+  bool isKeepingEasy() const { return pages_.size() <= 2; }  // there is room for many more
+  bool keeps = false;                               // it pays where the processor paints; set it before the first flush
   float pixels() const { return pixels_; }
 
   // ---- A frame.
@@ -78,6 +81,7 @@ struct Painter::Batch {
   void flush(const Viewport& to);                   // needs a graphics context
   std::size_t quads() const { return count_ / 4; }
   const Vertex* vertices() const { return vertices_.data(); }
+  int calls() const { return calls_; }              // of the graphics driver, by the last flush
   const std::vector<Stretch>& stretches() const { return stretches_; }
   int layers() const { return int(skylines_.size()); }
 
@@ -100,7 +104,10 @@ struct Painter::Batch {
   Rect shelf_;                                      // the row of groups that is being filled: x = its used width
   float width_ = 1280;
   std::unordered_map<std::uint64_t, KeptPicture> kept_;
-  std::vector<Step> keptSteps_{{0, 0, side}};
+  struct Page { std::vector<Step> steps{{0, 0, side}}; unsigned begun = 0; };
+  std::vector<Page> pages_;
+  unsigned frame_ = 0;
+  int calls_ = 0;
   bool isKeptFull_ = false, areKeptPainted_ = true;
   struct { Rect clip; Stretch::Kind kind; float pixels; } beforeKept_;
   std::vector<std::vector<Step>> skylines_;

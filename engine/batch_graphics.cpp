@@ -8,38 +8,62 @@
 
 namespace engine {
 
+// A graphics card gets few draw calls: one shader for all, and textures that know their smaller levels. Where the processor
+// paints (llvmpipe), each pixel counts: plain textures, one for each level, and no more of a shader than a quad needs.
 struct Painter::Batch::Graphics {
-  // Software GL works for each pixel: `plain` asks for no more than a texture without mipmaps and one colour. Its colour must
-  // stay flat: without that llvmpipe takes another way for upright quads, which mixes up their colours (Mesa 22.3).
-  GLuint plain = 0, full = 0, array = 0, corners = 0, order = 0;
-  GLint plainSize = 0, fullSize = 0;
-  std::vector<std::array<GLuint, baked::levels>> textures;  // of each layer
+  struct Shader {
+    GLuint program = 0;
+    GLint size = 0;
+  };
+  // `bare` adds nothing to the picture: llvmpipe has a faster way for it, as long as the quads are upright, none reaches beyond
+  // the edge, and there is no depth buffer. The colour of `plain` stays flat, because that way would mix it up (Mesa 22.3).
+  Shader bare, plain, full;
+  static constexpr std::size_t fastQuads = 100;     // in one call; of many more llvmpipe forgets that they are quads
+  GLuint array = 0, corners = 0, order = 0;
+  bool bySoftware;
+  std::vector<std::array<GLuint, baked::levels>> textures;  // of each layer; a graphics card has all levels in the first
   std::size_t ordered = 0;
   GLuint aside = 0, asideFrame = 0;  // the picture that groups are painted into
   int asideWidth = 0, asideHeight = 0;
-  GLuint kept = 0, keptFrame = 0;    // the pictures that stay
+  struct Page { GLuint texture = 0, frame = 0; };
+  std::array<Page, keptPages> kept;  // the pictures that stay
 
-  static GLuint link(const char* vertex, const char* fragment) {
-    GLuint program = glCreateProgram();
+  Shader link(const char* vertex, const char* fragment) const {
+    Shader shader{glCreateProgram(), 0};
     for (auto [kind, text] : {std::pair{GL_VERTEX_SHADER, vertex}, std::pair{GL_FRAGMENT_SHADER, fragment}}) {
-      GLuint shader = glCreateShader(kind);
-      glShaderSource(shader, 1, &text, nullptr);
-      glCompileShader(shader);
+      GLuint part = glCreateShader(kind);
+      const char* lines[] = {"#version 300 es\nprecision highp float;\n", bySoftware ? "#define SHARPER\n" : "#define SHARPER , -0.25\n", text};
+      glShaderSource(part, 3, lines, nullptr);
+      glCompileShader(part);
       GLint good = 0;
-      glGetShaderiv(shader, GL_COMPILE_STATUS, &good);
+      glGetShaderiv(part, GL_COMPILE_STATUS, &good);
       if (!good) {
         char message[1000] = "";
-        glGetShaderInfoLog(shader, sizeof message, nullptr, message);
+        glGetShaderInfoLog(part, sizeof message, nullptr, message);
         fail(std::string("the graphics driver refuses a shader: ") + message);
       }
-      glAttachShader(program, shader);
-      glDeleteShader(shader);
+      glAttachShader(shader.program, part);
+      glDeleteShader(part);
     }
-    glLinkProgram(program);
-    return program;
+    glLinkProgram(shader.program);
+    shader.size = glGetUniformLocation(shader.program, "size");
+    return shader;
   }
-  Graphics() {
-    plain = link(R"(#version 300 es
+  explicit Graphics(bool software) : bySoftware(software) {
+    bare = link(R"(
+layout(location=0) in vec2 at;
+layout(location=1) in vec2 texel;
+uniform vec2 size;
+out vec2 place;
+void main() {
+  place = texel / 65536.0;
+  gl_Position = vec4(at / size * vec2(2, -2) + vec2(-1, 1), 0, 1);
+})", R"(
+uniform highp sampler2D picture;
+in vec2 place;
+out vec4 pixel;
+void main() { pixel = texture(picture, place); })");
+    plain = link(R"(
 layout(location=0) in vec2 at;
 layout(location=1) in vec2 texel;
 layout(location=2) in vec4 tint;
@@ -50,14 +74,13 @@ void main() {
   place = texel / 65536.0;
   colour = tint;
   gl_Position = vec4(at / size * vec2(2, -2) + vec2(-1, 1), 0, 1);
-})", R"(#version 300 es
-precision highp float;
+})", R"(
 uniform highp sampler2D picture;
 in vec2 place;
 flat in vec4 colour;
 out vec4 pixel;
 void main() { pixel = texture(picture, place) * colour; })");
-    full = link(R"(#version 300 es
+    full = link(R"(
 layout(location=0) in vec2 at;
 layout(location=1) in vec2 texel;
 layout(location=2) in vec4 tint;
@@ -71,20 +94,17 @@ void main() {
   colour = tint;
   effect = vec3((1.0 - more.x) * (1.0 - more.y), more.x * (1.0 - more.y), more.y);
   gl_Position = vec4(at / size * vec2(2, -2) + vec2(-1, 1), 0, 1);
-})", R"(#version 300 es
-precision highp float;
+})", R"(
 uniform highp sampler2D picture;
 in vec2 place;
 in vec4 colour;
 flat in vec3 effect;
 out vec4 pixel;
 void main() {
-  vec4 c = texture(picture, place);                                        // premultiplied
+  vec4 c = texture(picture, place SHARPER);                                // premultiplied
   c.rgb = c.rgb * effect.x + (dot(c.rgb, vec3(0.3, 0.59, 0.11)) * effect.y + c.a * effect.z);
   pixel = c * colour;
 })");
-    plainSize = glGetUniformLocation(plain, "size");
-    fullSize = glGetUniformLocation(full, "size");
     glGenVertexArrays(1, &array);
     glGenBuffers(1, &corners);
     glGenBuffers(1, &order);
@@ -107,12 +127,15 @@ void main() {
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, order);
   }
 
-  static GLuint makeTexture(int width, int height) {
+  GLuint makeTexture(int width, int height, int levels = 1) const {
     GLuint texture = 0;
+    GLenum format = bySoftware ? GL_BGRA_EXT : GL_RGBA;  // not every card knows the first
     glGenTextures(1, &texture);
     glBindTexture(GL_TEXTURE_2D, texture);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_BGRA_EXT, width, height, 0, GL_BGRA_EXT, GL_UNSIGNED_BYTE, nullptr);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    for (int i = 0; i < levels; i++)
+      glTexImage2D(GL_TEXTURE_2D, i, GLint(format), width >> i, height >> i, 0, format, GL_UNSIGNED_BYTE, nullptr);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, levels - 1);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, levels > 1 ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
@@ -122,7 +145,13 @@ void main() {
     for (; textures.size() > layers; textures.pop_back()) glDeleteTextures(baked::levels, textures.back().data());
     while (textures.size() < layers) {
       auto& layer = textures.emplace_back();
-      for (int i = 0; i < baked::levels; i++) layer[std::size_t(i)] = makeTexture(side >> i, side >> i);
+      if (bySoftware) {
+        for (int i = 0; i < baked::levels; i++) layer[std::size_t(i)] = makeTexture(side >> i, side >> i);
+      } else {
+        layer[0] = makeTexture(side, side, baked::levels);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_R, GL_BLUE);  // the art begins with blue
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_B, GL_RED);
+      }
     }
   }
   void beginAside(int width, int height) {
@@ -137,30 +166,54 @@ void main() {
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT);
   }
-  void beginKept() {
-    if (!kept) {
-      glGenFramebuffers(1, &keptFrame);
-      kept = makeTexture(side, side);
-      glBindFramebuffer(GL_FRAMEBUFFER, keptFrame);
-      glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, kept, 0);
-    }
-    glBindFramebuffer(GL_FRAMEBUFFER, keptFrame);
-    glClearColor(0, 0, 0, 0);
+  void beginKept(Page& page) {
+    if (page.texture) return glBindFramebuffer(GL_FRAMEBUFFER, page.frame);
+    glGenFramebuffers(1, &page.frame);
+    page.texture = makeTexture(side, side);
+    glBindFramebuffer(GL_FRAMEBUFFER, page.frame);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, page.texture, 0);
   }
   void setSize(float width, float height) {
-    glUseProgram(plain);
-    glUniform2f(plainSize, width, height);
-    glUseProgram(full);
-    glUniform2f(fullSize, width, height);
+    for (const Shader& shader : {bare, plain, full}) {
+      glUseProgram(shader.program);
+      glUniform2f(shader.size, width, height);
+    }
   }
   void upload(const Patch& block, const std::string& pixels) {
     const char* level = pixels.data();
     for (int i = 0; i < baked::levels; i++) {
       int wide = block.width >> i, high = block.height >> i;
-      glBindTexture(GL_TEXTURE_2D, textures[block.layer][std::size_t(i)]);
-      glTexSubImage2D(GL_TEXTURE_2D, 0, block.x >> i, block.y >> i, wide, high, GL_BGRA_EXT, GL_UNSIGNED_BYTE, level);
+      glBindTexture(GL_TEXTURE_2D, textures[block.layer][std::size_t(bySoftware ? i : 0)]);
+      glTexSubImage2D(GL_TEXTURE_2D, bySoftware ? 0 : i, block.x >> i, block.y >> i, wide, high, bySoftware ? GL_BGRA_EXT : GL_RGBA,
+                      GL_UNSIGNED_BYTE, level);
       level += wide * high * 4;
     }
+  }
+
+  const Shader& shaderFor(const Vertex* v) const {
+    if (!bySoftware || (v->grey | v->white) != 0 || std::memcmp(&v[0].r, &v[2].r, 4) != 0) return full;
+    return (v->r & v->g & v->b & v->a) == 255 ? bare : plain;
+  }
+  GLuint textureFor(const Vertex& v, Stretch::Kind kind) const {
+    if (kind == Stretch::Merged) return aside;
+    if (v.layer > keptLayer - keptPages) return kept[std::size_t(keptLayer - v.layer)].texture;
+    return textures[v.layer][bySoftware ? v.level : 0];
+  }
+  // What reaches beyond the picture is cut off, so that the quad stays one that llvmpipe paints fast.
+  static void crop(Vertex* v, float width, float height) {
+    if (v[0].y != v[1].y || v[1].x != v[2].x || v[2].y != v[3].y || v[3].x != v[0].x) return;  // turned
+    auto cut = [](float& a, float& b, std::uint16_t& from, std::uint16_t& to, float limit) {
+      float length = b - a, texels = float(to) - float(from), whole = float(from);
+      if (length == 0 || (std::min(a, b) >= 0 && std::max(a, b) <= limit)) return;
+      float first = a, start = std::clamp(a, 0.f, limit), end = std::clamp(b, 0.f, limit);
+      from = std::uint16_t(whole + texels * (start - first) / length + 0.5f);
+      to = std::uint16_t(whole + texels * (end - first) / length + 0.5f);
+      a = start, b = end;
+    };
+    cut(v[0].x, v[1].x, v[0].u, v[1].u, width);
+    cut(v[0].y, v[3].y, v[0].v, v[3].v, height);
+    v[3].x = v[0].x, v[3].u = v[0].u, v[2].x = v[1].x, v[2].u = v[1].u;
+    v[1].y = v[0].y, v[1].v = v[0].v, v[2].y = v[3].y, v[2].v = v[3].v;
   }
   void orderCorners(std::size_t quads) {
     if (quads <= ordered) return;
@@ -177,7 +230,7 @@ Painter::Batch::Batch() = default;
 Painter::Batch::~Batch() = default;
 
 void Painter::Batch::flush(const Viewport& to) {
-  if (!graphics_) graphics_ = std::make_unique<Graphics>();
+  if (!graphics_) graphics_ = std::make_unique<Graphics>(keeps);
   Graphics& g = *graphics_;
   g.makeRoom(skylines_.size());
   glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
@@ -187,6 +240,14 @@ void Painter::Batch::flush(const Viewport& to) {
     g.upload(upload.block, upload.cell ? pixels : upload.pixels);
   }
   uploads_.clear();
+
+  if (g.bySoftware)
+    for (std::size_t i = 0; i < stretches_.size(); i++) {
+      if (stretches_[i].kind != Stretch::Plain) continue;
+      std::size_t end = i + 1 < stretches_.size() ? stretches_[i + 1].first : quads();
+      for (std::size_t quad = stretches_[i].first; quad < end; quad++)
+        if (&g.shaderFor(&vertices_[quad * 4]) == &g.bare) Graphics::crop(&vertices_[quad * 4], width_, Screen::height);
+    }
 
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
@@ -210,28 +271,34 @@ void Painter::Batch::flush(const Viewport& to) {
       glDisable(GL_SCISSOR_TEST);
     }
     if (stretches_[i].kind == Stretch::Kept) glClear(GL_COLOR_BUFFER_BIT);
-    auto isFull = [](const Vertex* v) { return (v->grey | v->white) != 0 || std::memcmp(&v[0].r, &v[2].r, 4) != 0; };
     while (first < end) {
       const Vertex* v = &vertices_[first * 4];
-      bool full = isFull(v);
-      std::size_t to = first + 1;
-      for (const Vertex* w = v + 4; to < end && w->layer == v->layer && w->level == v->level && isFull(w) == full; w += 4) ++to;
-      glUseProgram(full ? g.full : g.plain);
-      glBindTexture(GL_TEXTURE_2D, stretches_[i].kind == Stretch::Merged ? g.aside : v->layer == keptLayer ? g.kept : g.textures[v->layer][v->level]);
-      glDrawElements(GL_TRIANGLES, GLsizei((to - first) * 6), GL_UNSIGNED_INT, reinterpret_cast<void*>(first * 6 * 4));
-      first = to;
+      const auto& shader = g.shaderFor(v);
+      GLuint texture = g.textureFor(*v, stretches_[i].kind);
+      std::size_t next = first + 1;
+      std::size_t most = g.bySoftware ? std::min(end, first + Graphics::fastQuads) : end;
+      for (const Vertex* w = v + 4; next < most && g.textureFor(*w, stretches_[i].kind) == texture && &g.shaderFor(w) == &shader; w += 4) ++next;
+      glUseProgram(shader.program);
+      glBindTexture(GL_TEXTURE_2D, texture);
+      glDrawElements(GL_TRIANGLES, GLsizei((next - first) * 6), GL_UNSIGNED_INT, reinterpret_cast<void*>(first * 6 * 4));
+      ++calls_;
+      first = next;
     }
   };
   auto has = [&](Stretch::Kind kind) { return std::any_of(stretches_.begin(), stretches_.end(), [&](auto& s) { return s.kind == kind; }); };
   GLint before = 0;
   glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
   areKeptPainted_ = true;
+  calls_ = 0;
   if (has(Stretch::Kept)) {
-    g.beginKept();
+    glClearColor(0, 0, 0, 0);
     g.setSize(side, side);
     glViewport(0, 0, side, side);
     for (std::size_t i = 0; i < stretches_.size(); i++)
-      if (stretches_[i].kind == Stretch::Kept) paint(i, 0, 0);
+      if (stretches_[i].kind == Stretch::Kept) {
+        g.beginKept(g.kept[stretches_[i].page]);
+        paint(i, 0, 0);
+      }
     glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
   }
   g.setSize(width_, Screen::height);

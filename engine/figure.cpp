@@ -10,7 +10,7 @@ namespace engine {
 REGISTER(Figure)
 
 static constexpr float scaleOnField = 0.78f;
-static constexpr float posesASecond = 30;  // where they are kept as pictures
+static constexpr float posesASecond = 60;  // where they are kept as pictures: half of them when there is little room
 
 // ---- What is shown.
 const FigureData* Figure::data() const {
@@ -204,21 +204,32 @@ void Figure::draw(Painter& painter) {
   }
   // Where the processor paints, a pose that was painted before is one quad.
   auto& batch = painter.batch();
-  Mat here = painter.matrix * place();
+  Mat before = painter.matrix, here = before * place();
   float wide = std::abs(here.a) * batch.pixels(), high = here.d * batch.pixels();
   bool isCalm = std::exchange(shownWide_, wide) == wide;  // while it grows, nothing would be seen twice
-  bool keeps = batch.keeps && isCalm && white == 0 && here.b == 0 && here.c == 0 && wide > 0 && high > 0;
+  bool isUpright = here.b == 0 && here.c == 0 && wide > 0 && high > 0;
+  bool keeps = batch.keeps && isCalm && isUpright && white == 0;
   int step = int(poseTime_ * posesASecond + 0.5f);
-  const FigurePose& pose = data_->pose(*skin, pose_, keeps ? float(step) / posesASecond : poseTime_);
+  if (!batch.isKeepingEasy()) step &= ~1;
+  // What rests stands on whole pixels, so that its picture is sharp; what moves glides between them. A flash, which is
+  // painted part by part, must not shift the figure: the same place and the same pose.
+  if (batch.keeps && isUpright) {
+    Vec2 last = std::exchange(shownAt_, {here.tx, here.ty});
+    float k = batch.pixels();
+    if (last.x == here.tx) here.tx = std::round(here.tx * k) / k;
+    if (last.y == here.ty) here.ty = std::round(here.ty * k) / k;
+  }
+  const FigurePose& pose = data_->pose(*skin, pose_, batch.keeps ? float(step) / posesASecond : poseTime_);
   const InkStyle& style = inkStyles[std::size_t(ink)];
   float alpha = pose.alpha * tint.a * style.alpha;
   if (alpha <= 0) return;
-  Mat before = painter.matrix;
-  painter.matrix = before * place();
-  if (float wide = data_->shadow * data_->scale, high = 0.24f * wide; wide > 0) {
-    float x = (data_->facesLeft ? -pose.shadowX : pose.shadowX) * data_->scale, y = data_->scale;
-    painter.ellipse({x - wide, y - high, 2 * wide, 2 * high}, {.color = Color::hex(0x1c1030, 0.32f * alpha)});
-  }
+  painter.matrix = here;
+  Rect shadow{-data_->shadow * data_->scale, 0, 2 * data_->shadow * data_->scale, 0.48f * data_->shadow * data_->scale};
+  shadow.x += (data_->facesLeft ? -pose.shadowX : pose.shadowX) * data_->scale;
+  shadow.y = data_->scale - shadow.h / 2;
+  auto paintShadow = [&](float covers) {
+    if (shadow.w > 0) painter.ellipse(shadow, {.color = Color::hex(0x1c1030, 0.32f * covers)});
+  };
 
   Color outline = Color::hex(style.colour);
   outline.r *= tint.r, outline.g *= tint.g, outline.b *= tint.b;
@@ -246,7 +257,7 @@ void Figure::draw(Painter& painter) {
     }
     const auto* kept = batch.kept(key);
     if (!kept) {
-      float left = 1e9f, right = -1e9f, top = 1e9f, bottom = -1e9f;
+      float left = shadow.x, right = shadow.x + shadow.w, top = shadow.y, bottom = shadow.y + shadow.h;
       for (auto& part : skin->parts) {
         if (part.switchAt >= 0 && pose.switches[std::size_t(part.switchAt)] != part.switchValue) continue;
         for (const Rect& r : {part.ink, part.paint}) {
@@ -258,19 +269,21 @@ void Figure::draw(Painter& painter) {
         }
       }
       Mat inside;
-      if (left < right) kept = batch.keep(key, {left * wide, top * high, (right - left) * wide, (bottom - top) * high}, inside);
+      kept = batch.keep(key, {left * wide, top * high, (right - left) * wide, (bottom - top) * high}, inside);
       if (kept) {
         Paint inksNow = std::exchange(inks, {.color = Color::hex(style.colour)}), paintsNow = std::exchange(paints, {});
         float outer = std::exchange(painter.alpha, 1.f);
-        paintParts(inside * Mat::scale(wide, high));
+        painter.matrix = inside * Mat::scale(wide, high);
+        paintShadow(1);
+        paintParts(Mat(painter.matrix));
         painter.alpha = outer;
         inks = inksNow, paints = paintsNow;
         batch.endKeeping();
       }
     }
-    if (kept) {  // on whole pixels, so that it stays sharp
+    if (kept) {
       float k = 1 / batch.pixels();
-      painter.matrix = {here.a < 0 ? -k : k, 0, 0, k, std::round(here.tx / k) * k, std::round(here.ty / k) * k};
+      painter.matrix = {here.a < 0 ? -k : k, 0, 0, k, here.tx, here.ty};
       Rect to{-kept->point.x, -kept->point.y, float(kept->patch.width), float(kept->patch.height)};
       Look look({.color = tint.withAlpha(1), .grey = grey}, alpha * painter.alpha);
       if (batch.isVisible(painter.matrix, to)) batch.quad(painter.matrix, to, kept->patch, look);
@@ -278,6 +291,8 @@ void Figure::draw(Painter& painter) {
       return;
     }
   }
+  painter.matrix = here;
+  paintShadow(alpha);
   bool fades = alpha * painter.alpha < 1;
   if (fades) painter.pushGroup(data_->bounds(*skin, pose_), alpha);
   paintParts(Mat(painter.matrix));

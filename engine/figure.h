@@ -79,6 +79,7 @@ class Figure : public Player {
   mutable int pose_ = -1;       // the animation that is seen, also after a clear; -1: at rest
   mutable float poseTime_ = 0;
   float shownWide_ = 0;         // how large it was last drawn
+  Vec2 shownAt_;                // and where
 
   Entry entry_;
   int animation_ = -1;  // of the entry; -1: there is none of that name

@@ -104,6 +104,7 @@ bool openGraphics() {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
   SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // nothing uses it, and it would cost
   w.window = SDL_CreateWindow(
       "Korvanth", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, std::max(wide, 320), std::max(high, 240),
       SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (isHeadless ? SDL_WINDOW_HIDDEN : 0u));
@@ -278,7 +279,7 @@ static void flushTo(const Painter::Batch::Viewport& to) {
   clearAll();
   screenBatch().flush(to);
   if (w.isSoftware) glFinish();  // it draws on our own cores: this is what a frame costs
-  w.cost = {int(screenBatch().quads()), int(screenBatch().stretches().size()), (secondsNow() - began) * 1000};
+  w.cost = {int(screenBatch().quads()), screenBatch().calls(), (secondsNow() - began) * 1000};
 }
 FrameCost lastFrameCost() { return gameWindow().cost; }
 

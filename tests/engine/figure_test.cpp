@@ -232,13 +232,13 @@ TEST_F(FigureTest, FadesAsOnePictureAndCostsNothingOutOfView) {
   figure.ink = Ink::ghost;
   EXPECT_EQ(kinds(figure, 1, 300), "PAMP");
 
-  batch.keeps = true;  // where the processor paints: once below, and from then on the shadow and one quad
-  EXPECT_EQ(kinds(figure, 1, 300), "PKP");
+  batch.keeps = true;  // where the processor paints: once below, and from then on one quad
+  EXPECT_EQ(kinds(figure, 1, 300), "KP");
   auto quads = batch.quads();
   Painter again(batch);
   again.matrix = Mat::translate(400, 400);
   figure.draw(again);
-  EXPECT_EQ(batch.quads(), quads + 2);
+  EXPECT_EQ(batch.quads(), quads + 1);
   batch.keeps = before;
 }
 
