@@ -163,6 +163,7 @@ void Runtime::setPaused(bool paused) {
 void Runtime::loadScene(const std::string& name) {
   if (!Prefab::exists("scenes/" + name)) fail("there is no scene \"" + name + "\"");
   nextScene_ = name;
+  if (sceneName_.empty()) sceneName_ = name;
 }
 void Runtime::changeScene() {
   std::string name = std::exchange(nextScene_, {});

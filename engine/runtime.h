@@ -35,7 +35,7 @@ class Runtime {
   // ---- Scenes. The root of the running one, and a root for what outlives scene changes.
   Node& scene() { return *scene_; }
   Node& lasting() { return *lasting_; }
-  const std::string& sceneName() const { return sceneName_; }
+  const std::string& sceneName() const { return sceneName_; }  // before the first one: the one that was asked for
   // At the end of this frame: the old scene goes, the template scenes/<name> comes. Unknown names fail at once.
   void loadScene(const std::string& name);
   std::function<void(const std::string& name)> onSceneLoaded;

@@ -36,15 +36,16 @@ void BattlePanelController::SetSpriteAutoButton() {
   showSwitch(*_imgAutoButton, player().IsAutoEnable);
 }
 
-void BattlePanelController::hintAtKai(ButtonSkillHero& button, Combat::Actor& actor) {
+// A new player is shown the first skills as soon as they are of use.
+ButtonSkillHero* BattlePanelController::CreateButton(Combat::Actor& actor) {
+  auto* button = Game_MainPanelController::CreateButton(actor);
   auto* hero = dynamic_cast<Combat::Hero*>(&actor);
-  if (!hero || hero->_id != "Kai") return;
-  button.OnCooldownCompleted.add(this, [this, &button] {
-    auto& tutorial = TutorialController::Instance();
-    if (GameComponent().GameState->CurrentState() == GameStateEnum::Start && tutorial.IsComplete("GoStart") &&
-        !tutorial.IsComplete("GoSkillKai"))
-      tutorial.Show("GoSkillKai", &button.node());
-  });
+  using Tag = ScriptTutorial::Tag;
+  for (auto [id, step] : {std::pair{"Fara", Tag::GoSkillFara}, {"Kai", Tag::GoSkillKai}})
+    if (hero && hero->_id == id)
+      TutorialController::Instance().asks(
+          *this, {{step, [button = Ref<ButtonSkillHero>(button)] { return button && button->isOfUse() ? &button->node() : nullptr; }}});
+  return button;
 }
 
 // ---- Speed.

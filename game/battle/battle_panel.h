@@ -17,12 +17,12 @@ class BattlePanelController : public Game_MainPanelController {
   void propertiesSet() override;
   void firstFrame() override;
   void SetSpriteAutoButton() override;
+  ButtonSkillHero* CreateButton(Combat::Actor& actor) override;
 
  protected:
   virtual bool isSpeedShown() const;
   virtual void ButtonSpeedX2();  // sets button and speed as the player has chosen
   void SetTimeScale(float timeScale);
-  void hintAtKai(ButtonSkillHero& button, Combat::Actor& hero);  // a new player is shown his first skill when it is ready
   void showSwitch(Image& image, bool isOn) const { image.sprite = isOn ? _onAutoSprite : _offAutoSprite; }
 };
 

@@ -33,6 +33,7 @@ class GameModeController : public BaseBehaviour, public IGameComponent {
   Game::SkillInputCtrl* SkillInputCtrl() const { return _skillInputCtrl; }
   int countTime = 0;
   float startTimePlayGame = 0, endTimePlayGame = 0;
+  virtual int castleTier(int own) const { return own; }  // the look and strength of bow and wall
   float TotalTimeGamePlay() const { return endTimePlayGame - startTimePlayGame; }
 
   void created() override;

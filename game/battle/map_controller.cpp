@@ -1,6 +1,7 @@
 #include "game/battle/map_controller.h"
 #include "engine/camera.h"
 #include "engine/ui.h"
+#include "game/battle/game_mode_controller.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/castle/castle_prefs.h"
 #include "game/combat/entity/battlefield.h"
@@ -32,6 +33,7 @@ void MapController::makeCastle(const Prefab& prefab) {
   Node& castle = prefab.make(*node().parent());
   CastleObject = castle;
   int tier = player().WallPrefs->Tier;
+  if (auto* battle = GameModeController::Instance()) tier = battle->castleTier(tier);
   std::size_t place = tier >= 1 && tier <= 5 ? std::size_t(tier - 1) : 0;
   if (Node* stand = place < _stands.size() ? _stands[place].get() : nullptr) castle.setWorldPosition(stand->worldPosition() + Vec2{1 - scale.x, 0});
   _bow = castle.find("bow");

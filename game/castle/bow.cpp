@@ -28,7 +28,8 @@ REGISTER(Bow)
 void Bow::created() {
   Actor::created();
   auto& prefs = *player().BowPrefs;
-  tier = prefs.Tier;
+  auto* battle = GameModeController::Instance();
+  tier = battle ? battle->castleTier(prefs.Tier) : prefs.Tier;
   level = prefs.Level;
   auto& table = *tables().DB_Bow;
   auto &base = table.Get(0), &own = table.Get(tier);

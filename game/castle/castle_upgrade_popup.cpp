@@ -122,9 +122,7 @@ void CastleUpgradePopupController::awaken(CastlePart raised) {
 }
 void CastleUpgradePopupController::levelUp(CastlePart raised) {
   auto& words = wordsOfPart(raised.isBow);
-  auto& tutorial = TutorialController::Instance();
-  bool isGift = tutorial.IsVisible() && std::any_of(std::begin(words.steps), std::end(words.steps),
-                                                    [&](auto* step) { return !tutorial.IsComplete(step); });
+  bool isGift = TutorialController::Instance().IsVisible({words.steps[0], words.steps[1], words.steps[2]});
   int cost = isGift ? 0 : raised.levelCost(raised.Level);
   if (!isGift && !player().TrySpend(EnumCurrency::Gold, cost)) {
     signal<NotEnoughPopupSignal>().dispatch({LocationKey::Shop_Gold, [] { NavigationController::ShowShopGold(); }});
@@ -148,18 +146,15 @@ void CastleUpgradePopupController::tellShortage(const CastlePart& raised, EnumCu
 }
 
 // Three free levels one after the other, then the way out.
-void CastleUpgradePopupController::transitionFinished() {
-  auto& words = wordsOfPart(part().isBow);
-  Ref<CastleUpgradePopupController> self = this;
-  auto show = [self](const char* step, Ref<Node> target, std::function<void()> then) {
-    if (self) TutorialController::Instance().Show(step, target, std::move(then));
-  };
-  Ref<Node> up = _upgradeButton, out = _closeButton;
-  show(words.steps[0], up, [=, &words] {
-    show(words.steps[1], up, [=, &words] {
-      show(words.steps[2], up, [=, &words] { show(words.closes, out, [] { signal<TutorialSignal>().dispatch(); }); });
-    });
-  });
+void CastleUpgradePopupController::created() {
+  for (bool isBow : {true, false}) {
+    auto& words = wordsOfPart(isBow);
+    auto when = [this, isBow](Ref<Node> button) {
+      return [this, isBow, button] { return hasProperties() && part().isBow == isBow ? button.get() : nullptr; };
+    };
+    for (auto* step : words.steps) TutorialController::Instance().asks(*this, {{step, when(_upgradeButton)}});
+    TutorialController::Instance().asks(*this, {{words.closes, when(_closeButton)}});
+  }
 }
 
 }  // namespace Game

@@ -50,7 +50,7 @@ class CastleUpgradePopupController : public Popup<CastleUpgradePopupProperties> 
   PROP(Ref<Node>, _closeButton);
   ACTION(ButtonUpgrade);
   void propertiesSet() override;
-  void transitionFinished() override;
+  void created() override;
 
  private:
   CastlePart part() const;

@@ -45,7 +45,10 @@ void CastlePanelController::OnBtnUpWall() {
 
 // ---- The window around them.
 void CastlePopupController::created() {
-  signal<TutorialSignal>().add(this, &CastlePopupController::OnTutorial);
+  using Tag = ScriptTutorial::Tag;
+  TutorialController::Instance().asks(*this, {{Tag::GoUpgradeTabBow, _upgradeButton, Tag::GoCloseTabBow},
+                                              {Tag::GoUpgradeTabWall, _btnUpgradeWall, Tag::GoCloseTabWall},
+                                              {Tag::GoBackCastle, _backButton}});
   m_TabView->RegisterClickEvent([this](int index) { OnTabChanged(index); });
 }
 void CastlePopupController::propertiesSet() { showPage(); }
@@ -78,20 +81,6 @@ void CastlePopupController::ButtonElementalTurret() {
 }
 void CastlePopupController::ButtonElementalCastle() {
   if (isOpenFeature("wall_elemental")) signal<WallElementalPopupSignal>().dispatch({&*player().WallPrefs});
-}
-
-void CastlePopupController::transitionFinished() {
-  auto& tutorial = TutorialController::Instance();
-  using Tag = ScriptTutorial::Tag;
-  if (tutorial.IsComplete(Tag::GoHomeCastle) && !tutorial.IsComplete(Tag::GoUpgradeTabBow))
-    tutorial.Show(Tag::GoUpgradeTabBow, _upgradeButton);
-}
-void CastlePopupController::OnTutorial() {
-  auto& tutorial = TutorialController::Instance();
-  using Tag = ScriptTutorial::Tag;
-  if (!tutorial.IsComplete(Tag::GoUpgradeTabWall)) tutorial.Show(Tag::GoUpgradeTabWall, _btnUpgradeWall);
-  else if (!tutorial.IsComplete(Tag::GoBackCastle))
-    tutorial.Show(Tag::GoBackCastle, _backButton, [] { signal<TutorialSignal>().dispatch(); });
 }
 
 }  // namespace Game

@@ -45,13 +45,11 @@ class CastlePopupController : public Window<> {
   void created() override;
   void propertiesSet() override;
   void shown() override { m_TabView->SetIndex(m_CurTabIndex); }
-  void transitionFinished() override;
   void hiding() override { m_CurTabIndex = 0; }
   void OnTabChanged(int tabIndex);
 
  private:
   void showPage();
-  void OnTutorial();
   int m_CurTabIndex = 0;
 };
 

@@ -18,7 +18,8 @@ REGISTER(Wall)
 void Wall::created() {
   Actor::created();
   auto& prefs = *player().WallPrefs;
-  tier = prefs.Tier;
+  auto* battle = GameModeController::Instance();
+  tier = battle ? battle->castleTier(prefs.Tier) : prefs.Tier;
   level = prefs.Level;
   InitStat();
   isDie = false;

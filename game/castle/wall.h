@@ -31,13 +31,12 @@ class Wall : public Actor, public HasElementDefence {
   void created() override;
   void firstFrame() override;
   void struck(const Actor& by);  // chips fly where the blow lands
+  virtual void fill();           // health and mana to the maximum that the stats give now
 
  protected:
   virtual void InitStat();
   virtual void OnHealthChanged(BaseHealth& health);
   virtual void CastleState(float hpPercent);
-  virtual void fill();  // health and mana to the maximum that the stats give now
-
  private:
   void show(int look);
   void fall();

@@ -52,9 +52,7 @@ void HeroesUpgradePanelController::ButtonUpgrade() {
   if (!hero) return;
   if (hero->Level >= Formula::LevelMaximum(hero->RarityType)) return toast("Notification/level_maximum");
   using Tag = ScriptTutorial::Tag;
-  auto& tutorial = TutorialController::Instance();
-  if (tutorial.IsVisible() &&
-      !(tutorial.IsComplete(Tag::GoUpgradeHero) && tutorial.IsComplete(Tag::GoUpgradeHero2) && tutorial.IsComplete(Tag::GoUpgradeHero3)))
+  if (TutorialController::Instance().IsVisible({Tag::GoUpgradeHero, Tag::GoUpgradeHero2, Tag::GoUpgradeHero3}))
     return raise();  // these are a gift
 
   int next = hero->Level + 1;

@@ -267,20 +267,21 @@ void HeroesWindowController::ButtonBuySlot() {
                                                  }});
 }
 
-// The first levels for the first hero, then the way back. Each step waits for the one before.
+// The first levels for the first hero, then the way back.
 void HeroesWindowController::firstFrame() {
-  if (!_inventoryPanel->ownedPanel->entries().empty()) showTutorial(0);
-}
-void HeroesWindowController::showTutorial(std::size_t step) {
   using Tag = ScriptTutorial::Tag;
-  static constexpr const char* steps[] = {Tag::GoUpgradeTabHero, Tag::GoSlotHero,     Tag::GoUpgradeHero,
-                                          Tag::GoUpgradeHero2,   Tag::GoUpgradeHero3, Tag::GoBackHero};
-  if (step == std::size(steps)) return signal<TutorialSignal>().dispatch();
-  auto* card = _inventoryPanel->ownedPanel->firstCard();
-  Node* target = step == 0 ? &*_upgradeButton : step == 1 ? (card ? &card->node() : nullptr) : step < 5 ? &*_upgradeHeroButton : &*_backButton;
-  TutorialController::Instance().Show(steps[step], target, [self = Ref<HeroesWindowController>(this), step] {
-    if (self) self->showTutorial(step + 1);
-  });
+  bool (*isUpgrade)(HeroesWindowController&) = [](auto& window) { return window.CurrentTabIndex() == Global::TabHeroUpgradeIndex; };
+  auto card = [=, this] {
+    auto* first = isUpgrade(*this) ? _inventoryPanel->ownedPanel->firstCard() : nullptr;
+    return first ? &first->node() : nullptr;
+  };
+  auto raise = [=, this] { return isUpgrade(*this) && CurrentHeroPrefs ? _upgradeHeroButton.get() : nullptr; };
+  TutorialController::Instance().asks(*this, {{Tag::GoUpgradeTabHero, _upgradeButton, Tag::GoUpgradeHero3},
+                                              {Tag::GoSlotHero, card, Tag::GoUpgradeHero3},
+                                              {Tag::GoUpgradeHero, raise},
+                                              {Tag::GoUpgradeHero2, raise},
+                                              {Tag::GoUpgradeHero3, raise},
+                                              {Tag::GoBackHero, _backButton}});
 }
 
 }  // namespace Game

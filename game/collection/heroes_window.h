@@ -149,7 +149,6 @@ class HeroesWindowController : public Window<> {
   std::shared_ptr<PrefsV1::HeroPrefs> CurrentHeroPrefs;
 
  private:
-  void showTutorial(std::size_t step);
   Ref<ScreenController> _currentPanel;
   int _currentTabIndex = -1;
 };

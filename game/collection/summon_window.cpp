@@ -144,19 +144,11 @@ void SummonPremiumPanelController::ClaimBonus(std::shared_ptr<PrefsV1::HeroFragm
 void SummonWindowController::created() {
   tabView->RegisterClickEvent([this](int index) { OnTabChanged(index); });
   ScreenFrame::current()->load(ScreenIds::SUMMON_REWARD_POPUP);  // no spinner before the new heroes
-}
-void SummonWindowController::firstFrame() {
-  auto& tutorial = TutorialController::Instance();
   using Tag = ScriptTutorial::Tag;
-  if (tutorial.IsComplete(Tag::GoSummon) && !tutorial.IsComplete(Tag::GoSummonX1))
-    tutorial.Show(Tag::GoSummonX1, _summon1);
+  TutorialController::Instance().asks(*this, {{Tag::GoSummonX1, _summon1, Tag::NoticeNewHero}, {Tag::GoBackSummon, backButton}});
 }
 void SummonWindowController::propertiesSet() {
   OnTabChanged(_currentTabIndex);
-  auto& tutorial = TutorialController::Instance();
-  using Tag = ScriptTutorial::Tag;
-  if (tutorial.IsComplete(Tag::NoticeNewHero) && !tutorial.IsComplete(Tag::GoBackSummon))
-    tutorial.Show(Tag::GoBackSummon, backButton, [] { signal<TutorialSignal>().dispatch(); });
   signal<NotificationBadgeSignal>().dispatch("badge_summon");
 }
 void SummonWindowController::OnTabChanged(int index) {

@@ -80,7 +80,6 @@ class SummonWindowController : public Window<> {
   ACTION(ButtonAddMore);
   ACTION(OnButtonChance);
   void created() override;
-  void firstFrame() override;
   void propertiesSet() override;
   void shown() override { tabView->SetIndex(_currentTabIndex); }
   void OnTabChanged(int index);

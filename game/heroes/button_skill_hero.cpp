@@ -36,6 +36,12 @@ bool ButtonSkillHero::isReady() const {
   return !isCooling_ && !isFrozen_ && canPay() && hero_->_skillCastType != Combat::ESkillCastType::None;
 }
 
+bool ButtonSkillHero::isOfUse() const {
+  bool isAnybodyThere = false;
+  if (isReady()) Combat::eachEnemyInView(*hero_, [&](Combat::Actor&) { isAnybodyThere = true; });
+  return isAnybodyThere;
+}
+
 // ---- The finger.
 bool ButtonSkillHero::isAiming() const {
   auto* aim = SkillInputCtrl::Instance();
@@ -58,8 +64,7 @@ void ButtonSkillHero::released(const TouchEvent& e, bool) {
   bool isAimed = hero_->_skillCastType == Combat::ESkillCastType::Instant ||
                  (isDrag_ && distance(e.at, e.start) > aimFrom &&
                   (touchedAt(e.at).empty() || TutorialController::Instance().IsVisible()));
-  bool isWasted = !isFree() && !TutorialController::Instance().IsVisible();
-  Combat::eachEnemyInView(*hero_, [&](Combat::Actor&) { isWasted = false; });
+  bool isWasted = !isFree() && !TutorialController::Instance().IsVisible() && !isOfUse();
   if (isAimed && isWasted) sound().play("ui_error", 0.7f);  // nobody is there: it costs nothing
   if (!isAimed || !isReady() || isWasted) return aim.OnTouchUpFailure(e.at);
   aim.OnTouchUpSuccess(e.at);

@@ -27,6 +27,7 @@ class ButtonSkillHero : public TouchTarget {
   void Unlock() { freeze(false); }
   bool isCooling() const { return isCooling_; }
   bool isReady() const;  // a press would be taken
+  bool isOfUse() const;  // and there is somebody to strike
   Signal<> OnCooldownCompleted;
 
   void pressed(const TouchEvent& e) override;

@@ -198,10 +198,8 @@ void LevelSelectWindowController::firstFrame() {
         std::find_if(cards_.begin(), cards_.end(), [](auto& card) { return card && card->HeroPrefs()->Name == "Kai"; });
     if (kai != cards_.end() && !player().SelectHeroPrefs->Contains((*kai)->HeroPrefs()->Id))
       (*kai)->ButtonClicked();
-    tutorial.Show(Tag::GoStart, startButton);
-  } else if (tutorial.IsComplete(Tag::GoStage4) && !tutorial.IsComplete(Tag::GoStart4)) {
-    tutorial.Show(Tag::GoStart4, startButton);
   }
+  tutorial.asks(*this, {{Tag::GoStart, startButton}, {Tag::GoStart4, startButton}});
 }
 
 // ---- Options of the battle. Repeating and going on exclude each other.

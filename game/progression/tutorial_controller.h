@@ -1,25 +1,80 @@
 #pragma once
-// The steps that lead a new player. Screens ask for theirs at the right moment; it shows when its turn has come.
+// The steps that lead a new player. A screen says once which steps are its own, and where:
+//
+//   TutorialController::Instance().asks(*this, {{Tag::GoSummonX1, _summon1}, {Tag::GoBackSummon, backButton}});
+//
+// A step shows when its turn has come and its screen is in front, whichever way the player came there. What he has left before
+// its end is shown to him again: the home scene's buttons know which steps lie behind them.
 #include "engine/node.h"
 #include "engine/signal.h"
-#include "game/prelude.h"
+#include "game/core/singleton.h"
+#include "game/tables/db_tutorial.h"
+#include "game/tables/keys/script_tutorial.h"
 
 namespace Game {
 
-struct TutorialSignal : Signal<> {};  // a screen has finished its part: the next one may go on
+struct TutorialSignal : Signal<> {};  // a step is done
 
-class TutorialController {
+struct TutorialTarget {  // an object, or a function that finds it; it may answer null while there is none
+  std::function<Node*()> find;
+  TutorialTarget() = default;
+  TutorialTarget(const Ref<Node>& node) : find([node] { return node.get(); }) {}
+  template <class F> requires std::is_invocable_r_v<Node*, F> TutorialTarget(F f) : find(std::move(f)) {}
+};
+struct TutorialAsk {
+  std::string_view step;
+  TutorialTarget target{};            // none: the step only says something
+  std::string_view last{};            // the steps up to this one happen behind the target
+  std::function<void()> then{};       // after the step
+  Ref<Node> place{};                  // of a bubble's tip, when it is not the target
+};
+
+class TutorialController : public Singleton<TutorialController> {
  public:
-  static TutorialController& Instance() {
-    static TutorialController one;
-    return one;
-  }
-  bool IsComplete(std::string_view /*tag*/) const { return true; }
-  bool IsCompleteAll() const { return true; }
-  bool IsVisible() const { return false; }  // a step is on the screen
-  void SetComplete(std::string_view /*tag*/) {}
-  // False: there is nothing to show.
-  bool Show(std::string_view /*tag*/, Node* /*target*/ = nullptr, std::function<void()> /*action*/ = {}) { return false; }
+  PROPS(TutorialController, Singleton)
+  static TutorialController& Instance() { return *Singleton::Instance(); }
+
+  // What screens ask for lasts as long as they do; `owner` may also be a part of the scene, which is in front without windows.
+  void asks(Component& owner, std::vector<TutorialAsk> steps);
+  // At once, when its turn has come: false when it has not.
+  bool Show(std::string_view tag, Node* target = nullptr, std::function<void()> then = {});
+
+  bool IsComplete(std::string_view tag) const;  // also when there is no such step
+  bool IsCompleteAll() const;
+  bool IsVisible() const { return isVisible_; }  // the player is shown something
+  bool IsVisible(std::initializer_list<std::string_view> tags) const;  // one of these steps
+  void SetComplete(std::string_view tag);
+  void Complete(std::initializer_list<std::string_view> tags);  // those that are open
+  void CompleteAll();
+
+  // The first battle is over, however it went. The gold that it brings, at the first time; else 0.
+  int endFirstBattle();
+  // The player stands on the map: what would have led him there is done.
+  void arriveHome();
+
+  void finish();  // the player has done what was shown
+  void frame() override;
+
+ private:
+  struct Asked : TutorialAsk {
+    Ref<Component> owner;
+  };
+  const DB_Tutorial_Model* next() const;
+  const Asked* askFor(const DB_Tutorial_Model& step) const;
+  void show(const DB_Tutorial_Model* step, const TutorialAsk& ask, Component* owner);
+  void hide();
+  std::vector<Asked> asked_;
+  // What is shown. Without a step it is only the way to one.
+  bool isVisible_ = false;
+  std::string step_;
+  std::function<void()> then_;
+  Ref<Component> owner_;
+  Ref<Node> target_;
+  bool hasOwner_ = false, hasTarget_ = false;
+  // What waits to be shown, and since when.
+  int waiting_ = -1;
+  Ref<Node> waitingFor_;
+  double since_ = 0;
 };
 
 }  // namespace Game

@@ -3,6 +3,9 @@
 
 namespace Game::PrefsV1 {
 
+bool TutorialPrefs::IsCompleteAll() const {
+  return std::all_of(StepPrefs.begin(), StepPrefs.end(), [](auto& step) { return step.Status == 1; });
+}
 void TutorialPrefs::SetTutorialTo(int index) {
   for (int i = 0; i < index && i < int(StepPrefs.size()); i++) StepPrefs[std::size_t(i)].Status = 1;
 }

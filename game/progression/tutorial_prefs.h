@@ -14,6 +14,8 @@ struct TutorialPrefs {
   int Version = 0;
 
   TutorialStepPrefs* GetTutorialStepPrefs(int id) { return findBy(StepPrefs, &TutorialStepPrefs::Id, id); }
+  bool HasFought() const { return StepPrefs.size() < 6 || StepPrefs[5].Status == 1; }  // the first battle is over
+  bool IsCompleteAll() const;
   void SetCompleteAll() { SetTutorialTo(int(StepPrefs.size())); }
   void SetTutorialComplete() { SetCompleteAll(); }
   void SetTutorialTo(int index);                    // the first `index` steps are complete

@@ -57,8 +57,9 @@ bool GameData::Save() {
 }
 void GameData::Load() {
   noteDay();
-  manager_->Load();
-  if (HeroBagPrefs->HeroPrefs.empty()) beginWithoutTutorial();
+  auto& scene = Runtime::current().sceneName();
+  bool isTester = !manager_->Load() && scene != "splash" && scene != "menu" && scene != "tutorial";
+  if (HeroBagPrefs->HeroPrefs.empty() && (isTester || TutorialPrefs->IsCompleteAll())) passTutorial();
 }
 
 void GameData::SaveOnline() {
@@ -67,9 +68,10 @@ void GameData::SaveOnline() {
   App::Api->SaveGame();
 }
 
-// Until the tutorial gives the first hero.
-void GameData::beginWithoutTutorial() {
+void GameData::passTutorial() {
+  if (auto* gold = GetCurrency(EnumCurrency::Gold); gold && !TutorialPrefs->HasFought()) gold->Value += Global::GoldTutorial;
   TutorialPrefs->SetCompleteAll();
+  if (!HeroBagPrefs->HeroPrefs.empty()) return;
   auto kai = GenerateHeroPrefs("Kai", 4, RarityType::Normal);
   HeroBagPrefs->Add(kai);
   auto& slot = SelectHeroPrefs->SlotHeroPrefs.at(0);

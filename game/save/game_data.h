@@ -68,6 +68,8 @@ class GameData : public Singleton<GameData> {
   void SaveSoon() { isChanged_ = true; }
   void Load();
   void SaveOnline();  // after great moments: also brings the player's copy on the server up to date, if there is one
+  // Leaves the player as the tutorial does. For testers, and for profiles that begin elsewhere than in the menu.
+  void passTutorial();
 
   // ---- The wallet. What the wallet does not list counts as 0.
   PrefsV1::CurrencyPrefs* GetCurrency(EnumCurrency tag) const;
@@ -112,7 +114,6 @@ class GameData : public Singleton<GameData> {
   void appQuit() override;
 
  private:
-  void beginWithoutTutorial();
   std::unique_ptr<Game::SaveLoadManager> manager_;
   bool isAppPaused_ = false, isChanged_ = false, hasFailed_ = false, isFailureTold_ = false;
   double seenAt_ = 0;   // by the clock of the machine

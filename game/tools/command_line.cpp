@@ -126,11 +126,11 @@ static int playGame() {
   }
   if (chosen.width) setScreenSize(chosen.width, chosen.height);
   if (!chosen.language.empty()) setLanguage(chosen.language);
+  run.loadScene(chosen.scene.empty() ? "splash" : chosen.scene);
   if (!chosen.scene.empty() || !chosen.link.empty() || chosen.tester)
     App::Begin();  // else the menu does it, behind the first picture
   if (!chosen.link.empty()) DeepLinkMgr::Instance()->OnDeepLinkActivated(chosen.link);
   if (chosen.tester) Tester::Instantiate();
-  run.loadScene(chosen.scene.empty() ? "splash" : chosen.scene);
 
   std::optional<Script> script;
   if (!chosen.script.empty()) script.emplace(chosen.script, chosen.shots, chosen.tester);

@@ -105,6 +105,13 @@ const ScriptStep steps[] = {
        return true;
      },
      true},
+    {"pass",  // "pass tutorial": as after its last step
+     [](ScriptLine& line) {
+       if (line.word(1) != "tutorial") fail("only the tutorial can be passed");
+       player().passTutorial();
+       return true;
+     },
+     true},
     {"save",
      [](ScriptLine&) {
        if (!player().Save()) fail("the state could not be saved");

@@ -3,7 +3,6 @@
 #include "game/battle/adventure/game_adventure.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/spawn_controller.h"
-#include "game/heroes/button_skill_hero.h"
 #include "game/progression/adventure_prefs.h"
 #include "game/save/game_data.h"
 #include "game/shop/vip_controller.h"
@@ -72,12 +71,6 @@ void Adventure_MainPanelController::OnButtonAutoRepeat() {
 void Adventure_MainPanelController::OnButtonAutoNext() {
   sound().play("button_click");
   SetAutoNext(!player().IsAutoNextEnable);
-}
-
-ButtonSkillHero* Adventure_MainPanelController::CreateButton(Combat::Actor& actor) {
-  auto* button = BattlePanelController::CreateButton(actor);
-  if (player().AdventurePrefs->CurrentStageId == 1) hintAtKai(*button, actor);
-  return button;
 }
 
 }  // namespace Game

@@ -25,7 +25,6 @@ class Adventure_MainPanelController : public BattlePanelController {
   void propertiesSet() override;
   void firstFrame() override;
   void pause() override;
-  ButtonSkillHero* CreateButton(Combat::Actor& actor) override;
 
  protected:
   virtual int stageNumber() const;

@@ -57,8 +57,9 @@ class Adventure_LoseWindowController : public AdventureResultWindow {
   }
   bool CheckTutorial() const {  // the player is led home
     auto& tutorial = TutorialController::Instance();
-    return mapId_ == 0 && ((stageId_ == 0 && !tutorial.IsComplete("GoHomeSummon")) ||
-                           (stageId_ == 3 && !tutorial.IsComplete("GoHomeCastle")));
+    using Tag = ScriptTutorial::Tag;
+    return mapId_ == 0 && ((stageId_ == 0 && !tutorial.IsComplete(Tag::GoSummon)) ||
+                           (stageId_ == 3 && !tutorial.IsComplete(Tag::GoHomeCastle)));
   }
 };
 REGISTER(Adventure_LoseWindowController)
@@ -70,6 +71,8 @@ void Adventure_LoseWindowController::settle() {
   FirebaseHandler::Instance()->Lose(stageName(), GameComponent().Gameplay->BattleSeconds(), data->IsAutoEnable, left,
                                     data->BowPrefs->Level, data->WallPrefs->Level);
   reportMilestone();
+  if (mapId_ == 0 && stageId_ == 0)  // even so: the first heroes need it
+    GameComponent().Gameplay->Earn(EnumCurrency::Gold, TutorialController::Instance().endFirstBattle());
   showShortcuts(!CheckTutorial());
 }
 void Adventure_LoseWindowController::result() {
@@ -90,14 +93,9 @@ void Adventure_LoseWindowController::ShowAds() {
   if (allowed && times % 2 == 0) ads.ShowInterstitialAd(Placement::GAMEPLAY_FULL);
 }
 void Adventure_LoseWindowController::leave() {
-  auto complete = [](std::initializer_list<std::string_view> steps) {
-    auto& tutorial = TutorialController::Instance();
-    for (auto step : steps)
-      if (!tutorial.IsComplete(step)) tutorial.SetComplete(step);
-  };
-  if (mapId_ == 0 && stageId_ == 0)
-    complete({"NoticeHp", "NoticeMp", "NoticeControl", "NoticeStart", "GoSkillFara", "GoHomeSummon"});
-  if (mapId_ == 0 && stageId_ == 3) complete({"GoSkillKai", "NoticeBowUpgrade", "GoHomeCastle"});
+  using Tag = ScriptTutorial::Tag;
+  if (mapId_ == 0 && stageId_ == 3)
+    TutorialController::Instance().Complete({Tag::GoSkillKai, Tag::NoticeBowUpgrade, Tag::GoHomeCastle});
   signal<ScreenLoader_WindowSignal>().dispatch({"levelmap"});
 }
 

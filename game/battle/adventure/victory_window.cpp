@@ -81,10 +81,13 @@ void Adventure_VictoryWindowController::CheckAuto() {
 }
 bool Adventure_VictoryWindowController::CheckTutorial() {
   auto& tutorial = TutorialController::Instance();
-  if (mapId_ != 0) return false;
-  if (stageId_ == 0 && !tutorial.IsComplete("GoHomeSummon")) return tutorial.Show("GoHomeSummon", _homeButton), true;
-  if (stageId_ != 3 || tutorial.IsComplete("NoticeBowUpgrade")) return false;
-  tutorial.Show("NoticeBowUpgrade", nullptr, [this] { TutorialController::Instance().Show("GoHomeCastle", _homeButton); });
+  using Tag = ScriptTutorial::Tag;
+  if (mapId_ != 0 || (stageId_ != 0 && stageId_ != 3)) return false;
+  bool isFirst = stageId_ == 0;
+  if (!isFirst) tutorial.Complete({Tag::GoSkillKai});  // won without it
+  if (tutorial.IsComplete(isFirst ? Tag::GoSummon : Tag::GoHomeCastle)) return false;
+  if (isFirst) tutorial.asks(*this, {{Tag::GoHomeSummon, _homeButton, Tag::GoSummon}});
+  else tutorial.asks(*this, {{Tag::NoticeBowUpgrade}, {Tag::GoHomeCastle, _homeButton}});
   return true;
 }
 void Adventure_VictoryWindowController::DisplayButtons() {
@@ -112,7 +115,7 @@ void Adventure_VictoryWindowController::recordStage() {
   auto data = GameData::Instance();
   auto& adventure = *data->AdventurePrefs;
   auto& gameplay = *GameComponent().Gameplay;
-  if (stageId_ <= 0) return gameplay.Earn(EnumCurrency::Gold, Global::GoldTutorial);
+  if (stageId_ <= 0) return gameplay.Earn(EnumCurrency::Gold, TutorialController::Instance().endFirstBattle());
   auto& stage = adventure.GetStage(mapId_, stageId_ - 1);
   if (stage.Status == StageOpen) {
     gameplay.Earn(EnumCurrency::Gem, 10);

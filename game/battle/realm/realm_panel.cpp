@@ -41,11 +41,6 @@ void ValanRealmMode_MainPanelController::OnButtonAutoNext() {
   sound().play("button_click");
   SetAutoNext(!player().IsAutoNextEnable);
 }
-ButtonSkillHero* ValanRealmMode_MainPanelController::CreateButton(Combat::Actor& actor) {
-  auto* button = BattlePanelController::CreateButton(actor);
-  hintAtKai(*button, actor);
-  return button;
-}
 
 // ---- What is collected.
 void ValanRealmMode_MainPanelController::CollectValanCoin(int coinValue) {

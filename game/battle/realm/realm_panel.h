@@ -26,7 +26,6 @@ class ValanRealmMode_MainPanelController : public BattlePanelController {
   void pause() override;
   void CollectValanCoin(int coinValue) override;
   void CollectSoul() override;
-  ButtonSkillHero* CreateButton(Combat::Actor& actor) override;
   Vec2 valanCoinPlace() const;  // in the world
   Node& soulGoal();             // in the world, too
 

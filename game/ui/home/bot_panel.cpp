@@ -24,14 +24,13 @@ static PrefsV1::AdventurePrefs& adventure() { return *player().AdventurePrefs; }
 static bool isUnlocked(std::string_view id) { return player().FeatureUnlockPrefs->IsUnlocked(id); }
 
 void BotPanelController::created() {
-  signal<TutorialSignal>().add(this,
-                               [this] { TutorialController::Instance().Show(ScriptTutorial::Tag::GoHero, _heroButton); });
   signal<OnValanRealm>().add(this, [this](bool isRealm) { _btnDifficult->setActive(!isRealm); });
 }
 void BotPanelController::firstFrame() {
-  auto& tutorial = TutorialController::Instance();
-  tutorial.Show(ScriptTutorial::Tag::GoSummon, _summonButton);
-  tutorial.Show(ScriptTutorial::Tag::GoCastle, _castleButton);
+  using Tag = ScriptTutorial::Tag;
+  TutorialController::Instance().asks(*this, {{Tag::GoSummon, _summonButton, Tag::GoBackSummon},
+                                              {Tag::GoHero, _heroButton, Tag::GoBackHero},
+                                              {Tag::GoCastle, _castleButton, Tag::GoBackCastle}});
   returnFromBattle();
   _blackmarketButton->setActive(isUnlocked("blackmarket"));
   _smithyButton->setActive(isUnlocked("smithy"));

@@ -78,8 +78,10 @@ static void welcome() {
 }
 void LevelMapController::firstFrame() {
   auto& data = *GameData::Instance();
+  TutorialController::Instance().arriveHome();
   for (auto panel : {ScreenIds::TOP_PANEL, ScreenIds::BOT_PANEL, ScreenIds::COMMON_PANEL}) _uiFrame->showPanel(panel);
   InitLevelMap();
+  askForSteps();
   EnergyTimer::Instance()->Initialize();
   sound().music("bgm_map");
   today_ = utcNow().dayNumber();
@@ -120,21 +122,21 @@ void LevelMapController::frame() {
   window->back();
 }
 
+// Stages 1 and 4 are shown to a new player; the map goes there first.
 void LevelMapController::OnTutorial() {
   using Tag = ScriptTutorial::Tag;
   auto& tutorial = TutorialController::Instance();
-  auto isNext = [&](const char* before, const char* step) {
-    return tutorial.IsComplete(before) && !tutorial.IsComplete(step);
-  };
-  std::size_t stage = 0;
-  const char* step = Tag::GoStage1;
-  if (!isNext(Tag::GoBackHero, step)) {
-    step = Tag::GoStage4;
-    if (!isNext(Tag::GoBackCastle, step)) return;
-    stage = player().AdventurePrefs->GetStage(0, 3).Status == StageLocked ? 2 : 3;
-  }
-  _mapDragZoom->SetDragAtBegin(0);
-  if (stage < _listStageObjects.size()) tutorial.Show(step, _listStageObjects[stage]->TutorialStageOpen);
+  bool isNext = (tutorial.IsComplete(Tag::GoBackHero) && !tutorial.IsComplete(Tag::GoStart)) ||
+                (tutorial.IsComplete(Tag::GoBackCastle) && !tutorial.IsComplete(Tag::GoStart4));
+  if (isNext) _mapDragZoom->SetDragAtBegin(0);
+}
+void LevelMapController::askForSteps() {
+  using Tag = ScriptTutorial::Tag;
+  auto stage = [this](std::size_t place) { return place < _listStageObjects.size() ? &_listStageObjects[place]->shownPart() : nullptr; };
+  TutorialController::Instance().asks(
+      *this, {{Tag::GoStage1, [=] { return stage(0); }, Tag::GoStart},
+              {Tag::GoStage4, [=] { return stage(player().AdventurePrefs->GetStage(0, 3).Status == StageLocked ? 2 : 3); }, Tag::GoStart4}});
+  OnTutorial();
 }
 
 }  // namespace Game

@@ -30,6 +30,7 @@ class LevelMapController : public Component {
   void open(ScreenFrame& screens, std::string_view id, ScreenRecord record);
   Routine RegisterScreen(std::string id);
   void InitLevelMap();
+  void askForSteps();
   void lookAtDate();
   Ref<ScreenFrame> _uiFrame;
   std::int64_t today_ = 0;

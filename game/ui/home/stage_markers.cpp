@@ -123,6 +123,9 @@ void UIStageItem::SetData(LevelMapController& map, const PrefsV1::StagePrefs& st
   for (int i = 0; i < 3; i++) views[i]->node().setActive(i == stage.Status + 1);
   views[stage.Status + 1]->SetData(map, stage);
 }
+Node& UIStageItem::shownPart() const {
+  return (m_Close->node().activeSelf() ? m_Close->node() : m_Open->node().activeSelf() ? m_Open->node() : m_Normal->node());
+}
 void UIStageItem::dragBegan(const TouchEvent& e) { levelMap->_mapDragZoom->Grab(e.id); }
 
 void UIMonsterItem::SetData(std::string_view monsterId) {

@@ -78,9 +78,9 @@ class UIStageItem : public TouchTarget {
   PROP(Ref<UISelectStageCloseItem>, m_Close);
   PROP(Ref<UISelectStageOpenItem>, m_Open);
   PROP(Ref<UISelectStageNormalItem>, m_Normal);
-  PROP(Ref<Node>, TutorialStageOpen);
   void SetData(LevelMapController& map, const PrefsV1::StagePrefs& stage);
   const PrefsV1::StagePrefs& StagePrefs() const { return _stagePrefs; }
+  Node& shownPart() const;  // what can be tapped
 
   bool takes(Vec2) const override { return false; }
   bool wantsDrag(Vec2) const override { return true; }  // who drags a marker means the map
