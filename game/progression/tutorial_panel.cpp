@@ -42,6 +42,7 @@ void TutorialPointerPanel::hiding() {
 void TutorialPointerPanel::lateFrame() {
   if (!properties().target) return;
   Vec2 at = placeOn(node(), *properties().target);
+  if (auto* box = properties().target->box()) at.x += std::max(0.f, box->size.x / 2 - 60);  // beside the words of a button
   _hand->position = at + lead();
   _hand->rotation = at.y > 120 ? 180 : 0;  // low on the screen the finger comes from above
 }

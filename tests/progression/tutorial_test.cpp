@@ -20,6 +20,7 @@
 #include <filesystem>
 #include <gtest/gtest.h>
 #include <random>
+#include <set>
 #include <unistd.h>
 
 namespace {
@@ -41,6 +42,7 @@ class Newcomer {
     setScreenSize(1280, 720);
   }
   GameData& data() { return player(); }
+  bool hasHeard(std::string_view tag) { return heard_.contains(tag); }
   TutorialController& tutorial() { return TutorialController::Instance(); }
   int done() {
     int count = 0;
@@ -80,6 +82,7 @@ class Newcomer {
     std::string open = window();
     if (data().GetCurrencyValue(EnumCurrency::Energy) < 2) data().SetCurrency(EnumCurrency::Energy, 20);  // hours later
     if (open == "Level_Select_Window") return click("startButton");
+    if (open == "Summon_Reward_Popup") return tap({float(width_) / 2, 690});  // "tap to close"
     if (!open.empty()) return ScreenFrame::current()->closeCurrentWindow();
     auto* map = run_->scene().getInChildren<LevelMapController>();
     if (!map) return;
@@ -129,6 +132,8 @@ class Newcomer {
   void click(const char* name) { ScreenFrame::current()->currentWindow()->node().need(name).getInChildren<Button>()->click(); }
 
   void follow() {
+    for (auto* tag : {Tag::NoticeHp, Tag::NoticeNewHero, Tag::GoSkillFara, Tag::GoSkillKai, Tag::NoticeBowUpgrade})
+      if (tutorial().IsVisible({tag})) heard_.insert(tag);
     auto& panel = dynamic_cast<TutorialPanelController&>(*ScreenFrame::current()->screen("Tutorial_Panel"));
     auto& shown = panel.properties();
     if (shown.type == "Talking" || shown.type == "Bubble") return tap({300, 300});
@@ -187,6 +192,7 @@ class Newcomer {
   fs::path folder_;
   std::unique_ptr<Runtime> run_;
   int idle_ = 0;
+  std::set<std::string, std::less<>> heard_;
 };
 
 TEST(Tutorial, LeadsThroughTheFirstHourInEachLanguageAndWidth) {
@@ -195,6 +201,8 @@ TEST(Tutorial, LeadsThroughTheFirstHourInEachLanguageAndWidth) {
       SCOPED_TRACE(std::string(language) + " " + std::to_string(width));
       Newcomer player(language, width);
       ASSERT_TRUE(player.learnAll()) << player.place();
+      for (auto* tag : {Tag::NoticeHp, Tag::NoticeNewHero, Tag::GoSkillFara, Tag::GoSkillKai, Tag::NoticeBowUpgrade})
+        EXPECT_TRUE(player.hasHeard(tag)) << tag;
       auto* kai = player.data().HeroBagPrefs->HeroPrefs.at(0).get();
       EXPECT_EQ(kai->Name, "Kai");
       EXPECT_EQ(kai->Level, 4);
@@ -232,6 +240,21 @@ TEST(Tutorial, IsPassedBySomebodyWhoTouchesEverythingElse) {
         },
         3000);
     ASSERT_TRUE(learned) << player.place();
+  }
+}
+
+TEST(Tutorial, GoesOnHoweverTheFirstBattleEnds) {
+  for (auto result : {GameStateEnum::Lose, GameStateEnum::Win}) {  // before any skill was ready
+    Newcomer player;
+    auto isFighting = [&] {
+      auto* mode = GameModeController::Instance();
+      return mode && mode->GameState && mode->GameState->CurrentState() == GameStateEnum::Start;
+    };
+    ASSERT_TRUE(player.play(isFighting, 60)) << player.place();
+    GameModeController::Instance()->GameState->Finish(result);
+    ASSERT_TRUE(player.play([&] { return player.tutorial().IsVisible({Tag::GoSummon}); }, 60)) << player.place();
+    EXPECT_EQ(player.data().GetCurrencyValue(EnumCurrency::Gold), 1170);
+    ASSERT_TRUE(player.learnAll()) << player.place();
   }
 }
 
