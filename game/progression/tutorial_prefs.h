@@ -15,6 +15,7 @@ struct TutorialPrefs {
 
   TutorialStepPrefs* GetTutorialStepPrefs(int id) { return findBy(StepPrefs, &TutorialStepPrefs::Id, id); }
   bool HasFought() const { return StepPrefs.size() < 6 || StepPrefs[5].Status == 1; }  // the first battle is over
+  bool HasSummoned() const { return StepPrefs.size() < 8 || StepPrefs[7].Status == 1; }
   bool IsCompleteAll() const;
   void SetCompleteAll() { SetTutorialTo(int(StepPrefs.size())); }
   void SetTutorialComplete() { SetCompleteAll(); }

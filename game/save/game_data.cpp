@@ -57,9 +57,10 @@ bool GameData::Save() {
 }
 void GameData::Load() {
   noteDay();
+  manager_->Load();
   auto& scene = Runtime::current().sceneName();
-  bool isTester = !manager_->Load() && scene != "splash" && scene != "menu" && scene != "tutorial";
-  if (HeroBagPrefs->HeroPrefs.empty() && (isTester || TutorialPrefs->IsCompleteAll())) passTutorial();
+  bool isLed = (scene == "splash" || scene == "menu" || scene == "tutorial") && !TutorialPrefs->HasSummoned();
+  if (HeroBagPrefs->HeroPrefs.empty() && !isLed) passTutorial();  // nobody is left without a hero
 }
 
 void GameData::SaveOnline() {

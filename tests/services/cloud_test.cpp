@@ -267,7 +267,7 @@ TEST_F(Cloud, ABackupIsMadeLookedAtAndTakenBackWithoutAServer) {
   confirm();
   EXPECT_EQ(gold(), 8);
   wait(1);
-  EXPECT_EQ(run->sceneName(), "levelmap");
+  EXPECT_EQ(run->sceneName(), "tutorial") << "where this player stands";
 }
 
 TEST_F(Cloud, TheCopyOfAnEarlierVersionIsTakenOver) {

@@ -77,7 +77,7 @@ TEST_F(Menu, SplashLeadsToTheMenuAndTheFirstTapOn) {
     wait(0.05f);
   }
   wait(0.6f);
-  EXPECT_EQ(run.sceneName(), "levelmap");
+  EXPECT_EQ(run.sceneName(), "tutorial");  // where a new player begins
   auto clicks = sound().played();
   EXPECT_EQ(std::count(clicks.begin(), clicks.end(), "button_click"), 1);  // the second tap met the loading picture
 }
