@@ -39,15 +39,11 @@ DateTime EventSummonOnline::closes() const {
   return DateTime::read(closeTime, end) ? end : DateTime();
 }
 
-// ---- The event begins and ends. Its guest answers only there meanwhile, and to everybody afterwards.
-static void lockGuest(std::string_view hero) {
-  if (auto* usual = player().HeroSummonsPrefs->GetHeroSummonPrefs(hero)) usual->Status = 0;
-}
+// ---- The event begins and ends.
 void beginSummonEvent(std::string_view hero) {
   auto data = GameData::Instance();
   auto& event = *data->EventSummonPrefs;
   if (event.Week == hero) return;
-  lockGuest(hero);
   if (!event.Week.empty()) {
     data->HeroSummonsPrefs->UnlockHeroSummonFromEvent(event.Week);
     event.RefreshProgress();

@@ -87,18 +87,25 @@ TEST_F(Events, RovaComesWhenAllGiftsAreTakenOnce) {
 }
 
 TEST_F(Events, AGuestAnswersOnlyAtHerEventUntilItIsOver) {
-  auto status = [&](const char* hero) { return data().HeroSummonsPrefs->GetHeroSummonPrefs(hero)->Status; };
-  EXPECT_EQ(status("Katti"), 0);
-  beginSummonEvent("Luci");
-  EXPECT_EQ(status("Luci"), 0);
-  beginSummonEvent("Katti");  // the next one
-  EXPECT_EQ(status("Luci"), 1);
-  data().EventSummonPrefs->TicketPrefs.Value = 10;
+  auto answers = [&](std::string_view hero) {
+    auto rows = data().HeroSummonsPrefs->summonable(true);
+    return std::any_of(rows.begin(), rows.end(), [&](auto* row) { return row->Name == hero; });
+  };
   auto& online = *data().EventSummonOnline;
-  online.isOpen = "1";
-  online.heroName = "Katti";
-  online.closeTime = utcNow().plusDays(1).write();
-  online.TimeNow = online.Received = utcNow();
+  auto announce = [&](const char* hero) {
+    online.isOpen = "1";
+    online.heroName = hero;
+    online.closeTime = utcNow().plusDays(1).write();
+    online.TimeNow = online.Received = utcNow();
+    beginSummonEvent(hero);
+  };
+  EXPECT_TRUE(answers("Luci"));
+  EXPECT_FALSE(answers("Katti"));
+  announce("Luci");
+  EXPECT_FALSE(answers("Luci"));
+  announce("Katti");  // the next one
+  EXPECT_TRUE(answers("Luci"));
+  data().EventSummonPrefs->TicketPrefs.Value = 10;
   signal<EventSummonWinowSignal>().dispatch();
   auto& event = opened<EventSummonWinowController>();
   event.OnTabChanged(2);
@@ -108,7 +115,8 @@ TEST_F(Events, AGuestAnswersOnlyAtHerEventUntilItIsOver) {
   EXPECT_EQ(data().HeroBagPrefs->Count(), heroes + 10);
   EXPECT_EQ(data().EventSummonPrefs->SummonCount, 10);
   endSummonEvent("Katti");
-  EXPECT_EQ(status("Katti"), 1);
+  online.isOpen = "0";
+  EXPECT_TRUE(answers("Katti"));
   EXPECT_EQ(data().EventSummonPrefs->SummonCount, 0);
   online.closeTime = utcNow().plusSeconds(-1).write();  // its window is still open
   own(EnumCurrency::Gem, 2000);
