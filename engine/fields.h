@@ -49,6 +49,7 @@ template <std::size_t N> using n_ = std::integral_constant<std::size_t, N>;
   void name(__VA_ARGS__)
 
 namespace fields {
+#define RUNS_ONCE [[clang::optnone]]  // for each type: not worth the compiler's time
 
 // ---- Plain records: count the members, bind them, take their names from the compiler.
 struct Any { template <class T> operator T() const; };
@@ -119,7 +120,7 @@ template <class T> struct Plain { using type = T; static constexpr bool saved = 
 template <class T> struct Plain<Unsaved<T>> { using type = T; static constexpr bool saved = false; };
 
 template <class T> const Type* typePointer() { return &typeOf<T>(); }
-template <class T, class Owner, class... A> Operation operationOf(std::string_view name, void (Owner::*)(A...), auto getter) {
+template <class T, class Owner, class... A> RUNS_ONCE Operation operationOf(std::string_view name, void (Owner::*)(A...), auto getter) {
   static_assert(sizeof...(A) <= 1, "an ACTION takes at most one argument");
   if constexpr (sizeof...(A) == 0)
     return {name, nullptr, [](void* self, const void*) { (static_cast<T*>(self)->*decltype(getter)::get())(); }};
@@ -138,7 +139,7 @@ template <class T> constexpr auto assigner() -> void (*)(void*, const void*) {
   if constexpr (std::is_copy_assignable_v<T>) return [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
   else return nullptr;
 }
-template <class T, class Owner, std::size_t N = 0> void addProps(Type& out) {
+template <class T, class Owner, std::size_t N = 0> RUNS_ONCE void addProps(Type& out) {
   if constexpr (N == 0 && std::tuple_size_v<typename Owner::Base_> == 1) {
     using Base = std::tuple_element_t<0, typename Owner::Base_>;
     if constexpr (requires { typename Base::Self_; }) addProps<T, typename Base::Self_>(out);
@@ -156,7 +157,7 @@ template <class T, class Owner, std::size_t N = 0> void addProps(Type& out) {
   }
 }
 
-template <class T> void addFields(Type& out) {
+template <class T> RUNS_ONCE void addFields(Type& out) {
   if constexpr (requires { typename T::Self_; }) {  // without PROPS of its own it has the fields of its base
     addProps<T, typename T::Self_>(out);
   } else if constexpr (!std::is_empty_v<T>) {
@@ -187,7 +188,7 @@ template <class K, class T> constexpr bool isMap<std::map<K, T>> = true;
 template <class K, class T> constexpr bool isMap<OrderedMap<K, T>> = true;
 template <class T> concept HasTextForm = requires(T& t, std::string_view s) { { T::read(s, t) } -> std::same_as<bool>; };
 
-template <class T> void describeContainer(Type& t) {
+template <class T> RUNS_ONCE void describeContainer(Type& t) {
   t.clear = [](void* o) { *static_cast<T*>(o) = T{}; };
   if constexpr (isMap<T>) {
     using Key = typename T::key_type;
@@ -236,7 +237,7 @@ template <class T> void describeContainer(Type& t) {
   }
 }
 
-template <class T> Type describe() {
+template <class T> RUNS_ONCE Type describe() {
   Type t;
   t.name = typeName<T>();
   if constexpr (requires { T::describeType(t); }) T::describeType(t);  // Ref, Prefab and other engine types

@@ -1,5 +1,7 @@
 #include "game/collection/summon_prefs.h"
 #include "game/core/random_utils.h"
+#include "game/liveops/event_summon_prefs.h"
+#include "game/save/game_data.h"
 #include "game/save/prefs_v0.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_summon.h"

@@ -24,8 +24,8 @@ int readSummonPool(const Sheet& sheet, SummonPool& pool) {
 }
 
 void DB_Heroes_Summon::PullDatabase(Books& books) {
-  TotalNormalSummonChance = readSummonPool(books.sheet("DB_Heroes_Summon", "A1:F21"), db_normal);
-  TotalPremiumSummonChance = readSummonPool(books.sheet("DB_Heroes_Summon", "I1:N21"), db_premium);
+  TotalNormalSummonChance = readSummonPool(books.sheet("DB_Heroes_Summon", "A1:F22"), db_normal);
+  TotalPremiumSummonChance = readSummonPool(books.sheet("DB_Heroes_Summon", "I1:N22"), db_premium);
 }
 
 const DB_Heroes_Summon_Model& DB_Heroes_Summon::Get(int index, bool isPremium) const {

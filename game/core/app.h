@@ -1,2 +1,0 @@
-#pragma once
-#include "game/services/app.h"  // where it lies now

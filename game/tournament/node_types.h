@@ -1,2 +1,0 @@
-#pragma once
-#include "game/tables/node_types.h"  // where it lies now
