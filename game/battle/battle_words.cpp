@@ -5,7 +5,7 @@
 #include "game/battle/spawn_controller.h"
 #include "game/castle/wall.h"
 #include "game/save/game_data.h"
-#include "game/tools/script.h"
+#include "game/core/script.h"
 
 namespace Game {
 

@@ -6,7 +6,6 @@
 #include "game/core/global.h"
 #include "game/core/random_utils.h"
 #include "game/core/string_extensions.h"
-#include "game/liveops/battle_pass_controller.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_prophecy.h"
@@ -57,7 +56,7 @@ CardTry upgradeCard(ProphecyCardPrefs& card) {
   bool worked = random().value() * 100 < step->Rate || step->Rate >= 100;  // a draw can be a whole 1
   card.Level += worked;
   player().SaveSoon();
-  BattlePassController::Instance().UpgradeProphecyCard(1);
+  signal<CardTriedSignal>().dispatch();
   return worked ? CardTry::Succeeded : CardTry::Failed;
 }
 CardTry enhanceCard(ProphecyCardPrefs& card) {

@@ -5,7 +5,7 @@
 #include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_heroes.h"
-#include "game/tools/tester.h"
+#include "game/core/tester.h"
 #include "game/ui/toast_panel.h"
 #include <algorithm>
 

@@ -1,6 +1,7 @@
 #include "game/liveops/counters.h"
 #include "game/battle/battle_counters.h"
 #include "game/castle/castle_upgrade_popup.h"
+#include "game/castle/prophecy_panel.h"
 #include "game/collection/hero_prefs.h"
 #include "game/enemies/boss_counter.h"
 #include "game/liveops/achievement_controller.h"
@@ -72,6 +73,7 @@ void listenForCounters(Component& owner) {
   signal<StageWonSignal>().add(&owner, countStage);
   signal<BowAwakenedSignal>().add(&owner, [](int tier) { achievements().BowUp(tier); });
   signal<WallAwakenedSignal>().add(&owner, [](int tier) { achievements().WallUp(tier); });
+  signal<CardTriedSignal>().add(&owner, [] { pass().UpgradeProphecyCard(1); });
   signal<CurrencyEarnedSignal>().add(&owner, countEarned);
   signal<HeroGeneratedSignal>().add(&owner, countNewHero);
 }

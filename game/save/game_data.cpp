@@ -16,7 +16,7 @@
 #include "game/tables/db_feature_unlock.h"
 #include "game/tables/db_heroes.h"
 #include "game/tables/db_summon.h"
-#include "game/tools/tester.h"
+#include "game/core/tester.h"
 
 namespace Game {
 

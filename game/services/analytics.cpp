@@ -1,7 +1,7 @@
 #include "game/services/analytics.h"
 #include "engine/runtime.h"
 #include "engine/time.h"
-#include "game/tools/script.h"
+#include "game/core/script.h"
 #include <cerrno>
 #include <cstring>
 #include <fcntl.h>

@@ -19,7 +19,7 @@
 #include "game/tables/db_battle_pass.h"
 #include "game/tables/db_rova_preorder.h"
 #include "game/tables/db_shop.h"
-#include "game/tools/script.h"
+#include "game/core/script.h"
 #include "game/ui/reward_popups.h"
 #include "game/ui/toast_panel.h"
 

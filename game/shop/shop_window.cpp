@@ -15,7 +15,7 @@
 #include "game/shop/shop_prefs.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_currency.h"
-#include "game/tools/tester.h"
+#include "game/core/tester.h"
 #include "game/ui/colours.h"
 #include "game/ui/countdown.h"
 #include "game/ui/home/badges.h"

@@ -1,5 +1,5 @@
 #include "game/tables/data_tools.h"
-#include "game/tools/command_line.h"
+#include "game/core/command.h"
 #include "engine/texts.h"
 #include "game/tables/db_base.h"
 #include <cstdio>

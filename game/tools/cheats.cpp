@@ -8,7 +8,7 @@
 #include "game/services/firebase_controller.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_currency.h"
-#include "game/tools/cheat_button.h"
+#include "game/ui/cheat_button.h"
 #include "game/ui/colours.h"
 #include "game/ui/home/level_map_controller.h"
 #include "game/ui/home/stage_markers.h"

@@ -8,24 +8,14 @@
 #include "engine/window.h"
 #include "game/services/app.h"
 #include "game/services/deep_link.h"
-#include "game/tools/script.h"
-#include "game/tools/tester.h"
+#include "game/core/script.h"
+#include "game/core/tester.h"
 #include <csignal>
 #include <cstdlib>
 #include <iostream>
 #include <optional>
 
 namespace Game {
-
-static std::vector<const Command*>& commands() {
-  static std::vector<const Command*> all;
-  return all;
-}
-Command::Command(std::string_view commandName, std::string_view how, std::string_view why,
-                 int (*what)(const std::vector<std::string>&))
-    : name(commandName), usage(how), purpose(why), run(what) {
-  commands().push_back(this);
-}
 
 static struct {  // ./play without a command
   std::string profile, language, scene, clock, script, shots, link;
@@ -42,7 +32,7 @@ static const char* const playUsage =
 
 static void tellUsage(std::ostream& out) {
   out << playUsage;
-  for (auto* command : commands())
+  for (auto* command : Command::all())
     out << "./play " << command->name << " " << command->usage << "\n       " << command->purpose << "\n";
 }
 
@@ -157,7 +147,7 @@ int runCommandLine(const std::vector<std::string>& arguments) {
         tellUsage(std::cout);
         return 0;
       }
-      for (auto* command : commands())
+      for (auto* command : Command::all())
         if (arguments[0] == command->name) return command->run({arguments.begin() + 1, arguments.end()});
     }
     if (auto wrong = readOptions(arguments)) {

@@ -4,7 +4,7 @@
 #include "game/save/rewards.h"
 #include "game/save/save_root.h"
 #include "game/save/game_data.h"
-#include "game/tools/script.h"
+#include "game/core/script.h"
 #include "game/ui/home/routes.h"
 #include "game/ui/reward_popups.h"
 

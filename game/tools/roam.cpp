@@ -9,11 +9,11 @@
 #include "engine/texts.h"
 #include "engine/time.h"
 #include "game/battle/game_mode_controller.h"
-#include "game/core/app.h"
+#include "game/services/app.h"
 #include "game/save/game_data.h"
-#include "game/tools/command_line.h"
-#include "game/tools/script.h"
-#include "game/tools/tester.h"
+#include "game/core/command.h"
+#include "game/core/script.h"
+#include "game/core/tester.h"
 #include <algorithm>
 #include <ctime>
 #include <deque>

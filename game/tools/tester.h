@@ -1,28 +1,11 @@
 #pragma once
-// There while the game runs with --tester. Screens then show their cheats: if (Tester::HasInstance()) ...
-// A window also gets a corner that tells the build, and what the log says at a tap. F10 in the menu goes on from the server's
-// copy.
+// With --tester a window gets a corner that tells the build, and what the log says at a tap. F10 in the menu goes on from the
+// server's copy.
 #include "engine/template.h"
 #include "engine/ui.h"
-#include "game/core/singleton.h"
+#include "game/core/tester.h"
 
 namespace Game {
-
-class Tester : public Singleton<Tester> {
- public:
-  PROPS(Tester, Singleton)
-  std::string developmentDisplayText;
-  static inline bool EnableBuildText = true;
-  void created() override;
-  void frame() override;  // F10 at home: the cheat panel
-};
-
-// While it stands somewhere, the shop's packs for development give what they show. Nothing makes one by itself.
-class TestController : public Singleton<TestController> {
- public:
-  PROPS(TestController, Singleton)
-  void created() override;
-};
 
 class LogViewer : public Component {
  public:

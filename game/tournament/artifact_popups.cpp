@@ -6,7 +6,7 @@
 #include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_artifact.h"
-#include "game/tools/tester.h"
+#include "game/core/tester.h"
 #include "game/tournament/controller.h"
 #include "game/tournament/popups.h"
 #include "game/tournament/tournament_every_day.h"

@@ -10,7 +10,7 @@
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_resonance.h"
 #include "game/tables/keys/strs.h"
-#include "game/tools/tester.h"
+#include "game/core/tester.h"
 #include "game/tournament/reward_row.h"
 #include "game/tournament/tournament_every_day.h"
 #include "game/ui/home/routes.h"

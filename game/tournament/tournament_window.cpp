@@ -7,7 +7,7 @@
 #include "game/shop/vip_controller.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_tournament.h"
-#include "game/tools/tester.h"
+#include "game/core/tester.h"
 #include "game/tournament/popups.h"
 #include "game/tournament/tournament_every_day.h"
 #include "game/ui/confirm_popup.h"

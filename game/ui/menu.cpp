@@ -7,7 +7,7 @@
 #include "game/services/sign_in.h"
 #include "game/shop/vip_controller.h"
 #include "game/tables/keys/script_tutorial.h"
-#include "game/tools/tester.h"
+#include "game/core/tester.h"
 #include "game/ui/scene_loader.h"
 #include "game/ui/setting_popup.h"
 #include <algorithm>

@@ -2,7 +2,7 @@
 #include "game/castle/castle_prefs.h"
 #include "game/progression/level_select_window.h"
 #include "game/services/firebase_controller.h"
-#include "game/tools/tester.h"
+#include "game/core/tester.h"
 #include "home.h"
 
 namespace {

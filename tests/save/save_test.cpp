@@ -9,7 +9,7 @@
 #include "game/save/save_load_manager.h"
 #include "game/save/steps.h"
 #include "game/tables/db_summon.h"
-#include "game/tools/script.h"
+#include "game/core/script.h"
 #include "tests/save/save_fixture.h"
 #include <csignal>
 #include <fstream>

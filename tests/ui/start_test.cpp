@@ -6,7 +6,7 @@
 #include "game/services/api_mgr.h"
 #include "game/services/app_update.h"
 #include "game/services/notifications.h"
-#include "game/tools/tester.h"
+#include "game/core/tester.h"
 #include "game/ui/menu.h"
 #include <gtest/gtest.h>
 

@@ -6,7 +6,7 @@
 #include "game/battle/dungeon/prize_list.h"
 #include "game/battle/dungeon/stage_cards.h"
 #include "game/battle/dungeon_prefs.h"
-#include "game/tools/cheat_button.h"
+#include "game/ui/cheat_button.h"
 #include "game/ui/home/routes.h"
 
 namespace Game {

@@ -7,7 +7,7 @@
 #include "game/progression/energy_prefs.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
-#include "game/tools/tester.h"
+#include "game/core/tester.h"
 #include "game/ui/home/routes.h"
 #include <algorithm>
 

@@ -4,7 +4,7 @@
 #include "game/liveops/event_summon_prefs.h"
 #include "game/save/game_data.h"
 #include "game/ui/colours.h"
-#include "game/tools/tester.h"
+#include "game/core/tester.h"
 #include "game/ui/home/routes.h"
 
 namespace Game {

@@ -2,7 +2,7 @@
 // A button of testers: without --tester it is not there.   CHEAT(Button_Cheat_Tutorial) { ...what a tap does... }
 #include "engine/ui.h"
 #include "game/save/game_data.h"
-#include "game/tools/tester.h"
+#include "game/core/tester.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

@@ -1,4 +1,4 @@
-#include "game/tools/script.h"
+#include "game/core/script.h"
 #include "engine/input.h"
 #include "engine/runtime.h"
 #include "engine/screens.h"
