@@ -205,6 +205,8 @@ void Painter::Batch::dropPictures() {
   ++generation_;
   skylines_.clear();
   uploads_.clear();
+  kept_.clear();
+  pages_.clear();
 }
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #include "engine/camera.h"
 #include "engine/loop.h"
 #include "engine/runtime.h"
+#include "engine/time.h"
 #include "engine/ui.h"
 #include "engine/window.h"
 #include <algorithm>
@@ -23,6 +24,7 @@ struct WorldView {
     const Node* node;
   };
   std::vector<Entry> entries;
+  double madeRoom = -30;
 
   void collect(const Node& node, const Mat& above, float depth, float alpha) {
     if (!node.activeSelf() || (node.box() && node.box()->canvas)) return;
@@ -123,6 +125,11 @@ void Runtime::draw() {
 
   setTextScale(pixelScale());
   auto& batch = screenBatch();
+  constexpr int manyLayers = 6;  // 22 MB each: whoever has looked into every window of a scene leaves his pictures behind
+  if (batch.layers() > manyLayers && clock().unscaledNow > world.madeRoom + 30) {
+    batch.dropPictures();
+    world.madeRoom = clock().unscaledNow;
+  }
   batch.begin(screen().width, pixelScale());
   Painter painter(batch);
   if (Camera::all().empty()) world.paint(painter, mainView(), worldLayers);
