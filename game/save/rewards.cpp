@@ -1,6 +1,6 @@
 #include "game/save/rewards.h"
 #include "game/collection/hero_prefs.h"
-#include "game/collection/prophecy_prefs.h"
+#include "game/castle/prophecy_prefs.h"
 #include "game/liveops/event_summon_prefs.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"

@@ -6,7 +6,7 @@
 #include "game/collection/equipment_prefs.h"
 #include "game/collection/hero_prefs.h"
 #include "game/collection/hero_talent_prefs.h"
-#include "game/collection/prophecy_prefs.h"
+#include "game/castle/prophecy_prefs.h"
 #include "game/collection/summon_prefs.h"
 #include "game/liveops/achievement_prefs.h"
 #include "game/liveops/battle_pass_prefs.h"

@@ -1,11 +1,5 @@
 #include "game/services/firebase_controller.h"
 #include "engine/services.h"
-#include "game/castle/castle_prefs.h"
-#include "game/collection/hero_prefs.h"
-#include "game/progression/adventure_prefs.h"
-#include "game/save/game_data.h"
-#include "game/save/save_version_prefs.h"
-#include "game/shop/vip_prefs.h"
 
 namespace Game {
 
@@ -51,18 +45,6 @@ void FirebaseController::ChallengeCompleteLogger(Text mode_id, Text stage_id, Te
                                      {Parameter::Reward_Id, reward_id},
                                      {Parameter::Quantity, quantity},
                                      {Parameter::Turn_Number, turn_number}});
-}
-void FirebaseController::PlayerSnapshot() {
-  auto& data = *GameData::Instance();
-  Logger(Event::Player_Snapshot, {{"vip_level", data.VipPrefs->Level},
-                                  {"stage_max", data.AdventurePrefs->MaxStage()},
-                                  {"last_played_stage", data.AdventurePrefs->LastPlayedStage()},
-                                  {"gem_current", data.GetCurrencyValue(EnumCurrency::Gem)},
-                                  {"gold_current", data.GetCurrencyValue(EnumCurrency::Gold)},
-                                  {"iap_amount", data.VersionPrefs->IapAmount},
-                                  {"owned_hero", data.HeroBagPrefs->OwnedHero()},
-                                  {"bow_level", data.BowPrefs->Level},
-                                  {"wall_level", data.WallPrefs->Level}});
 }
 void FirebaseController::PopupExit(Text popup_id, int seen_time) {
   Logger(Event::Popup_Exit, {{"pop_up_id", popup_id}, {"seen_time", seen_time}});

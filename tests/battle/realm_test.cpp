@@ -3,7 +3,7 @@
 #include "game/battle/realm/realm_ranking.h"
 #include "game/battle/valan_realm_prefs.h"
 #include "game/castle/bow.h"
-#include "game/collection/prophecy_prefs.h"
+#include "game/castle/prophecy_prefs.h"
 #include "game/combat/entity/battlefield.h"
 #include "game/tables/db_valan_realm.h"
 #include "tests/battle/mode_battle.h"

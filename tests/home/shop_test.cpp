@@ -1,6 +1,6 @@
 // The shop, its markets and offers, with a player's hands.
 #include "engine/time.h"
-#include "game/collection/prophecy_prefs.h"
+#include "game/castle/prophecy_prefs.h"
 #include "game/liveops/rova_preorder_prefs.h"
 #include "game/shop/gift_pack_prefs.h"
 #include "game/shop/gift_pack_window.h"

@@ -1,4 +1,4 @@
-#include "game/collection/prophecy_prefs.h"
+#include "game/castle/prophecy_prefs.h"
 #include "game/save/steps.h"
 
 namespace Game::PrefsV1 {
