@@ -260,15 +260,26 @@ void LevelSelectWindowController::leave(std::function<std::string_view()> prepar
       startGraphic->length("atk"),
       [this, prepare = std::move(prepare)] {
         signal<ScreenLoader_WindowSignal>().dispatch({std::string(prepare()), [self = Ref<LevelSelectWindowController>(this)] {
-                                                        if (self) self->isStarted_ = false;
+                                                        if (!self) return;
+                                                        self->isStarted_ = false;
+                                                        self->giveBack();
                                                       }});
       },
       this);
+}
+void LevelSelectWindowController::giveBack() {
+  if (int cost = std::exchange(unfought_, 0)) player().SetCurrency(EnumCurrency::Energy, cost);
+}
+void LevelSelectWindowController::appQuit() {  // the battle would have come in a moment
+  if (unfought_ == 0) return;
+  giveBack();
+  player().Save();
 }
 void LevelSelectWindowController::StartAdventure() {
   auto& data = *GameData::Instance();
   int cost = energyCost(data.AdventurePrefs->CurrentDifficulty);
   if (!data.TrySpend(EnumCurrency::Energy, cost)) return toast("Notification/energy_not_enough");
+  unfought_ = cost;
   sound().play("start_click");
   const Prefab* spent[] = {&subEnergy1, &subEnergy2, &subEnergy3};
   spent[std::clamp(cost, 1, 3) - 1]->make(*energyAnchor);

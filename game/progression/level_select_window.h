@@ -75,6 +75,7 @@ class LevelSelectWindowController : public Window<LevelSelectWindowProperties> {
   ACTION(OnButtonAutoNext);
   void propertiesSet() override;
   void firstFrame() override;
+  void appQuit() override;
 
   void UpdateSlots();
   void UpdateHeroCards(int heroId);  // that one is in the team no more
@@ -101,8 +102,10 @@ class LevelSelectWindowController : public Window<LevelSelectWindowProperties> {
   void SetAutoNext(bool on);
   void StartAdventure();
   void StartDungeon();
+  void giveBack();
   std::vector<Ref<UIHeroCardSelectLevel>> cards_;
   bool isStarted_ = false;
+  int unfought_ = 0;  // energy that was paid for a battle which has not begun
 };
 
 }  // namespace Game

@@ -88,6 +88,9 @@ TEST_F(Home, EnergyIsPaidOnceAndLeadsToTheBattleWhateverIsTappedMeanwhile) {
   select.ButtonStart();
   select.ButtonStart();
   EXPECT_EQ(owned(EnumCurrency::Energy), 1);
+  select.appQuit();  // closed before the battle begins: the energy was paid for nothing
+  select.appQuit();
+  EXPECT_EQ(owned(EnumCurrency::Energy), 2);
   screens().closeCurrentWindow();
   data->AdventurePrefs->CurrentDifficulty = DifficultyType::Hard;  // another map is looked at
   wait(3);
