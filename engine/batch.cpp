@@ -73,9 +73,9 @@ void Painter::Batch::merge(const Rect& place, Vec2 to, float alpha, const Rect& 
 
 // ---- Places in the layers. Each is filled from above; the new block goes where it lies highest.
 int Painter::Batch::place(std::vector<Step>& steps, int width, int height, int& x) {
-  int bestY = side - height + 1;
+  int bestY = side - height;  // the far edges stay free: a corner there would be texel 2048, which a vertex cannot say
   std::size_t best = steps.size();
-  for (std::size_t i = 0; i < steps.size() && steps[i].x + width <= side; i++) {
+  for (std::size_t i = 0; i < steps.size() && steps[i].x + width < side; i++) {
     int y = 0;
     for (std::size_t j = i; j < steps.size() && steps[j].x < steps[i].x + width; j++) y = std::max(y, steps[j].y);
     if (y < bestY) bestY = y, best = i;
@@ -94,7 +94,7 @@ int Painter::Batch::place(std::vector<Step>& steps, int width, int height, int& 
   return bestY;
 }
 Patch Painter::Batch::reserve(int width, int height) {
-  if (width > side || height > side) fail("a picture of " + std::to_string(width) + " by " + std::to_string(height) + " pixels is too large");
+  if (width >= side || height >= side) fail("a picture of " + std::to_string(width) + " by " + std::to_string(height) + " pixels is too large");
   for (std::size_t layer = 0;; layer++) {
     if (layer == skylines_.size()) skylines_.push_back({{0, 0, side}});
     int x = 0, y = place(skylines_[layer], width, height, x);

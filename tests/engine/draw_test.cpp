@@ -215,6 +215,20 @@ TEST_F(DrawTest, InViewIsDecidedFromBounds) {
   EXPECT_FLOAT_EQ(viewedWorld().center().x, 20);
 }
 
+// A corner on the far edge would wrap around to texel 0, and the whole page would show.
+TEST_F(DrawTest, KeptPicturesStayClearOfTheFarEdges) {
+  Painter::Batch batch;
+  batch.begin(1280);
+  for (std::uint64_t key = 0; key < 300; key++) {
+    Mat matrix;
+    auto* kept = batch.keep(key, {0, 0, 126, 126}, matrix);
+    ASSERT_TRUE(kept);
+    EXPECT_LT(kept->patch.x + kept->patch.width, Painter::Batch::side);
+    EXPECT_LT(kept->patch.y + kept->patch.height, Painter::Batch::side);
+    batch.endKeeping();
+  }
+}
+
 TEST_F(DrawTest, PicturesMoveIntoALargerTextureAndComeBackAfterTheScene) {
   auto& drawing = add(run.scene(), [](Painter& p) { p.spriteAt(Sprite::find("fields/battle/forest"), {-640, -360}); });
   Picture first = shot();
