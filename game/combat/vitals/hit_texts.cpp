@@ -1,5 +1,7 @@
 #include "game/combat/vitals/hit_texts.h"
 #include "engine/pool.h"
+#include "engine/runtime.h"
+#include "engine/time.h"
 #include "game/ui/colours.h"
 
 namespace Game::Combat {
@@ -11,7 +13,23 @@ REGISTER(ImmuneText)
 
 static constexpr float textDepth = -15;  // before all figures
 
+// Numbers of the same moment stand side by side: the first in the middle, the next to its right, then to its left.
+static float besideOthers(Vec2 at) {
+  struct Latest {
+    struct {
+      Vec2 at;
+      double when = -1;
+    } numbers[12];
+    std::size_t next = 0;
+  };
+  auto& latest = Runtime::current().state<Latest>();
+  int many = 0;
+  for (auto& other : latest.numbers) many += clock().now - other.when < 0.2 && distance(other.at, at) < 0.4f;
+  latest.numbers[latest.next++ % std::size(latest.numbers)] = {at, clock().now};
+  return many % 3 == 0 ? 0 : many % 3 == 1 ? 0.55f : -0.55f;
+}
 void FloatingText::enabled() {
+  node().position.x += besideOthers(node().position);
   node().depth = textDepth;
   Node& number = _tmp->node();
   number.scale = {1.4f, 1.4f};
