@@ -77,6 +77,7 @@ BaseStatus* StatusComponent::add(Actor* source, const PrefabOf<BaseStatus>& pref
   else if (count(kind, source) >= model._maxStack) return nullptr;
   auto& status = takeInactive(prefab, &actor().body()).need<BaseStatus>();
   status.node().position = {};
+  status.node().sortsByY = false;  // its picture lies before the figure, however high it is placed
   status.renew(model, instead);
   status.node().setActive(true);
   all_.push_back(status);
