@@ -26,7 +26,7 @@ static float besideOthers(Vec2 at) {
   int many = 0;
   for (auto& other : latest.numbers) many += clock().now - other.when < 0.2 && distance(other.at, at) < 0.4f;
   latest.numbers[latest.next++ % std::size(latest.numbers)] = {at, clock().now};
-  return many % 3 == 0 ? 0 : many % 3 == 1 ? 0.55f : -0.55f;
+  return many % 3 == 0 ? 0 : many % 3 == 1 ? 0.7f : -0.7f;
 }
 void FloatingText::enabled() {
   node().position.x += besideOthers(node().position);
