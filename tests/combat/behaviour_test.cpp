@@ -1,5 +1,6 @@
 // Brains, skills, states and statuses together: monsters walk, strike, are stunned in the middle of a blow and fight on.
 #include "game/combat/status/statuses.h"
+#include "game/combat/vitals/hit_texts.h"
 #include "tests/combat/fight.h"
 #include <gtest/gtest.h>
 
@@ -69,6 +70,19 @@ TEST_F(Behaviour, RunningAndNewStatuses) {
     m.onDespawn();
     run.frame();
   }
+}
+
+TEST_F(Behaviour, WhatHappensToAMonsterIsSeen) {
+  TestMonster& m = spawn(6);
+  run.frame();
+  auto* stun = m.status->add(wall, PrefabOf<BaseStatus>::load("statuses/Stun"));
+  ASSERT_TRUE(stun);
+  EXPECT_GT(stun->node().worldPosition().y, m.position().y + 0.5f) << "on its head";
+  EXPECT_EQ(stun->node().sortDepth(), m.node().sortDepth()) << "and not behind it";
+  auto number = Prefab::load("common/floating_text");
+  float first = take(number, m.centerPoint()).worldPosition().x, second = take(number, m.centerPoint()).worldPosition().x;
+  EXPECT_EQ(first, m.position().x);
+  EXPECT_GT(std::abs(second - first), 0.5f) << "two numbers of one moment";
 }
 
 TEST_F(Behaviour, ReusedMonstersStartClean) {
