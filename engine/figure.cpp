@@ -205,7 +205,9 @@ void Figure::draw(Painter& painter) {
   // Where the processor paints, a pose that was painted before is one quad.
   auto& batch = painter.batch();
   Mat before = painter.matrix, here = before * place();
-  float wide = std::abs(here.a) * batch.pixels(), high = here.d * batch.pixels();
+  // On the field, where many fight, one pixel of a large window shows half a pixel or less of theirs.
+  float sharp = node().box() ? batch.pixels() : std::min(batch.pixels(), 1.f);
+  float wide = std::abs(here.a) * sharp, high = here.d * sharp;
   bool isCalm = std::exchange(shownWide_, wide) == wide;  // while it grows, nothing would be seen twice
   bool isUpright = here.b == 0 && here.c == 0 && wide > 0 && high > 0;
   bool keeps = batch.keeps && isCalm && isUpright && white == 0;
@@ -282,7 +284,7 @@ void Figure::draw(Painter& painter) {
       }
     }
     if (kept) {
-      float k = 1 / batch.pixels();
+      float k = 1 / sharp;
       painter.matrix = {here.a < 0 ? -k : k, 0, 0, k, here.tx, here.ty};
       Rect to{-kept->point.x, -kept->point.y, float(kept->patch.width), float(kept->patch.height)};
       Look look({.color = tint.withAlpha(1), .grey = grey}, alpha * painter.alpha);
