@@ -2,3 +2,6 @@
 // The same for tests, as engine/common.h for the game.
 #include "engine/common.h"
 #include <gtest/gtest.h>
+#include <cstdlib>
+
+inline const int noServer = unsetenv("KORVANTH_SERVER");  // tests bring their own

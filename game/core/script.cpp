@@ -102,6 +102,10 @@ bool Script::hasTyped() {
 }
 
 bool Script::advance() {
+  auto& time = clock();  // while the game stands still, its seconds are those of the player
+  gameNow_ += time.now > lastGame_ ? time.now - lastGame_ : time.unscaledNow - lastUnscaled_;
+  lastGame_ = time.now;
+  lastUnscaled_ = time.unscaledNow;
   while ((at_ < lines_.size() || hasTyped()) && !Runtime::current().isQuitting()) {
     auto& line = lines_[at_];
     try {
@@ -109,17 +113,14 @@ bool Script::advance() {
       if (step == vocabulary().steps.end()) fail("there is no such step");
       if (step->second.testersOnly && !isTester_) fail("this step needs --tester");
       if (startedGame_ < 0) {
-        startedGame_ = clock().now;
+        startedGame_ = gameNow_;
         startedReal_ = realNow();
       }
-      line.parsed.gameSeconds = clock().now - startedGame_;
+      line.parsed.gameSeconds = gameNow_ - startedGame_;
       line.parsed.realSeconds = realNow() - startedReal_;
       bool done = step->second.run(line.parsed);
       ++line.parsed.passes;
-      if (!done) {
-        if (line.parsed.realSeconds > 120 && line.parsed.gameSeconds < 0.1) fail("the game stands still");
-        return true;
-      }
+      if (!done) return true;
       if (isTyped_) std::cout << "ok" << std::endl;
     } catch (const std::exception& error) {
       if (isTyped_) {

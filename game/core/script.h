@@ -51,7 +51,7 @@ class Script {
   std::vector<Line> lines_;
   std::size_t at_ = 0;
   std::filesystem::path file_, shots_;
-  double startedGame_ = -1, startedReal_ = 0;
+  double startedGame_ = -1, startedReal_ = 0, gameNow_ = 0, lastGame_ = 0, lastUnscaled_ = 0;
   bool isTester_, failed_ = false, isTyped_ = false, hasEnded_ = false;
   int framesAtOnce_ = 1, number_ = 0;
   std::string typed_;

@@ -4,6 +4,7 @@
 
 namespace Game {
 REGISTER(TestServerRequest)
+REGISTER(NewBehaviourScript)
 REGISTER(TestCompression)
 
 void TestServerRequest::frame() {
@@ -19,9 +20,22 @@ void TestServerRequest::fetch(const std::string& url) {
       [this](const HttpReply& reply) {
         if (!reply.ok()) return logInfo("Error");
         logInfo(reply.body);
-        get = reply.body;
+        if (auto ranking = readRanking(reply.body)) get = std::move(*ranking);
       },
       this);
+}
+
+void NewBehaviourScript::send(const Record& r) {
+  sendHttp({.url = address + "PVPMode.php",
+            .form = {{"InsertNewUserMode1", ""}, {"userID", r.userID}, {"userName", r.userName}, {"country", r.country},
+                     {"timeZone", r.timeZone}, {"itemData", r.itemData}, {"runeData", r.runeData},
+                     {"skillData", r.skillData}, {"pvpData", r.pvpData}, {"flag", r.flag}}},
+           [](const HttpReply& reply) {
+             int answer = 0;
+             logInfo(reply.ok() ? reply.body : reply.error);
+             if (reply.ok() && !readNumber(reply.body, answer)) logInfo("It is no number.");
+           },
+           this);
 }
 
 }  // namespace Game

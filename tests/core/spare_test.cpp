@@ -19,7 +19,7 @@
 #include "game/core/spare/text_utils.h"
 #include "game/core/spare/texture_components.h"
 #include "game/core/spare/token_string_format.h"
-#include "game/tools/spare/prototypes.h"
+#include "game/tools/demos.h"
 #include <gtest/gtest.h>
 #include <netinet/in.h>
 #include <sys/socket.h>
@@ -287,6 +287,23 @@ TEST_F(Spare, ATowerThatClosesTheLastWayGoesAgain) {
   EXPECT_EQ(build({3.2f, 0.2f}), 1u);
   EXPECT_EQ(build({3.2f, 1.2f}), 1u) << "nobody could pass any more";
   EXPECT_EQ(build({1.2f, 1.2f}), 2u);
+}
+
+TEST_F(Spare, TheDemosLeadToTheirEffectsAndBack) {
+  run.loadScene("effect_demo");
+  frames(2);
+  auto window = [] { return ScreenFrame::current()->currentWindow(); };
+  std::vector<std::string> kinds;
+  window()->node().need("menu").eachChild([&](Node& button) { kinds.push_back(button.name); });
+  EXPECT_EQ(kinds.size(), 19u);
+  for (auto& kind : kinds) {
+    window()->node().need(kind).need<Button>().click();
+    frames(2);
+    EXPECT_EQ(run.sceneName(), "effect_demo_" + kind);
+    window()->node().need("Back").need<Button>().click();
+    frames(2);
+    EXPECT_EQ(run.sceneName(), "effect_demo");
+  }
 }
 
 }  // namespace

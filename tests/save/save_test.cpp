@@ -413,6 +413,12 @@ TEST_F(Save, ScriptsCanSetAndAskForWhatIsOwned) {
   while (script.advance()) run->frame();
   EXPECT_FALSE(script.failed());
   EXPECT_EQ(data->AdventurePrefs->MaxStage(), "029");
+  std::ofstream(file) << "wait 1\n";
+  Script held(file, {}, true);
+  timeScale().stop(TimeScale::Tutorial, true);
+  double before = realNow();
+  while (held.advance() && realNow() < before + 5) run->frame();
+  EXPECT_NEAR(realNow() - before, 1, 0.1) << "it waits for the player's clock while the game's stands still";
   std::ofstream(file) << "give Equipment:Sword\n";
   Script wrong(file, {}, true);
   EXPECT_FALSE(wrong.advance());

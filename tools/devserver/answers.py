@@ -82,6 +82,7 @@ class Server:
             'Korvanth/V2/GetRankTournamentV2.php': lambda state, *_: compact({'lstUserTournament': tournament_ranking(state)[:100]}),
             'Korvanth/V2/GetMyRankTournamentV2.php': self.my_tournament,
             'Korvanth/GetReward.php': self.season,
+            'PVPMode.php': lambda *_: '1',
         }.get(path)
         text = handler(state, query, form, secret) if handler else None
         if compact(state) != before:

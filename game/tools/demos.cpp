@@ -1,4 +1,4 @@
-#include "game/tools/spare/prototypes.h"
+#include "game/tools/demos.h"
 #include "engine/camera.h"
 #include "engine/draw.h"
 #include "engine/input.h"
@@ -12,9 +12,9 @@
 namespace Game {
 REGISTER(RouteWalker)
 REGISTER(TDManager)
-REGISTER(UIController)
 REGISTER(DrawCircle)
-REGISTER(NewBehaviourScript)
+REGISTER(EffectDemo)
+REGISTER(UIController)
 
 // ---- Towers on a grid.
 static std::vector<Vec2> wayBetween(Vec2 from, Vec2 to) {
@@ -24,17 +24,22 @@ static std::vector<Vec2> wayBetween(Vec2 from, Vec2 to) {
 }
 void RouteWalker::walk(Vec2 from, Vec2 to) {
   node().setWorldPosition(from);
-  Component::start(follow(wayBetween(from, to)));
+  Component::start(follow(to));
 }
-Routine RouteWalker::follow(std::vector<Vec2> way) {
-  for (Vec2 next : way)
-    for (;;) {
-      Vec2 at = node().worldPosition(), by = next - at;
-      float step = speed * dt();
-      node().setWorldPosition(by.length() <= step ? next : at + by.normalized() * step);
-      if (by.length() <= step) break;
+Routine RouteWalker::follow(Vec2 to) {
+  for (Vec2 at = node().worldPosition(); distance(at, to) > 0.01f;) {
+    auto way = wayBetween(at, to);  // anew in each cell: a tower may stand there by now
+    if (way.size() == 1) break;  // it gets no nearer
+    Vec2 next = way.empty() ? at : way[1];
+    do {
       co_await NextFrame();
-    }
+      Vec2 by = next - at;
+      float step = speed * dt();
+      at = by.length() <= step ? next : at + by.normalized() * step;
+      node().setWorldPosition(at);
+    } while (distance(at, next) > 0);
+  }
+  node().destroy();
 }
 
 void TDManager::firstFrame() {
@@ -65,9 +70,6 @@ void TDManager::place(Vec2 at) {
   made.destroy();
 }
 
-// ---- The others.
-void UIController::show(std::string effects) { Runtime::current().loadScene("effect_demo_" + effects); }
-
 void DrawCircle::draw(Painter& painter) {
   constexpr int pieces = 48;
   auto corner = [&](int i, float r) {
@@ -84,17 +86,37 @@ void DrawCircle::draw(Painter& painter) {
   }
 }
 
-void NewBehaviourScript::send(const Record& r) {
-  sendHttp({.url = address + "PVPMode.php",
-            .form = {{"InsertNewUserMode1", ""}, {"userID", r.userID}, {"userName", r.userName}, {"country", r.country},
-                     {"timeZone", r.timeZone}, {"itemData", r.itemData}, {"runeData", r.runeData},
-                     {"skillData", r.skillData}, {"pvpData", r.pvpData}, {"flag", r.flag}}},
-           [](const HttpReply& reply) {
-             int answer = 0;
-             logInfo(reply.ok() ? reply.body : reply.error);
-             if (reply.ok() && !readNumber(reply.body, answer)) logInfo("It is no number.");
-           },
-           this);
+// ---- Effects.
+void EffectDemo::created() { node().add<ScreenFrame>().openWindow("Effect_Demo", EffectDemoProperties{effects}); }
+void EffectDemo::check(const Report& report) const {
+  for (auto& name : effects)
+    if (!Effect::exists(name)) report("effects", "there is no effect \"" + name + "\"");
+}
+
+void UIController::back() { Runtime::current().loadScene("effect_demo"); }
+void UIController::frame() {
+  if (input().keyDown(Key::Back)) back();
+}
+void UIController::show(std::string kind) { Runtime::current().loadScene("effect_demo_" + kind); }
+void UIController::propertiesSet() {
+  auto& names = properties().effects;
+  menu->setActive(names.empty());
+  stage->setActive(!names.empty());
+  title->set(Runtime::current().sceneName());
+  for (auto& name : names) {
+    Node& cell = shownEffect.make(*shown);
+    cell.need("Name").need<Text>().set(name);
+    auto& effect = cell.need("Picture").need<Effect>();
+    effect.effect = name;
+    effect.restart();
+    effect.onComplete.add(this, [](Effect& ended) { ended.restart(); });
+    if (auto box = effect.bounds()) {  // in the middle of its cell, however large it is
+      constexpr float room = 190;
+      effect.scale = std::min(1.f, room / std::max(box->w, box->h));
+      Vec2 middle{box->x + box->w / 2, box->y + box->h / 2};
+      effect.node().position = middle * -effect.scale;
+    }
+  }
 }
 
 }  // namespace Game
