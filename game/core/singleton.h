@@ -1,9 +1,8 @@
 #pragma once
 // Components of which there is one. Three lives to choose from:
-//   class GameData : public Singleton<GameData> { ... };        the whole run; made at the first call, gone for good when
-//   destroyed class AtlasManager : public SceneSingleton<AtlasManager>    one a scene; ends with it, the next scene has its
-//   own class Controller : public NewSingleton<Controller>          the first one that a scene brings stays; later copies
-//   destroy themselves player().Save();
+//   Singleton<T>         the whole run; made at the first call, gone for good when destroyed      player().Save();
+//   SceneSingleton<T>    one a scene; ends with it, the next scene has its own
+//   NewSingleton<T>      the first one that a scene brings stays; later copies destroy themselves
 #include "engine/runtime.h"
 #include "game/prelude.h"
 

@@ -27,6 +27,7 @@ class RateGamePopupController : public Popup<> {
   ACTION(rateNow) {
     close();
     player().RatePrefs->IsRated = true;
+    player().SaveSoon();
     App::Rate->OpenStore();
   }
   ACTION(notNow) {
@@ -34,6 +35,7 @@ class RateGamePopupController : public Popup<> {
     auto& rate = *player().RatePrefs;
     rate.IsSkipped = true;
     rate.SetLastSkipTime();
+    player().SaveSoon();
   }
 };
 REGISTER(RateGamePopupController)

@@ -12,6 +12,7 @@
 #include "game/services/profile_popup.h"
 #include "game/services/sign_in.h"
 #include "game/services/web_server.h"
+#include "game/tools/test_requests.h"
 #include "game/ui/confirm_popup.h"
 #include "game/ui/setting_popup.h"
 #include <chrono>
@@ -326,6 +327,33 @@ TEST_F(Cloud, SignInsAreAnnouncedInTheirOrder) {
   }
   timeScale().stop(TimeScale::Pause, false);
   EXPECT_FALSE(timeScale().isStopped());
+}
+
+TEST_F(Cloud, MadeUpRecordsReachADevelopmentServer) {
+  DevServer server(folder / "server", {});
+  start();
+  auto& ranks = run->scene().addChild("ranks").add<TestServerRequest>();
+  auto& players = run->scene().addChild("players").add<NewBehaviourScript>();
+  ranks.address = server.address + "/Korvanth/V2/";
+  players.address = server.address + "/";
+  auto isLogged = [&](const std::string& what) {
+    for (int i = 0; i < 300; i++) {
+      run->frame();
+      auto log = recentLog();
+      if (std::find(log.begin(), log.end(), what) != log.end()) return true;
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
+    return false;
+  };
+  wait(0.1f);
+  input().key(Key::Space, true);
+  run->frame();
+  input().key(Key::Space, false);
+  EXPECT_TRUE(isLogged("Send Success"));
+  players.send({.userID = "7", .userName = "Wren"});
+  EXPECT_TRUE(isLogged("1"));
+  ranks.fetch(ranks.address + "GetRankTournamentV2.php");
+  EXPECT_TRUE(isLogged("{\"lstUserTournament\":[]}"));
 }
 
 }  // namespace

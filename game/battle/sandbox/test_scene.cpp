@@ -78,7 +78,11 @@ void TestSceneSpawner::DropItem(Combat::Actor& actor) {
 }
 
 // ---- Its panel.
-void TestScene_MainPanelController::speed(int times) { timeScale().setSpeed(float(times)); }
+void TestScene_MainPanelController::speed(int times) {
+  timeScale().setSpeed(float(times));
+  for (int each : {1, 2, 4})
+    node().need("Speed" + std::to_string(each)).need<Button>().piece = each == times ? "button_yellow" : "button_blue";
+}
 void TestScene_MainPanelController::pause() { timeScale().stop(TimeScale::Pause, !timeScale().isStopped()); }
 void TestScene_MainPanelController::SetSpriteAutoButton() {
   if (Node* icon = autoButton->find("Icon"))
