@@ -242,4 +242,18 @@ TEST_F(DrawTest, PicturesMoveIntoALargerTextureAndComeBackAfterTheScene) {
   drawing.how = nullptr;
   EXPECT_TRUE(recentLog().empty());
 }
+
+TEST_F(DrawTest, KeptPicturesCanBeShownToTheirLastTexel) {
+  Painter::Batch batch;
+  batch.begin(1280);
+  Mat matrix;
+  for (std::uint64_t i = 0; i < 1500; i++) {  // more than a page
+    auto* kept = batch.keep(i, {0, 0, 62, 62}, matrix);
+    ASSERT_TRUE(kept);
+    const Patch& patch = kept->patch;
+    auto* corners = batch.quad({}, {0, 0, 64, 64}, patch, {});
+    ASSERT_TRUE(corners[2].u > corners[0].u && corners[2].v > corners[0].v) << patch.x << " " << patch.y;
+    batch.endKeeping();
+  }
+}
 }  // namespace
