@@ -3,8 +3,11 @@
 #include "engine/time.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/sandbox/sandbox_wishes.h"
+#include "game/battle/map_controller.h"
 #include "game/combat/entity/battlefield.h"
+#include "game/combat/projectiles/bullet.h"
 #include "game/core/pool_controller.h"
+#include "game/heroes/hero.h"
 #include <gtest/gtest.h>
 
 namespace Game {
@@ -33,6 +36,24 @@ TEST(Sandbox, ChosenHeroesFightChosenMonsters) {
     EXPECT_GT(count, 20);
   }
   EXPECT_EQ(killed[0], killed[1]) << "the same seed is the same battle";
+  sandboxWishes() = {};
+}
+
+TEST(Sandbox, ASecondTotemStandsWhereverTheFirstOneDoes) {
+  sandboxWishes() = {.heroes = {{.Name = "Chin", .Level = 30, .Tier = 2}}, .enemies = "M1", .every = 60};
+  Runtime run({.step = 1 / 30.f, .seed = 4});
+  run.loadScene("sandbox");
+  for (int i = 0; i < 3; i++) run.frame();
+  auto* chin = dynamic_cast<Combat::Hero*>(Combat::battlefield().castle.allies.first([](Combat::Actor& a) { return a.actorType == Combat::EActorType::Hero; }));
+  ASSERT_TRUE(chin);
+  for (Node* lane : GameModeController::Instance()->Map->GetAllSpawnPoint()) {
+    for (int i = 0; i < 30 * 9; i++) run.frame();  // until the last ones are gone
+    chin->beginAim();
+    chin->cast({2, lane->worldPosition().y});
+    int totems = 0;
+    run.scene().eachInChildren<Combat::Bullet>([&](Combat::Bullet& b) { totems += b.node().active() && b.node().name.starts_with("Chin_Kuta"); });
+    EXPECT_EQ(totems, 2) << lane->worldPosition().y;
+  }
   sandboxWishes() = {};
 }
 }  // namespace

@@ -28,6 +28,7 @@ class Placer : public Hero {
 class Hero_Chin : public Placer {
  public:
   PROPS(Hero_Chin, Placer)
+  PROP(float, kutaDistance) = 3.5f;  // from the first to the second; the field must have room for both
   int KutaNumber = 1;
 
  protected:
@@ -35,7 +36,7 @@ class Hero_Chin : public Placer {
   void onCast(Vec2 at) override {
     Placer::onCast(at);
     if (KutaNumber < 2) return;
-    for (float away : {3.5f, -3.5f}) {
+    for (float away : {kutaDistance, -kutaDistance}) {
       Vec2 second = at + Vec2{0, away};
       if (pathfinder() && !pathfinder()->inBounds(second)) continue;
       return Placer::onCast(second);
