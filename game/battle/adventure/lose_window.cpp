@@ -20,6 +20,7 @@ class Adventure_LoseWindowController : public AdventureResultWindow {
   PROP(Ref<Node>, _btnCastle);
   PROP(Ref<Node>, _btnHero);
   PROP(Ref<Node>, _btnSummon);
+  PROP(Ref<Node>, _noLoot);
   ACTION(Close) {
     if (isClosable_ && _tapToContinue->active()) leave();
   }
@@ -36,6 +37,10 @@ class Adventure_LoseWindowController : public AdventureResultWindow {
 
  protected:
   void settle() override;
+  void showLoot() override {
+    AdventureResultWindow::showLoot();
+    _noLoot->setActive(_materialGroupParent->childCount() == 0);
+  }
   void result() override;
   void DisplayButtons() override { display(true); }
   void ShowAds() override;
