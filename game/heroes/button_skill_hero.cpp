@@ -22,7 +22,7 @@ void ButtonSkillHero::OnInit(Combat::Actor& actor) {
     wall->mana->changed.add(this, [this](Combat::ManaComponent&) {
       if (!isCooling_) showPower();
     });
-  startCooldown();
+  startCooldown(false);
 }
 
 // ---- What it costs.
@@ -69,20 +69,21 @@ void ButtonSkillHero::released(const TouchEvent& e, bool) {
   if (!isAimed || !isReady() || isWasted) return aim.OnTouchUpFailure(e.at);
   aim.OnTouchUpSuccess(e.at);
   if (auto* wall = hero_->wall(); wall && !isFree()) wall->mana->consume(-manaCost());
-  startCooldown();
+  startCooldown(true);
 }
 void ButtonSkillHero::disabled() {
   if (isAiming()) SkillInputCtrl::Instance()->OnTouchUpFailure();
 }
 
 // ---- Cooling down, and its look.
-void ButtonSkillHero::startCooldown() {
+void ButtonSkillHero::startCooldown(bool isCast) {
   isCooling_ = true;
   isShining_ = false;
   timer_ = 0;
   shown_ = -1;
   dim(true);
   _shine->setActive(false);
+  _castRing->setActive(isCast);
   _baseCooldown->setActive(true);
   showCooldown();
 }

@@ -18,6 +18,7 @@ class ButtonSkillHero : public TouchTarget {
   PROP(Ref<Node>, _baseCooldown);  // with the next two
   PROP(Ref<Image>, _imgFilled);
   PROP(Ref<Text>, _tmpCooldown);
+  PROP(Ref<Node>, _castRing);      // spreads at a cast
   PROP(Ref<Image>, _imgIcon);
   PROP(Ref<NineSlice>, _uiEffect);  // bright or dim
 
@@ -44,7 +45,7 @@ class ButtonSkillHero : public TouchTarget {
   bool canPay() const;
   bool isAiming() const;
   void freeze(bool on);
-  void startCooldown();
+  void startCooldown(bool isCast);
   void showCooldown();
   void showPower();  // bright when the wall can pay
   void dim(bool on);
