@@ -88,7 +88,13 @@ struct ScreenFrame::State {
       if (changes > 1000) fail("screens open each other without end");
     arrangeLayer();
   }
+  std::uint64_t front() const { return history.empty() ? 0 : history.back().number; }
   bool step(bool animated) {
+    for (auto& [id, screen] : screens)
+      if (screen && screen->visible_ && screen->ofWindow && screen->over_ != front()) {
+        screen->hide(animated);
+        return true;
+      }
     for (auto& [id, screen] : screens) {
       if (!screen || !screen->visible_ || !screen->opening_) continue;
       if (int place = wanted(id); place < 0 || history[std::size_t(place)].number != screen->opening_) {
@@ -294,6 +300,11 @@ void ScreenFrame::closeAllWindows(bool animated) {
 ScreenController* ScreenFrame::currentWindow() const {
   return state_->history.empty() ? nullptr : state_->find(state_->history.back().id);
 }
+ScreenController* ScreenFrame::inFront() const {
+  for (auto& [id, screen] : state_->screens)
+    if (screen && screen->visible_ && screen->ofWindow) return screen;
+  return currentWindow();
+}
 
 // ---- Panels.
 void ScreenFrame::showPanel(std::string_view id, std::shared_ptr<ScreenProperties> record) {
@@ -303,6 +314,7 @@ void ScreenFrame::showPanel(std::string_view id, std::shared_ptr<ScreenPropertie
   putOver(screen->node(),
           state_->layer(orderOf(flags && flags->priority != PanelPriority::None ? flags->priority : screen->priority)));
   screen->opening_ = 0;
+  screen->over_ = state_->front();
   screen->record_ = std::move(record);
   screen->appear();
 }

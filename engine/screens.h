@@ -47,6 +47,7 @@ class ScreenController : public Component {
   PROP(bool, hideOnForegroundLost) = true;
   PROP(bool, overlay) = false;
   PROP(PanelPriority, priority) = PanelPriority::None;
+  PROP(bool, ofWindow) = false;           // a panel that tells more of the window in front: goes with it, and first at the back key
   PROP(float, dimAfter) = 0;              // seconds in which what lies below can still be seen
 
   virtual void propertiesSet() {}         // each opening, and each return to the front
@@ -79,6 +80,7 @@ class ScreenController : public Component {
   std::string id_;
   ScreenFrame* frame_ = nullptr;
   std::uint64_t opening_ = 0;             // of the frame's history: whose record it shows
+  std::uint64_t over_ = 0;                // the opening that was in front when it was shown
   std::uint32_t step_ = 0;                // counts showing and hiding: what belongs to an earlier one is void
   bool visible_ = false, inTransition_ = false;
 };
@@ -142,6 +144,7 @@ class ScreenFrame : public Component {    // one a scene
   void closeCurrentWindow(bool animated = true);
   void closeAllWindows(bool animated = true);
   ScreenController* currentWindow() const;                         // null when there is none; never an overlay
+  ScreenController* inFront() const;                               // whom the back key is for: that window, or a panel of it
 
   // ---- Panels.
   void showPanel(std::string_view id, std::shared_ptr<ScreenProperties> record = nullptr);

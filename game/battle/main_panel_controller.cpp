@@ -29,7 +29,7 @@ void Game_MainPanelController::firstFrame() {
 }
 void Game_MainPanelController::frame() {
   if (input().keyDown(Key::Back)) {
-    if (auto* window = screenFrame()->currentWindow()) window->back();
+    if (auto* window = screenFrame()->inFront()) window->back();
     else ButtonPause();
   }
   isHurried_ |= input().wentDown() && clock().delta > 0 && !PointerUtils::IsPointerOverGameObject();

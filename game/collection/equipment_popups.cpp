@@ -28,11 +28,6 @@ std::string changeWords(const DB_StatModifier_Model& change) {
   auto* stat = tables().DB_Stats->Get(change.Tag);
   return changeText(change) + (stat ? " " + translate("Stats/" + stat->I2Key) : "");
 }
-std::string pieceName(const DB_Item_Model& row) {
-  std::string name = row.Name;
-  std::erase_if(name, [](char c) { return c == '-' || (c >= '0' && c <= '9'); });
-  return name;
-}
 static std::string inGrey(const std::string& text) { return coloured(Colours::HEX(ColorName::Gray), text); }
 static std::string inLime(const std::string& text) { return coloured(Colours::HEX(ColorName::Lime), text); }
 
@@ -47,7 +42,8 @@ void EquipmentItemDetailSetElements::SetData(const DB_Items::Found& pieces, cons
   for (auto* piece : pieces) {
     auto slot = hero ? hero->Get(piece->EquipmentType) : nullptr;
     auto* worn = slot ? tables().DB_Items->Get(slot->ItemId) : nullptr;
-    lines.push_back(worn && worn->SetId == piece->SetId ? pieceName(*piece) : inGrey(pieceName(*piece)));
+    auto& name = translate(piece->I2Name);
+    lines.push_back(worn && worn->SetId == piece->SetId ? name : inGrey(name));
   }
   show(lines);
 }
@@ -65,7 +61,7 @@ void EquipmentItemDetailSetEffects::SetData(const DB_Set_Item_Model* set, const 
 }
 
 void GearTexts::show(const DB_Item_Model& row, const PrefsV1::HeroPrefs* hero) const {
-  name.set(row.Name);
+  name.set(translate(row.I2Name));
   type.set(translate("Hero_Equipment/" + lower(wordOf(row.EquipmentType))));
   std::string level = std::to_string(row.LevelRequire);
   if (hero) level = coloured(Colours::HEX(hero->Level < row.LevelRequire ? ColorName::Red : ColorName::Lime), level);
@@ -76,7 +72,6 @@ void GearTexts::show(const DB_Item_Model& row, const PrefsV1::HeroPrefs* hero) c
 }
 
 void EquipmentItemDetailPopupController::propertiesSet() {
-  window_ = screenFrame()->currentWindow();
   auto& [action, hero, slot, piece] = properties();
   item->SetData(piece);
   auto* row = item->Database();
@@ -86,9 +81,6 @@ void EquipmentItemDetailPopupController::propertiesSet() {
   unequipButton->setActive(action == ActionEquipmentType::UnEquip);
   changeButton->setActive(action == ActionEquipmentType::UnEquip);
   buttons->setActive(action != ActionEquipmentType::Info);
-}
-void EquipmentItemDetailPopupController::frame() {
-  if (isVisible() && screenFrame()->currentWindow() != window_) close();
 }
 bool EquipmentItemDetailPopupController::isFor(ActionEquipmentType action) const {
   return isVisible() && properties().ActionEquipmentType == action;  // not for a second tap while it goes

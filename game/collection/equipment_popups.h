@@ -12,7 +12,6 @@ struct OnUnequipSuccessSignal : Signal<SlotRef> {};  // a copy that still names 
 
 // ---- What a piece does, line by line (common/gear_info).
 std::string changeWords(const DB_StatModifier_Model& change);  // "+ 12.5% Damage"
-std::string pieceName(const DB_Item_Model& row);               // without the numbers that tell equal names apart
 class EquipmentDetailLines : public Component {
  public:
   PROPS(EquipmentDetailLines, Component)
@@ -65,11 +64,9 @@ class EquipmentItemDetailPopupController : public Panel<EquipmentItemDetailPopup
   ACTION(OnClickUnequip);
   ACTION(OnClickChange);
   void propertiesSet() override;
-  void frame() override;
 
  private:
   bool isFor(ActionEquipmentType action) const;
-  const void* window_ = nullptr;  // it was opened over this one, and goes with it
 };
 
 // ---- The pieces that fit a slot.

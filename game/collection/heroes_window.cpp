@@ -201,6 +201,11 @@ void HeroesWindowController::disabled() {
   CurrentHeroPrefs = nullptr;
   _currentTabIndex = -1;
 }
+void HeroesWindowController::back() {
+  auto& skill = *_viewPanel->_skillPanel;
+  if (skill.isVisible()) skill.hide();
+  else close();
+}
 void HeroesWindowController::SetInventory(int index) {
   _viewPanel->hide(false);
   for (int tab = TabHeroUpgradeIndex; tab <= TabHeroResetIndex; tab++)

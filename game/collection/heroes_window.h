@@ -135,6 +135,7 @@ class HeroesWindowController : public Window<> {
   void propertiesSet() override;
   void disabled() override;
   void firstFrame() override;
+  void back() override;
 
   void SetInventory(int index);                // 0 the owned heroes, 1 the gallery
   void SetCurrentTab(int index, bool force);   // Global::TabHero...Index; force: also when it is current, which starts it afresh

@@ -10,11 +10,12 @@ void DB_Items::PullDatabase(Books& books) {
   books.sheet("DB_Items").each([&](const Row& row) {
     if (row.key().empty()) return;
     DB_Item_Model m;
-    row("Id", m.Id)("SetId", m.SetId)("Name", m.Name)("Icon", m.Icon)("Type", m.EquipmentType)("Rarity", m.EquipmentRarity);
-    row("Star", m.Star)("Lv_Require", m.LevelRequire)("Sell_Price", m.SellPrice);
+    row("Id", m.Id)("SetId", m.SetId)("Name", m.Name)("i2Name", m.I2Name)("Icon", m.Icon);
+    row("Type", m.EquipmentType)("Rarity", m.EquipmentRarity)("Star", m.Star)("Lv_Require", m.LevelRequire)("Sell_Price", m.SellPrice);
     m.StatModifierModels = readStatModifiers(row["StatModifiers"]);
     row.key().defines("item");
     row["SetId"].names("set");
+    row["i2Name"].names("text");
     row.add(db_items, m.Id, m);
   });
 }

@@ -11,7 +11,7 @@ namespace Game {
 struct DB_Item_Model {
   std::string Id;
   std::string SetId;
-  std::string Name;   // untranslated
+  std::string Name, I2Name;
   std::string Icon;
   int Star = 0;
   int LevelRequire = 0;

@@ -86,7 +86,7 @@ class ItemTournamentShop : public Component {
       auto* item = tables().DB_Items->Get(gear->ItemId);
       equipmentItem->SetData(std::make_shared<PrefsV1::EquipmentPrefs>(
           PrefsV1::EquipmentPrefs{gear->ItemId, item ? item->EquipmentType : EquipmentType(), gear->Amount}));
-      nameText->set(item ? item->Name : "");
+      nameText->set(item ? translate(item->I2Name) : "");
     } else {
       currencyItem->SetData({ware->CurrencyTag, ware->Amount});
       auto* row = tables().DB_Currency->Get(ware->CurrencyTag);

@@ -11,11 +11,7 @@ namespace Game {
 REGISTER(ItemDetailPanelController)
 OPENS(ItemDetailPanelSignal, ScreenIds::ITEM_DETAIL_PANEL, inHome)
 
-void ItemDetailPanelController::frame() {
-  if (isVisible() && screenFrame()->currentWindow() != window_) close();
-}
 void ItemDetailPanelController::propertiesSet() {
-  window_ = screenFrame()->currentWindow();
   itemName->set("");
   itemDescription->set("");
   currencyCell->node().setActive(false);

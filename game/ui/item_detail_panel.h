@@ -25,12 +25,13 @@ class ItemDetailPanelController : public Panel<ItemDetailPanelProperties> {
   PROP(Ref<UICurrencyItem>, currencyCell);
   PROP(Ref<UIFragmentItem>, fragmentCell);
   PROP(Ref<UIProphecyCardItem>, prophecyCell);
-  ItemDetailPanelController() { priority = PanelPriority::Prioritary; }  // it tells of things in windows
+  ItemDetailPanelController() {
+    priority = PanelPriority::Prioritary;
+    ofWindow = true;
+  }
   void propertiesSet() override;
-  void frame() override;
 
  private:
-  const void* window_ = nullptr;  // it was opened over this one, and goes with it
   void showCurrency(const PrefsV1::CurrencyPrefs& currency);
   void showFragments(const std::shared_ptr<PrefsV1::HeroFragmentPrefs>& fragments);
   void showCard(const PrefsV1::ProphecyCardPrefs& card);

@@ -20,7 +20,7 @@ std::string rewardName(const DB_Reward_Model_Base& line) {
   if (auto* fragment = line.CurrencyTag == EnumCurrency::Fragment ? line.ToFragment() : nullptr)
     return fragmentName({fragment->Name, fragment->RarityType, fragment->Amount});
   if (auto* piece = line.CurrencyTag == EnumCurrency::Equipment ? line.ToEquipment() : nullptr)
-    if (auto* row = tables().DB_Items->Get(piece->ItemId)) return row->Name;
+    if (auto* row = tables().DB_Items->Get(piece->ItemId)) return translate(row->I2Name);
   auto* row = tables().DB_Currency->Get(line.CurrencyTag);
   return row ? translate(row->I2Name) : "";
 }

@@ -131,6 +131,26 @@ TEST_F(Screens, ThePopupsOfOneMomentComeOneAfterTheOther) {
   EXPECT_EQ(heard(), "hiding-Rate disabled-Rate set-Victory");
 }
 
+TEST_F(Screens, APanelOfTheWindowInFrontGoesWithItAndFirstAtTheBackKey) {
+  make("A"), make("P", true);
+  auto& bar = make<Bar>("Bar");
+  auto& detail = make<Bar>("Detail");
+  detail.ofWindow = true;
+  frame->openWindow("A");
+  frame->showPanel("Bar");
+  frame->showPanel("Detail");
+  frame->inFront()->back();
+  EXPECT_TRUE(bar.isVisible() && !detail.isVisible());
+  frame->showPanel("Detail");
+  frame->openWindow("P");
+  EXPECT_FALSE(detail.isVisible()) << "something came over its window";
+  frame->inFront()->back();
+  frame->showPanel("Detail");
+  frame->inFront()->back();
+  frame->inFront()->back();
+  EXPECT_EQ(frame->inFront(), nullptr);
+}
+
 TEST_F(Screens, WhatAHookOpensIsNotLost) {
   make("A");
   auto& reward = make("Reward", true);

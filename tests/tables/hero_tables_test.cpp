@@ -95,9 +95,9 @@ TEST(ProphecyTables, PricesAndStars) {
 }
 
 TEST(ItemTables, SetsAndRecipes) {
-  auto items = pulled<DB_Items>("game/DB_Items", "Id\tSetId\tName\tIcon\tType\tRarity\tStar\tLv_Require\tSell_Price\tStatModifiers\n"
-                                "a\t1\t\t\tWeapon\tNormal\t1\t1\t1\t[DMG;null;0.1;mul;%]\nb\t1\t\t\tWeapon\tNormal\t1\t1\t1\t[DMG;+;0.1;mul;%]\n"
-                                "\t\nc\t1\t\t\tArmor\tRare\t1\t1\t1\t[DMG;-;0.1;mul;%],[HP;+;5;flat;null]\n");
+  auto items = pulled<DB_Items>("game/DB_Items", "Id\tSetId\tName\ti2Name\tIcon\tType\tRarity\tStar\tLv_Require\tSell_Price\tStatModifiers\n"
+                                "a\t1\t\t\t\tWeapon\tNormal\t1\t1\t1\t[DMG;null;0.1;mul;%]\nb\t1\t\t\t\tWeapon\tNormal\t1\t1\t1\t[DMG;+;0.1;mul;%]\n"
+                                "\t\nc\t1\t\t\t\tArmor\tRare\t1\t1\t1\t[DMG;-;0.1;mul;%],[HP;+;5;flat;null]\n");
   std::string ids;
   for (auto* item : items.GetSet("1")) ids += item->Id;
   EXPECT_EQ(ids, "ac");

@@ -33,7 +33,7 @@ class EquipmentItemDetailSetElements_Rova : public EquipmentItemDetailSetElement
   PROPS(EquipmentItemDetailSetElements_Rova, EquipmentItemDetailSetElements)
   void SetData(const DB_Items::Found& pieces, const PrefsV1::HeroPrefs*) override {
     std::vector<std::string> lines;
-    for (auto* piece : pieces) lines.push_back(pieceName(*piece));
+    for (auto* piece : pieces) lines.push_back(translate(piece->I2Name));
     reuse(*this, lines);
   }
 };

@@ -116,7 +116,7 @@ void LevelMapController::OnDifficulty() {
 
 void LevelMapController::frame() {
   if (!input().keyDown(Key::Back) || TutorialController::Instance().IsVisible() || !loading_.empty()) return;
-  auto* window = _uiFrame->currentWindow();
+  auto* window = _uiFrame->inFront();
   if (!window) return signal<QuitGamePopupSignal>().dispatch();
   if (window->screenId() == ScreenIds::TOURNAMENT_WINDOW) signal<CommonPanelController_Signal>().dispatch();
   window->back();
