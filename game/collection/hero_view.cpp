@@ -27,7 +27,7 @@ void UIHeroSkillItem::SetData(HeroRecord hero, const DB_Hero_Skill_Model& skill)
   _unlock->setActive(tier >= 0);
   _lock->setActive(tier < 0);
   _imgIconUnlock->sprite = _imgIconLock->sprite = AtlasManager::Instance().GetHeroSkillIcon(skill.IconKey);
-  _tmpLevel->set(LevelText(std::max(tier, 0) + 1));
+  _tmpLevel->set(LevelText(tier < 0 ? skill.LevelUnlocks.front() : tier + 1));  // locked: when it opens
   shown_ = {std::move(hero), &skill};
 }
 void UIHeroSkillItem::OnClicked() {

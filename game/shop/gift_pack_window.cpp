@@ -157,7 +157,7 @@ void WeeklyPacksPanel::OnUpdateTimer() {
     player().SaveSoon();
     node().eachInChildren<GiftPackItem>([](GiftPackItem& item) { item.enabled(); });
   }
-  _tmpRefreshTime->set(translate("Common/refresh_in") + ": " + countdown(left(), Days));
+  _tmpRefreshTime->set(translate("Common/refresh_in") + ":\n" + countdown(left(), Days));
 }
 #define WEEK_OF(Name)                                                                                              \
   REGISTER(Name##GiftPackPanelController)                                                                          \
@@ -219,7 +219,7 @@ void UIPrimitiveRovaItem::firstFrame() {
 }
 void UIPrimitiveRovaItem::showPrice() {
   auto* row = tables().DB_Shop->GetPurchaseItem(m_Id);
-  m_TmpPrice->set(ownsPrimitive() || !row ? translate("Button/btn_sold_out") : App::Iap->PriceText(row->Name));
+  showProductPrice(*m_TmpPrice, row ? row->Name : "", ownsPrimitive() || !row);
 }
 void UIPrimitiveRovaItem::OnWatchVideo() {
   FirebaseHandler::Instance()->RovaShowInfoClick();

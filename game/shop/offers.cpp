@@ -128,7 +128,7 @@ void StarterPackPanelController::created() {
 }
 void StarterPackPanelController::UpdateUI() {
   _tmpTime->set(starterTime());
-  _tmpPrice->set(player().StarterPackPrefs->IsBuyed ? translate("Button/btn_sold_out") : App::Iap->PriceText(packRow(StarterPack).Name));
+  showProductPrice(*_tmpPrice, packRow(StarterPack).Name, player().StarterPackPrefs->IsBuyed);
 }
 void StarterPackPanelController::ButtonBuy() { buyStarterPack(); }
 #define DETAILS(Controller)                                                                          \
