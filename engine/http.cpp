@@ -43,6 +43,7 @@ class WebClient {  // no thread of our own: polled once a frame
       for (auto& [name, value] : request.form) body += (body.empty() ? "" : "&") + urlEncode(name) + "=" + urlEncode(value);
       curl_easy_setopt(h, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(body.size()));
       curl_easy_setopt(h, CURLOPT_COPYPOSTFIELDS, body.c_str());
+      curl_easy_setopt(h, CURLOPT_FRESH_CONNECT, 1L);  // over an old connection that has ended it would be sent twice
     }
     for (auto& line : request.headers)
       if (line.find_first_of("\r\n") == line.npos) call->headers = curl_slist_append(call->headers, line.c_str());

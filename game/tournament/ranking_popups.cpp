@@ -3,6 +3,7 @@
 #include "engine/texts.h"
 #include "game/save/game_data.h"
 #include "game/save/rewards.h"
+#include "game/save/user_data.h"
 #include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_tournament_shop.h"
@@ -127,12 +128,16 @@ class PopupTournamentReward : public RankingScreen {
   PROP(Ref<Text>, groupText);
   PROP(Ref<TournamentCoolDownTime>, tournamentCoolDownTime);
   ACTION(claim) {
-    if (myRank_.Reward.rewardID != 1) return askAgain();
+    if (myRank_.Reward.rewardID != 1 || preferences().has(unheardClaim())) return askAgain();
+    int rank = myRank_.Reward.rankID;
     myRank_.Reward.rewardID = 0;  // once
+    preferences().set(unheardClaim(), rank);
+    player().Save();
     loading->Show();
     RequestServer::ReceiveRewardFromServer(
-        [self = Ref<PopupTournamentReward>(this), &group = groupOf(myRank_.Reward.rankID)](bool isPaid, const std::string&) {
-          if (isPaid) pay(group);
+        [self = Ref<PopupTournamentReward>(this), rank, key = unheardClaim()](bool isPaid, const std::string& body) {
+          if (isPaid) pay(rank, key);
+          else if (body == RequestServer::refusal) preferences().remove(key);
           if (!self || !self->isVisible()) return;
           self->loading->Hide();
           if (!isPaid) {
@@ -147,15 +152,26 @@ class PopupTournamentReward : public RankingScreen {
 
  private:
   static const UserReward_Model& groupOf(int rank) { return tables().DB_RankReward->groupOfRank(rank); }
-  static void pay(const UserReward_Model& group) {
+  // Holds the rank of a claim from its question to its answer. The server pays once: when the answer gets lost, only this tells
+  // that the reward is owed.
+  static std::string unheardClaim() { return "SeasonClaim-" + player().userDataPrefs->userID; }
+  static void settleUnheardClaim(const SeasonReward& now) {
+    if (!preferences().has(unheardClaim())) return;
+    int rank = preferences().integer(unheardClaim());
+    if (now.rewardID == 1 && now.rankID == rank) preferences().remove(unheardClaim());  // the claim has never arrived
+    else pay(rank, unheardClaim());
+  }
+  static void pay(int rank, const std::string& claim) {
     std::vector<RewardLine> prizes;
-    for (auto& prize : group.rankRewards) {
+    for (auto& prize : groupOf(rank).rankRewards) {
       prizes.push_back(reward(prize.rewardID, prize.rewardNumber));
       if (prize.rewardID == EnumCurrency::Gem)
         FirebaseHandler::Instance()->GemSource(LocationKey::Primitive_Maze, "Reward", prize.rewardNumber);
     }
-    if (currentScene() == inHome) return signal<RewardPopupSignal>().dispatch({prizes});
-    CreditRewards(prizes);  // the player is in a fight by now
+    preferences().remove(claim);
+    if (currentScene() == inHome) signal<RewardPopupSignal>().dispatch({prizes});
+    else CreditRewards(prizes);  // the player is in a fight by now
+    player().Save();
   }
   void askAgain() {
     tournamentCoolDownTime->Hide();
@@ -165,6 +181,7 @@ class PopupTournamentReward : public RankingScreen {
       if (!mine) return failed(body);
       myRank_ = *mine;
       arrived();
+      settleUnheardClaim(myRank_.Reward);
       tournamentCoolDownTime->Init(myRank_.Reward);
       showRewards(groupOf(myRank_.Reward.rewardID == 1 ? myRank_.Reward.rankID : myRank_.Rank), lstMyReward);
       auto& group = groupOf(myRank_.Rank);

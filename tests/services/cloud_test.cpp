@@ -1,5 +1,6 @@
 // Signing in, and the copy of the progress: against the development server with all its troubles, and on a machine without
 // any.
+#include "devserver.h"
 #include "engine/input.h"
 #include "engine/runtime.h"
 #include "engine/services.h"
@@ -16,52 +17,16 @@
 #include "game/ui/confirm_popup.h"
 #include "game/ui/setting_popup.h"
 #include <chrono>
-#include <csignal>
-#include <fcntl.h>
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
-#include <spawn.h>
-#include <sys/wait.h>
 #include <thread>
 #include <unistd.h>
-
-extern char** environ;
 
 namespace {
 using namespace Game;
 using enum eApiStatus;
 using Statuses = std::vector<eApiStatus>;
-
-class DevServer {
- public:
-  DevServer(const std::string& folder, std::vector<std::string> options) {
-    int ends[2];
-    EXPECT_EQ(pipe(ends), 0);
-    posix_spawn_file_actions_t actions;
-    posix_spawn_file_actions_init(&actions);
-    posix_spawn_file_actions_adddup2(&actions, ends[1], 1);
-    posix_spawn_file_actions_addclose(&actions, ends[0]);
-    posix_spawn_file_actions_addopen(&actions, 2, "/dev/null", O_WRONLY, 0);
-    options.insert(options.begin(), {"python3", "-B", "tools/devserver/serve", "--port", "0", "--data", folder});
-    std::vector<char*> words;
-    for (auto& option : options) words.push_back(option.data());
-    words.push_back(nullptr);
-    EXPECT_EQ(posix_spawn(&process_, "/usr/bin/python3", &actions, nullptr, words.data(), environ), 0);
-    posix_spawn_file_actions_destroy(&actions);
-    close(ends[1]);
-    for (char c; read(ends[0], &c, 1) == 1 && c != '\n';) address += c;
-    close(ends[0]);
-  }
-  ~DevServer() {
-    kill(process_, SIGTERM);
-    waitpid(process_, nullptr, 0);
-  }
-  std::string address;
-
- private:
-  pid_t process_ = 0;
-};
 
 struct Cloud : testing::Test {
   std::filesystem::path folder = std::filesystem::temp_directory_path() / ("korvanth-cloud-" + std::to_string(getpid()));

@@ -1,10 +1,16 @@
 // Days of the maze: lost early, changed at midnight, ended by the power; and what the ranking's server may answer.
+#include "../services/devserver.h"
 #include "maze.h"
 #include "engine/time.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_tournament_shop.h"
+#include "game/save/user_data.h"
+#include "game/services/web_server.h"
 #include "game/tournament/fight_popups.h"
 #include "game/tournament/tournament_shop_data.h"
+#include <filesystem>
+#include <fstream>
+#include <thread>
 
 namespace {
 
@@ -231,6 +237,55 @@ TEST_F(Maze, TheShopSellsEachWareOnce) {
   EXPECT_FALSE(data().tournamentShopData->IsBought(0));
   buy();
   EXPECT_EQ(toast(), translate("Tournament/ui_not_enough_ancient"));
+}
+
+TEST_F(Maze, TheSeasonPaysOnceWhateverTheNetDoes) {
+  auto folder = std::filesystem::temp_directory_path() / ("korvanth-season-" + std::to_string(getpid()));
+  auto meanwhile = [&](auto&& isDone) {  // the server lives in real time
+    for (int i = 0; i < 2000 && !isDone(); i++) {
+      run.frame();
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_TRUE(isDone());
+    wait(0.5f);
+  };
+  auto open = [&](DevServer& server) {
+    serverSettings().address = server.address;
+    signal<PopupTournamentReward_Signal>().dispatch();
+    meanwhile([&] { return screens().screen("PopupTournamentReward")->node().need("objBG").active(); });
+  };
+  auto claim = [&] { return &screens().screen("PopupTournamentReward")->node().need("objButtonClaim").need<Button>(); };
+  openMaze();
+  for (std::string trouble : {"lost", "drop"}) {
+    SCOPED_TRACE(trouble);
+    std::filesystem::create_directories(folder);
+    std::ofstream(folder / "state.json") << R"({"users":{},"codes":{},"realm":{},"tournament":{"wren":
+        {"UserID":"wren","UserName":"Wren","Floor":2,"Level":7,"time":90,"Reward":{"rewardID":1,"rankID":1}}}})";
+    int gems = owned(EnumCurrency::Gem), prize = tables().DB_RankReward->GetModel(0).rankRewards[0].rewardNumber;
+    {
+      DevServer server(folder, {"--fail", "ReceiveReward:" + trouble});
+      open(server);
+      claim()->click();
+      meanwhile([&] { return !screens().screen("PopupTournamentReward")->node().need("loading").need("objBG").active(); });
+      EXPECT_EQ(owned(EnumCurrency::Gem), gems);
+      screens().closeCurrentWindow();
+    }
+    DevServer server(folder, {});
+    open(server);
+    if (trouble == "drop") claim()->click();  // the server had never heard of it
+    meanwhile([&] { return window() == "Reward_Popup"; });
+    EXPECT_EQ(owned(EnumCurrency::Gem), gems + prize);
+    screens().closeCurrentWindow();
+    wait(0.5f);
+    screens().closeCurrentWindow();
+    wait(0.5f);
+    open(server);
+    EXPECT_FALSE(claim()->interactable);
+    EXPECT_EQ(owned(EnumCurrency::Gem), gems + prize);
+    screens().closeCurrentWindow();
+    wait(0.5f);
+  }
+  std::filesystem::remove_all(folder);
 }
 
 TEST(MazeServer, HostileAnswersAreNone) {
