@@ -126,6 +126,8 @@ class PopupTournamentReward : public RankingScreen {
   PROP(std::vector<Ref<ItemTournamentReward>>, itemTournamentRewards);
   PROP(Ref<Text>, placeText);
   PROP(Ref<Text>, groupText);
+  PROP(Ref<Text>, seasonNote);
+  PROP(Ref<Image>, cup);
   PROP(Ref<TournamentCoolDownTime>, tournamentCoolDownTime);
   ACTION(claim) {
     if (myRank_.Reward.rewardID != 1 || preferences().has(unheardClaim())) return askAgain();
@@ -144,13 +146,20 @@ class PopupTournamentReward : public RankingScreen {
             self->myRank_.Reward.rewardID = 1;  // the button is there to try again
             return;
           }
-          self->tournamentCoolDownTime->Init(self->myRank_.Reward);
-          showRewards(groupOf(self->myRank_.Rank), self->lstMyReward);
+          self->showMine();
         });
   }
   void shown() override { askAgain(); }
 
  private:
+  void showMine() {  // what waits from the last season, else what this one will bring
+    bool waits = myRank_.Reward.rewardID == 1;
+    int rank = waits ? myRank_.Reward.rankID : myRank_.Rank;
+    tournamentCoolDownTime->Init(myRank_.Reward);
+    seasonNote->set(waits ? translate("Tournament/season_last", {{"0", std::to_string(rank)}})
+                          : translate("Tournament/season_note"));
+    showRewards(groupOf(rank), lstMyReward);
+  }
   static const UserReward_Model& groupOf(int rank) { return tables().DB_RankReward->groupOfRank(rank); }
   // Holds the rank of a claim from its question to its answer. The server pays once: when the answer gets lost, only this tells
   // that the reward is owed.
@@ -182,9 +191,10 @@ class PopupTournamentReward : public RankingScreen {
       myRank_ = *mine;
       arrived();
       settleUnheardClaim(myRank_.Reward);
-      tournamentCoolDownTime->Init(myRank_.Reward);
-      showRewards(groupOf(myRank_.Reward.rewardID == 1 ? myRank_.Reward.rankID : myRank_.Rank), lstMyReward);
+      showMine();
       auto& group = groupOf(myRank_.Rank);
+      auto& cups = maze().sprRankTournaments;
+      cup->sprite = group.id < int(cups.size()) ? cups[std::size_t(group.id)] : Sprite::find("sign/trophy");
       placeText->set(std::to_string(myRank_.Rank));
       groupText->set(translate(group.rankName));
       for (auto& row : itemTournamentRewards) row->Init(group.id);

@@ -63,9 +63,11 @@ class UIChallengeGoldStageItem : public DungeonStageCard {
  public:
   PROPS(UIChallengeGoldStageItem, DungeonStageCard)
   PROP(Ref<UICurrencyItem>, _uiCurrencyItem);
+  PROP(Ref<Image>, vault);
 
  protected:
   void show(const DungeonLevel& level, bool) override {
+    vault->sprite = Sprite::find("shop/gold_pack_" + std::to_string(id() + 1));
     _uiCurrencyItem->SetData({EnumCurrency::Gold, level.prizes.at(0)->Amount});
   }
 };
@@ -101,12 +103,19 @@ class ChallengeStagePopupController : public Popup<ChallengeStagePopupProperties
   PROP(PrefabOf<DungeonStageCard>, _fragmentItemDefault);
   PROP(Ref<Text>, _tmpTurn);
   PROP(Ref<Text>, _tmpTimer);
+  PROP(Ref<NineSlice>, Ribbon);
+  PROP(Ref<LocalizedText>, Title);
   ACTION(OnClose) {
     sound().play("button_click");
     close();
   }
   void propertiesSet() override {
+    static constexpr std::pair<std::string_view, std::string_view> looks[] = {
+        {"ribbon_red", "gold"}, {"ribbon_green", "material"}, {"ribbon_violet", "fragment"}};
     hiding();
+    auto [ribbon, name] = looks[int(dungeon())];
+    Ribbon->piece = ribbon;
+    Title->setTerm("Common/" + std::string(name) + "_dungeon");
     const PrefabOf<DungeonStageCard>* cards[] = {&_goldItemDefault, &_materialItemDefault, &_fragmentItemDefault};
     for (int id : levelsOf(dungeon())) {
       auto& card = cards[int(dungeon())]->make(*_parentContent);

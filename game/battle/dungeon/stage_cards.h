@@ -18,6 +18,7 @@ class DungeonStageCard : public Component {
 
  protected:
   virtual void show(const DungeonLevel& level, bool isOpen) = 0;
+  int id() const { return id_; }
 
  private:
   Dungeon dungeon_ = Dungeon::Gold;
