@@ -40,7 +40,8 @@ Rect Layout::rectOf(Node& child, Vec2 room) {
     edge = {s.safe.x, s.safe.y, s.width - s.safe.x - s.safe.w, s.height - s.safe.y - s.safe.h};
   }
   Span x = span(box.x, room.x - edge.left - edge.right, [&] { return measure(child, room).x; });
-  Span y = span(box.y, room.y - edge.top - edge.bottom, [&] { return measure(child, room).y; });
+  float width = box.x.mode == Box::Axis::Content ? room.x : x.length;  // words wrap, and rows end, where it does
+  Span y = span(box.y, room.y - edge.top - edge.bottom, [&] { return measure(child, {width, room.y}).y; });
   return {x.at + edge.left, y.at + edge.top, x.length, y.length};
 }
 

@@ -121,6 +121,20 @@ TEST(Layout, PlacesEverythingOnEveryScreen) {
   setScreenSize(1280, 720);
 }
 
+TEST(Layout, AHeightFollowsFromTheOwnWidth) {  // not from that of the room around it
+  Runtime run;
+  Node& root = run.scene().addChild("Root");
+  addCanvas(root, 0);
+  Node& column = add(root, "Column", "center 250x~");
+  arrange<VerticalStack>(column, 0);
+  Node& list = add(column, "List", "*x~");
+  arrange<Grid>(list, 0).cell = {100, 50};
+  for (int i = 0; i < 4; i++) add(list, "Cell", "fill");
+  run.frame();
+  EXPECT_EQ(column.box()->size.y, 100);
+  EXPECT_EQ(column.box()->at.y, (720 - 100) / 2);
+}
+
 TEST(Layout, RefusesWhatItCannotRead) {
   Box box;
   for (auto* bad : {"middle 10x10", "center 10x", "10x10 1,2 3", "fill 1,2,3", "center axb", "center -5x5", "fill x"})

@@ -4,6 +4,8 @@
 #include "game/battle/dungeon/prize_list.h"
 #include "game/battle/pause_window.h"
 #include "game/services/ads.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_monsters.h"
 #include "game/ui/scene_loader.h"
 #include "game/ui/toast_panel.h"
 
@@ -17,6 +19,12 @@ class GoldMode_PauseWindowController : public BattlePauseWindow {
 class MaterialMode_PauseWindowController : public GoldMode_PauseWindowController {
  public:
   PROPS(MaterialMode_PauseWindowController, GoldMode_PauseWindowController)
+  PROP(Ref<Figure>, Foe2);
+  void firstFrame() override {  // the monster of today
+    auto& run = dynamic_cast<DungeonMode&>(*GameModeController::Instance()).run;
+    if (auto* monster = tables().DB_Monsters->Get(levelOf(run.dungeon, run.level).monsters.at(0)))
+      Foe2->setFigure(monster->SkeletonId);
+  }
 };
 REGISTER(GoldMode_PauseWindowController)
 REGISTER(MaterialMode_PauseWindowController)
