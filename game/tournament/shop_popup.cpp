@@ -54,6 +54,16 @@ static RewardLine wareOf(int id) {
   }
 }
 
+static std::string_view tellingName(int id, const DB_Reward_Model_Base& ware) {  // for the event log
+  auto& row = tables().DB_ItemTournamentShop->lstItemTournamentShop_Model.at(std::size_t(id));
+  switch (row.itemTournamentShopType) {
+    case ItemTournamentShopType::Random: return stock().lstHeroFragment.at(std::size_t(id)).Name;
+    case ItemTournamentShopType::Fragment: return "fragment-magic";
+    case ItemTournamentShopType::Equipment: return row.itemName;
+    default: return wordOf(ware.CurrencyTag);
+  }
+}
+
 class PopupTournamentShop;
 class ItemTournamentShop : public Component {
  public:
@@ -136,8 +146,7 @@ class PopupTournamentShop : public Popup<> {
            if (!player().TrySpend(EnumCurrency::Ancient_Coin, price)) return toast("Tournament/ui_not_enough_ancient");
            stock().SetBoughtItem(id);
            auto ware = wareOf(id);
-           auto* fragment = dynamic_cast<const DB_Reward_Fragment_Model*>(ware.get());
-           FirebaseHandler::Instance()->AncientCoinSpend(fragment ? fragment->Name : std::string(wordOf(ware->CurrencyTag)));
+           FirebaseHandler::Instance()->AncientCoinSpend(tellingName(id, *ware));
            signal<RewardX1PopupSignal>().dispatch({ware});
            if (self) self->refresh();
          }});

@@ -127,7 +127,7 @@ TEST_F(Maze, AFightCanBeStoppedAndLeft) {
   EXPECT_GT(engine::clock().now, now);
   back();
   wait(0.3f);
-  click("Home");
+  click("Quit");
   for (int i = 0; i < 600 && GameModeController::Instance(); i++) run.frame();
   wait(1);
   openMaze();

@@ -11,6 +11,12 @@
 
 namespace Game {
 
+static DungeonRun& currentRun() { return dynamic_cast<DungeonMode&>(*GameModeController::Instance()).run; }
+static void showTodaysMonster(Figure& figure) {
+  auto level = levelOf(currentRun().dungeon, currentRun().level);
+  if (auto* monster = tables().DB_Monsters->Get(level.monsters.at(0))) figure.setFigure(monster->SkeletonId);
+}
+
 class GoldMode_PauseWindowController : public BattlePauseWindow {
  public:
   PROPS(GoldMode_PauseWindowController, BattlePauseWindow)
@@ -20,11 +26,7 @@ class MaterialMode_PauseWindowController : public GoldMode_PauseWindowController
  public:
   PROPS(MaterialMode_PauseWindowController, GoldMode_PauseWindowController)
   PROP(Ref<Figure>, Foe2);
-  void firstFrame() override {  // the monster of today
-    auto& run = dynamic_cast<DungeonMode&>(*GameModeController::Instance()).run;
-    if (auto* monster = tables().DB_Monsters->Get(levelOf(run.dungeon, run.level).monsters.at(0)))
-      Foe2->setFigure(monster->SkeletonId);
-  }
+  void firstFrame() override { showTodaysMonster(*Foe2); }
 };
 REGISTER(GoldMode_PauseWindowController)
 REGISTER(MaterialMode_PauseWindowController)
@@ -38,9 +40,6 @@ class DungeonResultWindow : public Window<> {
     signal<ScreenLoader_WindowSignal>().dispatch({"levelmap"});
   }
   void back() override { ButtonClose(); }
-
- protected:
-  static DungeonRun& run() { return dynamic_cast<DungeonMode&>(*GameModeController::Instance()).run; }
 };
 
 class DungeonPrizeWindow : public DungeonResultWindow {
@@ -50,7 +49,7 @@ class DungeonPrizeWindow : public DungeonResultWindow {
   PROP(Ref<Node>, _btnTapToClose);
   ACTION(ButtonAds) {
     App::IronSource->ShowRewardedAd(
-        Placement::CHALLENGE_REWARD, [run = run(), self = Ref<DungeonPrizeWindow>(this)](bool earned) {
+        Placement::CHALLENGE_REWARD, [run = currentRun(), self = Ref<DungeonPrizeWindow>(this)](bool earned) {
           toast(earned ? "Notification/show_reward_ad_successful" : "Notification/show_reward_ad_failed");
           if (!earned) return;
           auto more = run.bonus();
@@ -60,8 +59,8 @@ class DungeonPrizeWindow : public DungeonResultWindow {
         });
   }
   void firstFrame() override {
-    sound().play(run().isWon ? "ui_battle_win" : "ui_battle_lose");
-    showPrizes(run().prizes);
+    sound().play(currentRun().isWon ? "ui_battle_win" : "ui_battle_lose");
+    showPrizes(currentRun().prizes);
     start(offerWayHome());
   }
 
@@ -84,7 +83,7 @@ class GoldMode_VictoryWindowController : public DungeonPrizeWindow {
   PROP(Ref<Figure>, Chest);
   void firstFrame() override {
     DungeonPrizeWindow::firstFrame();
-    if (run().isWon) return;
+    if (currentRun().isWon) return;
     Title->setTerm("Common/defeat");
     Chest->play("idleA2", true);  // closed
   }
@@ -126,7 +125,11 @@ REGISTER(FragmentMode_VictoryWindowController)
 class MaterialMode_LoseWindowController : public DungeonResultWindow {
  public:
   PROPS(MaterialMode_LoseWindowController, DungeonResultWindow)
-  void firstFrame() override { sound().play("ui_battle_lose"); }
+  PROP(Ref<Figure>, Boss);
+  void firstFrame() override {
+    sound().play("ui_battle_lose");
+    showTodaysMonster(*Boss);
+  }
 };
 class FragmentMode_LoseWindowController : public MaterialMode_LoseWindowController {
  public:

@@ -144,6 +144,7 @@ class RealmResultWindow : public Window<> {
   PROP(Ref<Figure>, _animator);
   PROP(Ref<Node>, _btnGroup);
   PROP(Ref<Node>, _materialGroupParent);
+  PROP(Ref<Node>, nothing);        // a word in place of the loot
   PROP(Ref<Node>, _lockClickArea);  // takes all touches while the next battle is about to begin
   PROP(Ref<Node>, _btnAdReward);
   PROP(Ref<Node>, _homeButton);
@@ -186,6 +187,7 @@ class RealmResultWindow : public Window<> {
     co_await Until([figure = _animator] { return figure->isComplete(); });
     _animator->play(banner, true);
     showLoot();
+    nothing->setActive(_materialGroupParent->childCount() == 0);
     txtTimePlayGame->node().setActive(true);
     txtTimePlayGame->set(translate("Valan_Realm/time") + " " + coloured("#6CFE00", realmTime(realm().result.seconds)));
     if (goesOn) {
