@@ -28,6 +28,7 @@ class Controller : public NewSingleton<Controller> {
   NodeSelected tournamentNodeSelected;
   std::vector<ScriptableDefault::Monster> lstTournamentEnemySelected;  // the leader last
   std::vector<std::shared_ptr<PrefsV1::HeroPrefs>> copyHeroPrefs;      // who may fight there
+  bool isClaimingReward = false;                                       // the season's: the server has not answered yet
   bool isBuffHP = false;                                               // testers: the wall starts whole
 
   void SetTournamentNodeHasPassed();  // and the player stands one level higher

@@ -135,18 +135,17 @@ class PopupTournamentReward : public RankingScreen {
     myRank_.Reward.rewardID = 0;  // once
     preferences().set(unheardClaim(), rank);
     player().Save();
+    maze().isClaimingReward = true;
     loading->Show();
     RequestServer::ReceiveRewardFromServer(
         [self = Ref<PopupTournamentReward>(this), rank, key = unheardClaim()](bool isPaid, const std::string& body) {
+          maze().isClaimingReward = false;
           if (isPaid) pay(rank, key);
           else if (body == RequestServer::refusal) preferences().remove(key);
           if (!self || !self->isVisible()) return;
           self->loading->Hide();
-          if (!isPaid) {
-            self->myRank_.Reward.rewardID = 1;  // the button is there to try again
-            return;
-          }
-          self->showMine();
+          self->myRank_.Reward.rewardID = isPaid ? 0 : 1;  // the button is there to try again
+          if (isPaid) self->showMine();
         });
   }
   void shown() override { askAgain(); }
@@ -165,7 +164,7 @@ class PopupTournamentReward : public RankingScreen {
   // that the reward is owed.
   static std::string unheardClaim() { return "SeasonClaim-" + player().userDataPrefs->userID; }
   static void settleUnheardClaim(const SeasonReward& now) {
-    if (!preferences().has(unheardClaim())) return;
+    if (maze().isClaimingReward || !preferences().has(unheardClaim())) return;
     int rank = preferences().integer(unheardClaim());
     if (now.rewardID == 1 && now.rankID == rank) preferences().remove(unheardClaim());  // the claim has never arrived
     else pay(rank, unheardClaim());

@@ -256,13 +256,13 @@ TEST_F(Maze, TheSeasonPaysOnceWhateverTheNetDoes) {
   };
   auto claim = [&] { return &screens().screen("PopupTournamentReward")->node().need("objButtonClaim").need<Button>(); };
   openMaze();
-  for (std::string trouble : {"lost", "drop"}) {
+  for (std::string trouble : {"lost", "drop", "none"}) {
     SCOPED_TRACE(trouble);
     std::filesystem::create_directories(folder);
     std::ofstream(folder / "state.json") << R"({"users":{},"codes":{},"realm":{},"tournament":{"wren":
         {"UserID":"wren","UserName":"Wren","Floor":2,"Level":7,"time":90,"Reward":{"rewardID":1,"rankID":1}}}})";
     int gems = owned(EnumCurrency::Gem), prize = tables().DB_RankReward->GetModel(0).rankRewards[0].rewardNumber;
-    {
+    if (trouble != "none") {
       DevServer server(folder, {"--fail", "ReceiveReward:" + trouble});
       open(server);
       claim()->click();
@@ -272,7 +272,11 @@ TEST_F(Maze, TheSeasonPaysOnceWhateverTheNetDoes) {
     }
     DevServer server(folder, {});
     open(server);
-    if (trouble == "drop") claim()->click();  // the server had never heard of it
+    if (trouble != "lost") claim()->click();  // the server had never heard of it
+    if (trouble == "none") {  // looked at once more before the answer is there
+      screens().closeCurrentWindow();
+      signal<PopupTournamentReward_Signal>().dispatch();
+    }
     meanwhile([&] { return window() == "Reward_Popup"; });
     EXPECT_EQ(owned(EnumCurrency::Gem), gems + prize);
     screens().closeCurrentWindow();
