@@ -119,7 +119,7 @@ const Painter::Batch::KeptPicture* Painter::Batch::keep(std::uint64_t key, const
       return nullptr;
     }
     if (page == pages_.size()) pages_.push_back({.begun = frame_});
-    y = place(pages_[page].steps, right - left + 1, bottom - top + 1, x);  // never up to the edge, whose texel no corner can name
+    y = place(pages_[page].steps, right - left, bottom - top, x);
   }
   --page;
   auto u = [](int n) { return std::uint16_t(n); };
