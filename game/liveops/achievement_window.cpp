@@ -18,7 +18,7 @@ void UIAchievementItem::SetData(PrefsV1::AchievementElementPrefs& category) {
   category_ = category.Tag;
   auto& step = *category.Get();
   auto& row = *step.row();
-  _tmpName->set(row.Name);
+  _tmpName->set(translate(row.Name));
   _tmpDesc->set(translate(row.Desc));
   _slider->value = step.Progress();
   _tmpProgress->set(std::to_string(std::int64_t(step.GetCurrentValue())) + "/" + std::to_string(std::int64_t(row.ActiveValue)));

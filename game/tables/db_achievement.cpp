@@ -13,6 +13,7 @@ void DB_Achievement::PullDatabase(Books& books) {
       auto reward = line["Reward"].bare().split(';');
       m.RewardTag = reward[0].as<EnumCurrency>();
       m.RewardAmount = reward[1].as<int>();
+      line["Name"].names("text");
       line["Desc"].names("text");
     }
     row.add(db_achievements, row.key().as<std::string>(), std::move(tiers));

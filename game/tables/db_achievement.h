@@ -7,7 +7,7 @@ namespace Game {
 
 struct DB_Achievement_Model {
   std::string Id;
-  std::string Name;  // untranslated
+  std::string Name;  // a text
   std::string Desc;
   float InitValue = 0;    // the bar runs from here
   float ActiveValue = 0;  // to here
