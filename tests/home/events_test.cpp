@@ -8,6 +8,7 @@
 #include "game/liveops/rova_preorder.h"
 #include "game/liveops/summon_event.h"
 #include "game/tables/dataconnector.h"
+#include "game/ui/home/top_panel.h"
 #include "game/ui/home/wallet_counters.h"
 #include "tests/home/home.h"
 
@@ -63,6 +64,23 @@ TEST_F(Events, ACodeGivesAllOfItOrNothing) {
   for (const char* bad : {"", "<html>{", "[Gem;0]", "[Gem;-5]", "[Gem;99999999]", "[Gem]", "[Nothing;5]", "[Gem;5],[Hero;1;Nobody;Epic]",
                           "[Hero;50;Kai;Epic]", "[Equipment;1;Spoon]", "[Fragment;5;Kai;Shiny]", "[Special_Ticket;5]", "1"})
     EXPECT_ANY_THROW(readCodeRewards(bad)) << bad;
+}
+
+TEST_F(Events, VisitsPayOnceWhereverTheyBeginAndThenLeaveTheBar) {
+  auto& bar = screen<TopPanelController>("Top_Panel");
+  int gems = owned(EnumCurrency::Gem);
+  bar.OnButtonGiftSocial();
+  auto& visits = opened<CommunityRewardPopupController>();
+  visits.OnBtnFanpage();
+  visits.OnBtnFanpage();
+  EXPECT_EQ(owned(EnumCurrency::Gem), gems + 100);
+  EXPECT_TRUE(bar._btnGiftSocial->activeSelf());
+  auto& free = open<FreeRewardPopupController>("Free_Reward_Popup");
+  free.OnBtnFanpage();
+  EXPECT_EQ(owned(EnumCurrency::Gem), gems + 100);
+  free.OnBtnGroup();
+  EXPECT_GT(owned(EnumCurrency::Gem), gems + 100);
+  EXPECT_FALSE(bar._btnGiftSocial->activeSelf());
 }
 
 TEST_F(Events, RovaComesWhenAllGiftsAreTakenOnce) {

@@ -3,6 +3,7 @@
 #include "engine/texts.h"
 #include "game/core/atlas_manager.h"
 #include "game/core/global.h"
+#include "game/liveops/login_prefs.h"
 #include "game/liveops/new_day.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
@@ -34,6 +35,7 @@ void TopPanelController::created() {
     if (tag == EnumCurrency::Vip_Point) SetupVipBase();
   });
   signal<NewDaySignal>().add(this, [this] { showClaims(); });
+  signal<CommunityCompleteSignal>().add(this, [this] { showClaims(); });
   signal<VipUpgradeSuccessSignal>().add(this, [this] { SetupVipBase(); });
   signal<LoginResultSignal>().add(this, [this](LoginResultProperties result) {
     if (result.Status == LoginStatus::SUCCESSFULLY) SetupVipBase();
@@ -91,6 +93,8 @@ void TopPanelController::showClaims() {
   _btnGiftVIP->setActive(isVipGiftDue());
   _btnGiftPackGem->setActive(player().GemGiftPackPrefs->isDue());
   _btnGiftPackGemWeekly->setActive(player().GemGiftWeeklyPackPrefs->isDue());
+  auto& visits = *player().CommunityPrefs;
+  _btnGiftSocial->setActive(!visits.FanpageJoined || !visits.GroupJoined);
 }
 void TopPanelController::OnButtonGiftVIP() {
   auto& vip = *player().VipPrefs;
@@ -146,7 +150,7 @@ void TopPanelController::OnButtonAdventureMode() {
 void TopPanelController::OnButtonGiftAds() {
   signal<FreeRewardPopupSignal>().dispatch();
 }  // which has the videos of the day, too
-void TopPanelController::OnButtonGiftSocial() { signal<FreeRewardPopupSignal>().dispatch(); }
+void TopPanelController::OnButtonGiftSocial() { signal<CommunityRewardPopupSignal>().dispatch(); }
 void TopPanelController::OnButtonGiftFree() { signal<FreeRewardPopupSignal>().dispatch(); }
 void TopPanelController::OnButtonFiftcode() {
   signal<ConfirmPopupSignal>().dispatch(
