@@ -23,13 +23,8 @@ void BattlePassPurchasePopupController::created() {
   });
 }
 void BattlePassPurchasePopupController::propertiesSet() {
-  auto price = [](bool isPlus) {
-    auto& row = passProduct(isPlus);
-    std::string text = App::Iap->PriceText(row.Name);
-    return text.empty() ? row.Price : text;
-  };
-  priceText1->set(price(false));
-  priceText2->set(price(true));
+  priceText1->set(App::Iap->PriceText(passProduct(false).Name));
+  priceText2->set(App::Iap->PriceText(passProduct(true).Name));
   buyButton1->setActive(player().BattlePassPrefs->Locked == 1);
   buyButton2->setActive(player().BattlePassPrefs->Purchased == 0);
 }

@@ -90,6 +90,7 @@ void FreeRewardPopupController::EnterGiftCode(const std::string& code) {
 void FreeRewardPopupController::propertiesSet() {
   bool isIn = isSignedIn();
   codeSection->setActive(isIn);
+  codeInput->text.clear();
   connectSection->setActive(!isIn);
   connectText->set(translate(isIn ? "Common/redemption_code" : "Common/connect_us"));
   connectButtonText->set(translate(isIn ? "Button/btn_collect_code" : "Button/btn_connect"));
