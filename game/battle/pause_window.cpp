@@ -1,11 +1,19 @@
 #include "game/battle/pause_window.h"
 #include "engine/services.h"
 #include "engine/time.h"
+#include "game/battle/game_mode_controller.h"
+#include "game/battle/game_state_controller.h"
 #include "game/services/firebase_handler.h"
 #include "game/ui/scene_loader.h"
 
 namespace Game {
 
+void BattlePauseWindow::created() {  // the last blow may fall in the moment of the tap
+  if (auto* battle = GameModeController::Instance())
+    battle->GameState->OnStateChange.add(this, [this](GameStateEnum state) {
+      if (isResult(state) && isVisible()) close();
+    });
+}
 void BattlePauseWindow::propertiesSet() { timeScale().stop(TimeScale::Pause, true); }
 void BattlePauseWindow::hiding() { timeScale().stop(TimeScale::Pause, false); }
 void BattlePauseWindow::ButtonResume() {

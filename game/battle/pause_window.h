@@ -8,6 +8,7 @@ namespace Game {
 class BattlePauseWindow : public Window<> {
  public:
   PROPS(BattlePauseWindow, ScreenController)
+  void created() override;
   void propertiesSet() override;
   void hiding() override;
   void back() override { ButtonResume(); }

@@ -85,6 +85,17 @@ TEST(Realm, PauseWaitsWhileTheEnergyIsMissing) {
   EXPECT_GT(clock().now, paused);
 }
 
+TEST(Realm, ADefeatInTheMomentOfThePauseIsShownToItsEnd) {
+  RealmBattle battle(1);
+  battle.pass(5);
+  battle.mode().MainPanel()->ButtonPause();
+  battle.mode().Wall->health->setCurrent(0);
+  ASSERT_TRUE(battle.passUntil("PopupLose_ValanRealm", 3));
+  double shown = clock().now;
+  battle.pass(1);
+  EXPECT_GT(clock().now, shown);
+}
+
 TEST(Realm, TimesReadAsPeopleExpect) {
   EXPECT_EQ(realmTime(83.25f), "01m23.250s");
   EXPECT_EQ(realmTime(61 * 60), "61m00.000s");
