@@ -130,7 +130,7 @@ void UIShopAdsItem::OnWatch() {
   auto& events = *FirebaseHandler::Instance();
   std::string what(wordOf(reward->CurrencyTag));
   int amount = reward->Amount;
-  if (auto* gear = reward->ToEquipment()) {
+  if (auto* gear = reward->CurrencyTag == EnumCurrency::Equipment ? reward->ToEquipment() : nullptr) {
     auto ids = split(gear->ItemId, ',');
     std::erase_if(ids, [](auto& id) { return id.empty(); });
     if (ids.empty()) return;
