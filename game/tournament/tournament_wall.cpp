@@ -27,6 +27,21 @@ float carriedHealth(const TournamentGameInfo& last, float maximum) {
   return grown > 0 ? maximum - std::min(grown, wounds) : last.curHP;
 }
 
+// What an orb does by its level; the elements in the order of their stats.
+template <class Part> static float orbBonus(const DB_Castle_Elemental& table, Part& part, int element) {
+  auto name = wordOf(Element(int(Element::Fire) + element));
+  auto* row = table.Get(name);
+  auto* orb = part.GetElemental(name);
+  return row && orb ? row->BaseDamage * float(orb->Level) : 0;
+}
+
+void TournamentBow::created() {
+  Bow::created();
+  for (int i = 0; i < 5; i++) {
+    auto key = StatKey(int(StatKey::ID_ELEMENTAL_FIRE) + i);
+    stats->setStat(key, stats->base(key) + orbBonus(*tables().DB_Bow_Elemental, *player().BowPrefs, i), -Stat::largest);
+  }
+}
 void TournamentWall::InitStat() {
   auto& last = stored();
   if (!last.isInit) last = {true, 1, 1};  // the first fight of the day: whole
@@ -36,13 +51,8 @@ void TournamentWall::InitStat() {
   auto& base = *tables().DB_Wall->Get(0);
   set(StatKey::MP_REGEN, base.ManaRegen);
   set(StatKey::HP_REGEN, base.LifeRegen);
-  for (int i = int(Element::Fire); i <= int(Element::Water); i++) {
-    auto name = wordOf(Element(i));
-    auto* row = tables().DB_Wall_Elemental->Get(name);
-    auto* orb = player().WallPrefs->GetElemental(name);
-    set(StatKey(int(StatKey::DD_ELEMENTAL_FIRE) + i - int(Element::Fire)),
-        row && orb ? row->BaseDamage * float(orb->Level) : 0);
-  }
+  for (int i = 0; i < 5; i++)
+    set(StatKey(int(StatKey::DD_ELEMENTAL_FIRE) + i), orbBonus(*tables().DB_Wall_Elemental, *player().WallPrefs, i));
   set(StatKey::Decrease_Enemy_Damage, 0);
 }
 void TournamentWall::fill() {

@@ -1,6 +1,6 @@
 #pragma once
 // The castle in the maze. Its health goes from fight to fight all day: the wall begins with what the last one left, and from
-// two seconds on writes down every change. Blows are softened by its orbs, and by artifacts.
+// two seconds on writes down every change. Its orbs soften blows and sharpen arrows, and artifacts help.
 #include "game/castle/bow.h"
 #include "game/castle/wall.h"
 #include "game/combat/vitals/bars.h"
@@ -30,6 +30,7 @@ class TournamentWall : public Wall {
 class TournamentBow : public Bow {
  public:
   PROPS(TournamentBow, Bow)
+  void created() override;  // with its orbs, which help only here, like those of the wall
 };
 class TournamentHealthComponent : public HealthComponent {
  public:

@@ -75,6 +75,15 @@ TEST(MazeWall, BeginsWithItsWounds) {
   EXPECT_EQ(carriedHealth({true, 1, 1}, 1000), 1000) << "the first fight of a day";
 }
 
+TEST_F(MazeFight, TheOrbsOfTheCastleHelp) {
+  data().BowPrefs->GetElemental("Fire")->Level = 40;
+  data().WallPrefs->GetElemental("Water")->Level = 20;
+  fight({});
+  Actor &bow = *battle().Bow, &wall = *battle().Wall;
+  EXPECT_FLOAT_EQ(bow.stat(StatKey::ID_ELEMENTAL_FIRE) - bow.stat(StatKey::ID_ELEMENTAL_METAL), 0.2f);
+  EXPECT_FLOAT_EQ(wall.stat(StatKey::DD_ELEMENTAL_WATER) - wall.stat(StatKey::DD_ELEMENTAL_METAL), 0.05f);
+}
+
 TEST_F(MazeFight, ArtifactsThatRaiseNumbers) {
   struct Case {
     Game::ArtifactType type;
