@@ -101,7 +101,10 @@ const ScriptStep steps[] = {
      true},
     {"open",
      [](ScriptLine& line) {
-       signal<BotPanelSignal>().dispatch(line.word(1));
+       auto* frame = ScreenFrame::current();
+       if (signal<BotPanelSignal>().hasListeners()) signal<BotPanelSignal>().dispatch(line.word(1));
+       else if (frame) frame->openWindow(line.word(1));
+       else fail("this scene has no windows");
        return true;
      },
      true},
