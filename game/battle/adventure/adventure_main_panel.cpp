@@ -37,6 +37,7 @@ void Adventure_MainPanelController::firstFrame() {
   });
 }
 void Adventure_MainPanelController::showMonstersLeft() {
+  _tmpMonster->node().setActive(true);  // not before the first count
   _tmpMonster->set(std::to_string(std::max(0, _totalMonster - _monsterDied)));
 }
 void Adventure_MainPanelController::pause() {
