@@ -1,4 +1,5 @@
 #include "game/heroes/passive.h"
+#include "engine/schedule.h"
 #include "game/combat/behaviour/attacker.h"
 #include "game/collection/hero_talent_prefs.h"
 #include "game/save/game_data.h"
@@ -13,6 +14,14 @@ void BasePassive::begin(Hero& hero) {
     levelSkill_ = findLevel();
     start();
   } catch (...) { reportFailure(std::string(findClass(*this) ? findClass(*this)->name : "a passive")); }
+}
+
+void BasePassive::addToTeam(Whom whom) {
+  after(0, [this, whom] {
+    hero().team().allies.each([&](Actor& ally) {
+      if (whom == Whom::All || ally.actorType == EActorType::Hero) addTo(&ally);
+    });
+  }, this);
 }
 
 int BasePassiveSkill::findLevel() {

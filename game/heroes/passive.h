@@ -36,6 +36,8 @@ class BasePassive : public Component {
   void removeFrom(Actor* target) {
     if (target && target->stats) target->stats->removeFrom(this);
   }
+  enum class Whom : std::uint8_t { Heroes, All };
+  void addToTeam(Whom whom);  // in the next frame, when all of it have their numbers
 
  private:
   int levelSkill_ = -1;
@@ -110,15 +112,11 @@ template <int id> class WallManaPassive : public WallPassive<id> {  // and the w
     wall->mana->setCurrent(wall->mana->max());
   }
 };
-template <int id> class HeroesPassive : public NumberedPassive<id> {  // all heroes who stand on the wall by now
+template <int id> class HeroesPassive : public NumberedPassive<id> {  // all heroes on the wall
  public:
   PROPS(HeroesPassive, NumberedPassive<id>)
  protected:
-  void Apply() override {
-    this->hero().team().allies.each([this](Actor& ally) {
-      if (ally.actorType == EActorType::Hero) this->addTo(&ally);
-    });
-  }
+  void Apply() override { this->addToTeam(BasePassive::Whom::Heroes); }
 };
 bool shoots(const Actor& actor);
 template <int id> class GuardPassive : public NumberedPassive<id> {  // the wall, while monsters shoot at it

@@ -58,6 +58,7 @@ TEST_F(Passives, AddWhatTheBooksSayToWhomTheyHelp) {
     for (int level : {1, 80}) {
       SCOPED_TRACE(c.hero + " " + std::to_string(level));
       Hero& h = hero(c.hero, level);
+      run.frame();
       for (auto& ref : h._passives) {
         auto* passive = dynamic_cast<BasePassiveSkill*>(ref.get());
         if (!passive) continue;
@@ -71,6 +72,17 @@ TEST_F(Passives, AddWhatTheBooksSayToWhomTheyHelp) {
       h.node().destroy();
       run.frame();
     }
+  }
+}
+
+TEST_F(Passives, HelpTheWholeTeamInWhateverOrderItStarts) {
+  for (std::string cheerer : {"Taz", "Rova"}) {
+    Hero& first = bring(prefsOf(cheerer, 80));
+    Hero& last = hero("Kai", 1, {-4.5f, 1});
+    run.frame();
+    int helped = 0;
+    for (auto& passive : first._passives) helped += last.stats->countFrom(passive->modifierData.stat.key, passive.get());
+    EXPECT_EQ(helped, 1) << cheerer;
   }
 }
 

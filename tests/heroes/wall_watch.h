@@ -32,15 +32,21 @@ struct WallWatch : Siege {
     battlefield().enter(*wall, battlefield().castle);
     aim = &Prefab::load("castle/WatchAim").make(run.scene()).need<SkillInputCtrl>();
   }
-  Hero& hero(const std::string& name, int level = 1, Vec2 at = {-4.5f, 0}) {
+  static std::shared_ptr<PrefsV1::HeroPrefs> prefsOf(const std::string& name, int level) {
     auto prefs = std::make_shared<PrefsV1::HeroPrefs>();
     prefs->Name = name;
     prefs->Level = level;
     prefs->RarityType = RarityType::Normal;
     if (auto* row = Dataconnector::Instance().DB_Heroes->Get(name)) prefs->Elemental = row->HeroElemental;
-    return hero(prefs, at);
+    return prefs;
   }
+  Hero& hero(const std::string& name, int level = 1, Vec2 at = {-4.5f, 0}) { return hero(prefsOf(name, level), at); }
   Hero& hero(std::shared_ptr<PrefsV1::HeroPrefs> prefs, Vec2 at = {-4.5f, 0}) {
+    Hero& made = bring(std::move(prefs), at);
+    run.frame();
+    return made;
+  }
+  Hero& bring(std::shared_ptr<PrefsV1::HeroPrefs> prefs, Vec2 at = {-4.5f, 0}) {  // starts with the next frame
     Node& made = Prefab::load("heroes/" + prefs->Name).makeInactive(run.scene());
     made.createNow();
     made.setWorldPosition(at);
@@ -48,7 +54,6 @@ struct WallWatch : Siege {
     hero.Prefs = std::move(prefs);
     battlefield().enter(hero, battlefield().castle);
     made.setActive(true);
-    run.frame();
     return hero;
   }
   // A monster that stays where it is.

@@ -268,8 +268,7 @@ class RovaPassive_1 : public NumberedPassive<1> {  // everybody on the castle's 
   PROPS(RovaPassive_1, NumberedPassive<1>)
  protected:
   void Apply() override {
-    if (hero().actorElement == Element::Fire || hero().actorElement == Element::Metal)
-      hero().team().allies.each([this](Actor& ally) { addTo(&ally); });
+    if (hero().actorElement == Element::Fire || hero().actorElement == Element::Metal) addToTeam(Whom::All);
   }
 };
 REGISTER(RovaPassive_1)
