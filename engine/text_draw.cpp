@@ -67,6 +67,7 @@ const std::vector<TextBlock::Layout::Quad>& TextBlock::Layout::quads(Painter::Ba
       add(letter, width * letter.size, kOutlineDrop * letter.size, nullptr, ink);
     }
   }
+  outlines = quads_.size();
   Color gradient[2];
   if (style->gradient) std::tie(gradient[0], gradient[1]) = *style->gradient;
   for (const Letter& letter : glyphs) {
@@ -93,14 +94,20 @@ void Painter::text(const TextBlock& text, Vec2 upperLeft, const Paint& paint) {
 
   int shown = text.revealed() < 0 ? layout->letters : text.revealed();
   // Letters get their colour here and not from a picture, so grey and white have to be mixed in here too.
+  // Outlines of neighbours overlap, and letters lie on them: they fade first, or they would show through.
+  bool isOutline = false;
   auto lookOf = [&](const Color& c) {
     float r = c.r * paint.color.r, g = c.g * paint.color.g, b = c.b * paint.color.b, grey = 0.3f * r + 0.59f * g + 0.11f * b;
     auto tint = [&](float part) { return lerp(lerp(part, grey, paint.grey), 1, paint.white); };
-    return Look({.color = {tint(r), tint(g), tint(b), c.a * paint.color.a}, .glow = paint.glow}, alpha);
+    return Look({.color = {tint(r), tint(g), tint(b), c.a * paint.color.a}, .glow = paint.glow}, isOutline ? alpha * alpha : alpha);
   };
   const Color* last = nullptr;  // most letters are of one colour
   Look look;
-  for (const auto& quad : layout->quads(batch_)) {
+  const auto& quads = layout->quads(batch_);
+  for (std::size_t i = 0; i < quads.size(); i++) {
+    const auto& quad = quads[i];
+    if (i == layout->outlines) last = nullptr;
+    isOutline = i < layout->outlines;
     if (quad.number >= shown) continue;
     if (!last || !(*last == quad.upper)) look = lookOf(quad.upper);
     last = &quad.upper;
