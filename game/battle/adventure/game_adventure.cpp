@@ -20,10 +20,9 @@ void GameAdventure::frame() {
 }
 void GameAdventure::OnGameStateChanged(GameStateEnum state) {
   if (state == GameStateEnum::Start) beginFight();
-  if (state == GameStateEnum::Win) UIFrame().showScreen(ScreenIds::ADVENTURE_VICTORY_WINDOW);
-  if (state != GameStateEnum::Lose) return;
-  landCoins();  // or a first coin that is still in the air would be missing from the loot
-  UIFrame().showScreen(ScreenIds::ADVENTURE_LOSE_WINDOW);
+  if (!isResult(state)) return;
+  landCoins();  // the loot holds them all
+  UIFrame().showScreen(state == GameStateEnum::Win ? ScreenIds::ADVENTURE_VICTORY_WINDOW : ScreenIds::ADVENTURE_LOSE_WINDOW);
 }
 
 }  // namespace Game
