@@ -33,20 +33,19 @@ static constexpr int signIn = 0, breaks = 1, fanPage = 2, group = 3;
 
 // ---- Codes.
 std::vector<RewardLine> readCodeRewards(std::string_view text) {
-  static constexpr int most = 1'000'000;
   std::vector<RewardLine> lines;
-  for (auto cell : split(text, ',')) {
-    auto bare = trim(cell);
-    if (bare.size() < 2 || bare.front() != '[' || bare.back() != ']') fail("no reward: " + std::string(cell));
-    auto fields = split(bare.substr(1, bare.size() - 2), ';');
+  std::string bare(text);  // the list, its lines, or neither stands in brackets
+  std::replace_if(bare.begin(), bare.end(), [](char c) { return c == '[' || c == ']'; }, ' ');
+  for (auto cell : split(bare, ',')) {
+    auto fields = split(cell, ';');
     for (auto& field : fields) field = trim(field);
     auto tag = enumOf<EnumCurrency>(fields[0]);
     int amount = 0;
-    if (!tag || fields.size() < 2 || !readNumber(fields[1], amount) || amount < 1 || amount > most) fail("no reward: " + std::string(cell));
+    if (!tag || fields.size() < 2 || !readNumber(fields[1], amount) || amount < 1) fail("no reward: " + std::string(cell));
     auto named = [&]<class Line>(Line) {
       auto rarity = fields.size() > 3 ? enumOf<RarityType>(fields[3]) : std::nullopt;
       bool isKnown = fields.size() > 2 && (tables().DB_Heroes->Get(fields[2]) || (*tag == EnumCurrency::Fragment && (fields[2] == "Special" || fields[2] == "Empty")));
-      if (!rarity || !isKnown || (*tag == EnumCurrency::Hero && amount > 1)) fail("no such hero: " + std::string(cell));
+      if (!rarity || !isKnown) fail("no such hero: " + std::string(cell));
       auto line = std::make_shared<Line>();
       line->CurrencyTag = *tag;
       line->Amount = amount;
@@ -59,7 +58,8 @@ std::vector<RewardLine> readCodeRewards(std::string_view text) {
     else if (*tag == EnumCurrency::Equipment) {
       if (fields.size() < 3 || !tables().DB_Items->Get(fields[2])) fail("no such gear: " + std::string(cell));
       lines.push_back(gearReward(fields[2], amount));
-    } else if (*tag == EnumCurrency::Special_Ticket || *tag == EnumCurrency::Prophecy_Card) fail("needs more than an amount: " + std::string(cell));
+    } else if (*tag == EnumCurrency::Special_Ticket) lines.push_back(ticketReward(player().EventSummonPrefs->Week, amount));
+    else if (*tag == EnumCurrency::Prophecy_Card) fail("which card? " + std::string(cell));
     else lines.push_back(reward(*tag, amount));
   }
   return lines;

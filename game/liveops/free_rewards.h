@@ -6,7 +6,7 @@
 
 namespace Game {
 
-// "[Gem;100],[Hero;1;Kai;Epic]": all of it, or nothing when anything in it does not exist or is beyond reason.
+// "[Gem;100],[Hero;1;Kai;Epic]": all of it, or nothing when anything in it does not exist.
 std::vector<RewardLine> readCodeRewards(std::string_view text);
 
 class FreeRewardPopupController : public Popup<> {

@@ -215,11 +215,7 @@ void UIEventSummonQuestItem::OnButtonClaim() {
   auto* row = tables().DB_Event_Summon_Quest->GetModel(quest_);
   auto* state = questState(quest_);
   if (!row || !state || state->Status != Claimable) return;
-  auto tickets = std::make_shared<DB_Reward_Special_Ticket_Model>();
-  tickets->CurrencyTag = EnumCurrency::Special_Ticket;
-  tickets->Amount = row->Reward->Amount;
-  tickets->TicketName = guestName();
-  claimQuest(*state, *row, RewardLine(tickets));
+  claimQuest(*state, *row, ticketReward(guestName(), row->Reward->Amount));
   SetData(quest_);
 }
 void EventSummonQuestPanelController::propertiesSet() {

@@ -194,14 +194,8 @@ std::vector<RewardLine> contentsOf(const PackKind& kind, const DB_Shop_Purchase_
             reward(EnumCurrency::Vip_Point, row.VipPoint)};
   }
   auto lines = row.DB_Reward_Models;
-  for (auto& line : lines) {
-    if (line->CurrencyTag != EnumCurrency::Special_Ticket) continue;
-    auto ticket = std::make_shared<DB_Reward_Special_Ticket_Model>();
-    ticket->CurrencyTag = line->CurrencyTag;
-    ticket->Amount = line->Amount;
-    ticket->TicketName = player().EventSummonPrefs->Week;
-    line = ticket;
-  }
+  for (auto& line : lines)
+    if (line->CurrencyTag == EnumCurrency::Special_Ticket) line = ticketReward(player().EventSummonPrefs->Week, line->Amount);
   return lines;
 }
 

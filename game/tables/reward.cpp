@@ -40,6 +40,11 @@ RewardLine cardReward(int prophecyId, int amount) {
   line->ProphecyId = prophecyId;
   return line;
 }
+RewardLine ticketReward(std::string_view eventHero, int amount) {
+  auto line = lineOf<DB_Reward_Special_Ticket_Model>(EnumCurrency::Special_Ticket, amount);
+  line->TicketName = eventHero;
+  return line;
+}
 
 RewardLine readReward(const Cell& cell, char separator, Forms forms) {
   auto parts = cell.bare().split(separator);

@@ -70,6 +70,7 @@ struct RewardLine : std::shared_ptr<const DB_Reward_Model_Base> {
 inline RewardLine reward(EnumCurrency tag, int amount) { return std::make_shared<DB_Reward_Model_Base>(tag, amount); }
 RewardLine gearReward(std::string_view itemId, int amount = 1);
 RewardLine cardReward(int prophecyId, int amount);
+RewardLine ticketReward(std::string_view eventHero, int amount);
 
 // What the readers of the tables differ in.
 enum Forms : std::uint8_t { Plain = 0, EquipmentForm = 1, FragmentForm = 2, HeroForm = 4, CardForm = 8, ItemForms = 7, AllForms = 15 };

@@ -65,7 +65,8 @@ void UIPrizeItem::SetData(const PrefsV1::CurrencyPrefs& prefs) {
   if (auto* row = tables().DB_Currency->Get(prefs.Tag)) prizeName->setTerm(row->I2Name);
 }
 void UISpecialTicketItem::SetData(const PrefsV1::EventSummonTicketPrefs& prefs) {
-  _tmpIcon->set(inlineIcon(prefs.Tag));
+  auto* row = prefs.Tag.empty() ? tables().DB_Currency->Get(EnumCurrency::Special_Ticket) : nullptr;
+  _tmpIcon->set(inlineIcon(row ? row->Icon : prefs.Tag));  // without an event they have no face
   _tmpQuantity->set(std::to_string(prefs.Value));
 }
 void UISpecialTicketItem::SetData(const PrefsV1::EventSummonTicketPrefs& prefs, std::string_view hexColor) {

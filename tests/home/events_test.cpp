@@ -61,8 +61,10 @@ TEST_F(Events, ACodeGivesAllOfItOrNothing) {
   ASSERT_EQ(lines.size(), 4u);
   EXPECT_EQ(lines[1]->ToEquipment()->ItemId, "Weapon_1_1");
   EXPECT_EQ(lines[3]->ToFragment()->RarityType, RarityType::Rare);
-  for (const char* bad : {"", "<html>{", "[Gem;0]", "[Gem;-5]", "[Gem;99999999]", "[Gem]", "[Nothing;5]", "[Gem;5],[Hero;1;Nobody;Epic]",
-                          "[Hero;50;Kai;Epic]", "[Equipment;1;Spoon]", "[Fragment;5;Kai;Shiny]", "[Special_Ticket;5]", "1"})
+  EXPECT_EQ(readCodeRewards("[Gem;100,Gold;5000000]").at(1)->Amount, 5000000);
+  EXPECT_EQ(readCodeRewards("Special_Ticket;5").at(0)->ToSpecialTicket()->Amount, 5);
+  for (const char* bad : {"", "<html>{", "[Gem;0]", "[Gem;-5]", "[Gem]", "[Nothing;5]", "[Gem;5],[Hero;1;Nobody;Epic]",
+                          "[Equipment;1;Spoon]", "[Fragment;5;Kai;Shiny]", "[Prophecy_Card;5]", "1"})
     EXPECT_ANY_THROW(readCodeRewards(bad)) << bad;
 }
 
