@@ -94,7 +94,10 @@ void UISummonEventIcon::OnUpdateTimer() {
   DateTime closes = online.closes();
   if (player().VersionPrefs->IsAdmin) closes = closes.plusDays(999);
   double left = online.now().secondsUntil(closes);
-  if (left <= 0) endSummonEvent(online.heroName);
+  if (left <= 0 && !std::exchange(isEnded_, true)) {  // what is counted from now on is for the next one
+    endSummonEvent(online.heroName);
+    signal<CurrencySignal>().dispatch(EnumCurrency::Special_Ticket);
+  }
   label->set(left > 0 && online.isOpen == "1" ? countdown(left, Days) : green(translate("Common/ended")));
 }
 void UISummonEventIcon::OnClickEvent() {
@@ -105,6 +108,7 @@ void UISummonEventIcon::OnClickEvent() {
     if (news == EventNews::NoAnswer) return toast("Notification/internet_err");
     if (news == EventNews::NoneForUs) return toast("Notification/game_update_required");
     isKnown_ = true;
+    isEnded_ = false;
     auto& online = *player().EventSummonOnline;
     if (online.now() >= online.closes())
       return toast(online.haveUpdate == 1 ? "Notification/game_update_required" : "Notification/event_ended");

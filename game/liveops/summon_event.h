@@ -22,6 +22,7 @@ class UISummonEventIcon : public Component {
  private:
   void OnUpdateTimer();
   bool isKnown_ = false;  // the server has told of an event
+  bool isEnded_ = false;
 };
 
 // ---- The three pages.
