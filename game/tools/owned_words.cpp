@@ -56,6 +56,8 @@ std::shared_ptr<DB_Reward_Model_Base> rewardOf(const std::string& text) {
     auto card = line(DB_Reward_Prophecy_Card_Model(), 2);
     card->ProphecyId = amount(1);
     reward = card;
+  } else if (tag == EnumCurrency::Special_Ticket) {
+    reward = line(DB_Reward_Special_Ticket_Model(), 1);
   } else {
     reward = line(DB_Reward_Model_Base(), 1);
   }
