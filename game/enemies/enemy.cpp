@@ -148,12 +148,12 @@ void Enemy::soon(float seconds, std::function<void()> step) {
       this);
 }
 Enemy* Enemy::summon(const Prefab& kind, Vec2 place) {
-  auto* found = runningBattle();
+  auto* found = isEnabled() ? runningBattle() : nullptr;  // a scene that ends also ends what held its monsters
   if (!found || !kind) return nullptr;
   return dynamic_cast<Enemy*>(found->Spawner->Spawn(kind, actorElement, *mapModel, place, true));
 }
 Enemy* Enemy::summon(std::string_view id, Vec2 place) {
-  auto* found = runningBattle();
+  auto* found = isEnabled() ? runningBattle() : nullptr;
   return found ? dynamic_cast<Enemy*>(found->Spawner->Spawn(id, actorElement, *mapModel, place, true)) : nullptr;
 }
 

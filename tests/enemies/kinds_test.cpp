@@ -147,6 +147,23 @@ TEST_F(Siege, TheTreeIsStunnedWithoutItsSaplings) {
   }
 }
 
+TEST_F(Siege, NobodyGrowsWhenTheSceneEndsWithAStunnedTree) {
+  Enemy& tree = spawn("B5", {8, 0});
+  setHealth(tree, 10000);
+  pass(0.5f);
+  battlefield().castle.enemies.each([&](Actor& a) {
+    if (&a != &tree) hit(a, 1e6f);
+  });
+  pass(1);
+  ASSERT_TRUE(tree.state->is(State::StateStun));
+  int entered = 0;
+  signal<ActorSpawnedSignal>().add(nullptr, [&](Actor&) { ++entered; });
+  defineTemplate("scenes/Elsewhere", "<Object name=\"Elsewhere\"/>");
+  run.loadScene("Elsewhere");
+  run.frame();
+  EXPECT_EQ(entered, 0);
+}
+
 TEST_F(Siege, TheLavaKingFallsApartIntoSevenBodies) {
   int kings = 0;
   signal<BossKilledSignal>().add(wall, [&](BossAchievement) { ++kings; });
