@@ -162,13 +162,6 @@ void ProphecyPanelController::OnBtnEnhancement() {
 }
 
 // ---- Levels.
-// Gold is told as its price alone: what the player has of it stands above every window.
-static void addPrice(const PrefabOf<UICurrencyItem>& cell, Node& parent, const DB_Material_Model& price) {
-  auto& made = cell.make(parent);
-  if (price.Tag == EnumCurrency::Gold) return made.SetData({price.Tag, price.Amount});
-  PrefsV1::CurrencyPrefs needed{price.Tag, price.Amount};
-  made.SetData({price.Tag, player().GetCurrencyValue(price.Tag)}, &needed);
-}
 void ProphecyUpgradePopupController::propertiesSet() {
   auto& card = properties().CardPrefs;
   auto* row = rowOf(*card);
@@ -186,7 +179,7 @@ void ProphecyUpgradePopupController::propertiesSet() {
   nextStat->set(cardLevelText(next->Id, next->Level));
   auto* step = nextLevel(*card);
   if (!step) return;
-  for (auto& line : step->Costs) addPrice(currencyTemplate, *costParent, priceOf(line, step->CostMultiplier * card->Level));
+  for (auto& line : step->Costs) currencyTemplate.make(*costParent).SetPrice(priceOf(line, step->CostMultiplier * card->Level));
   successRate->set(translate("Common/success_rate") + ": " + numberText(step->Rate) + "%");
 }
 void ProphecyUpgradePopupController::OnBtnUpgrade() {
@@ -218,7 +211,7 @@ void ProphecyEnhancementPopupController::propertiesSet() {
   if (!step) return;
   for (auto& line : step->Costs) {
     if (line->CurrencyTag != EnumCurrency::Prophecy_Card) {
-      addPrice(currencyTemplate, *costParent, priceOf(line, 0));
+      currencyTemplate.make(*costParent).SetPrice(priceOf(line, 0));
       continue;
     }
     PrefsV1::CurrencyPrefs needed{line->CurrencyTag, line->Amount};

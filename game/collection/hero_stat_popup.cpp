@@ -14,7 +14,7 @@ OPENS(HeroesStatPopupSignal, ScreenIds::HEROES_STAT_POPUP, inHome)
 
 static std::string colourOf(std::string_view element) {
   static constexpr std::pair<std::string_view, ColorName> colours[] = {
-      {"Fire", ColorName::Red}, {"Metal", ColorName::Silver}, {"Wood", ColorName::Lime}, {"Earth", ColorName::Amber}, {"Water", ColorName::Aqua}};
+      {"Fire", ColorName::Red}, {"Metal", ColorName::Silver}, {"Wood", ColorName::Green}, {"Earth", ColorName::Amber}, {"Water", ColorName::Aqua}};
   for (auto& [name, colour] : colours)
     if (name == element) return Colours::HEX(colour);
   return {};

@@ -80,7 +80,7 @@ void HeroesTalentWindowController::UpdateElementSkillUI() {
   };
   bool isDone = level >= highest;
   if (!isDone)
-    for (auto& line : talentCost(*_row, talent, level)) _uiMaterialObj.make(*_uiMaterialGroup).SetPrice(line.Tag, line.Amount);
+    for (auto& line : talentCost(*_row, talent, level)) _uiMaterialObj.make(*_uiMaterialGroup).SetPrice(line);
   upgradeButton->interactable = !isDone;
   _tmpAbilityTalent->set(translate(talent.I2_Key, {{"0", std::to_string(level)},
                                                    {"1", worth(level)},

@@ -43,7 +43,7 @@ void HeroesUpgradePanelController::SetData() {
   if (isDone) return;
   for (auto& line : heroLevelCost(hero->Level + 1)) {
     if (_materialGroup->childCount()) _plusTemplate.make(*_materialGroup);
-    _materialTemplate.make(*_materialGroup).SetPrice(line.Tag, line.Amount);
+    _materialTemplate.make(*_materialGroup).SetPrice(line);
   }
 }
 

@@ -193,7 +193,9 @@ void StorageWindowController::OnTabChanged(int index) {
     for (auto* page : pages()) page->forget();
   for (int i = 0; auto* page : pages())
     if (i++ != index) page->hide();
-  pages().at(std::size_t(index))->show();
+  auto& page = *pages().at(std::size_t(index));
+  page.show();
+  Rest->setActive(!page.isEmpty());
 }
 void StorageWindowController::hiding() {
   for (auto* page : pages()) page->hide();

@@ -49,6 +49,7 @@ class StorageListPanel : public Window<> {
   void propertiesSet() override;
   void hiding() override;
   void forget() { chosen_.clear(); }
+  bool isEmpty() const { return keys_.empty(); }
 
  protected:
   virtual std::vector<std::string> load() = 0;  // the keys of all entries
@@ -172,6 +173,7 @@ class StorageWindowController : public Window<> {
   PROP(Ref<StorageFragmentPanelController>, _fragmentPanel);
   PROP(Ref<StorageEquipmentPanelController>, _equipmentPanel);
   PROP(Ref<StorageProphecyPanelController>, _prophecyPanel);
+  PROP(Ref<Node>, Rest);  // asks to tap something
   void created() override;
   void propertiesSet() override;
   void hiding() override;

@@ -200,7 +200,10 @@ void PrimitiveGiftPackPanelController::firstFrame() {
   _packType1->setActive(layout == 1);
 }
 void PrimitiveGiftPackPanelController::enabled() {
-  after(0, [this] { leaveWhenSoldOut(); }, this);  // once the window has chosen this page
+  after(0, [this] {  // once the window has chosen this page
+    if (node().active()) OnUpdateTimer();
+    leaveWhenSoldOut();
+  }, this);
 }
 void PrimitiveGiftPackPanelController::leaveWhenSoldOut() {
   if (!player().PrimitiveGiftPackPrefs->IsAllPurchased() || !node().active() || _controller->CurTabIndex() != 0) return;

@@ -131,6 +131,7 @@ class WeeklyPacksPanel : public Component {
   PROPS(WeeklyPacksPanel, Component)
   PROP(Ref<Text>, _tmpRefreshTime);
   void created() override;
+  void enabled() override { OnUpdateTimer(); }
 
  protected:
   virtual DateTime start() const = 0;

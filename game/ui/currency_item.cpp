@@ -25,6 +25,7 @@ void ItemCell::firstFrame() {
 }
 
 // ---- Money and materials.
+static std::string_view enough(int owned, int needed) { return owned < needed ? "lacking" : "good"; }
 void UICurrencyItem::SetViewable(bool isViewable) {
   _viewable = isViewable;
   _imgBg->touch = isViewable;
@@ -43,12 +44,14 @@ void UICurrencyItem::SetData(const PrefsV1::CurrencyPrefs& prefs, std::string_vi
 }
 void UICurrencyItem::SetData(const PrefsV1::CurrencyPrefs& owned, const PrefsV1::CurrencyPrefs* required) {
   SetData(owned);
-  if (required) _tmpQuantity->set(std::to_string(owned.Value) + "/" + std::to_string(required->Value));
+  if (required)
+    _tmpQuantity->set(coloured(enough(owned.Value, required->Value), std::to_string(owned.Value)) + "/" + std::to_string(required->Value));
 }
-void UICurrencyItem::SetPrice(EnumCurrency tag, int amount) {
-  SetData({tag, amount});
-  int owned = player().GetCurrencyValue(tag);
-  _tmpQuantity->set(coloured(owned < amount ? "lacking" : "good", std::to_string(owned)) + "/" + std::to_string(amount));
+void UICurrencyItem::SetPrice(const DB_Material_Model& price) {
+  PrefsV1::CurrencyPrefs needed{price.Tag, price.Amount}, owned{price.Tag, player().GetCurrencyValue(price.Tag)};
+  bool isTold = price.Tag == EnumCurrency::Gold || price.Tag == EnumCurrency::Gem;  // above every window
+  if (isTold) SetData(needed, enough(owned.Value, needed.Value));
+  else SetData(owned, &needed);
 }
 void UICurrencyItem::OnClick() {
   if (_viewable) signal<ItemDetailPanelSignal>().dispatch(_prefs);

@@ -1,5 +1,6 @@
 #include "game/ui/reward_popups.h"
 #include "engine/services.h"
+#include "game/core/atlas_manager.h"
 #include "game/core/random_utils.h"
 #include "game/save/game_data.h"
 #include "game/save/rewards.h"
@@ -128,7 +129,9 @@ HANDLES(GiftVipRewardPopupSignal, inMenu | inHome, [](ScreenFrame& screens, Gift
   openInTurn(screens, ScreenIds::GIFT_VIP_REWARD_POPUP, std::move(p));
 })
 void GiftVipRewardPopupController::propertiesSet() {
-  welcome->setParam("0", std::to_string(player().VipPrefs->Level));
+  int level = player().VipPrefs->Level;
+  welcome->setParam("0", std::to_string(level));
+  Crest->sprite = AtlasManager::Instance().GetVipIcon(level);
   sound().play("reward_notice");
   rewardList->destroyChildren();
   struct {

@@ -99,6 +99,7 @@ class GiftVipRewardPopupController : public Popup<GiftVipRewardPopupProperties> 
  public:
   PROPS(GiftVipRewardPopupController, ScreenController)
   PROP(Ref<LocalizedText>, welcome);
+  PROP(Ref<Image>, Crest);
   PROP(Ref<Node>, rewardList);
   PROP(PrefabOf<UICurrencyItem>, cellCurrency);
   PROP(PrefabOf<UIFragmentItem>, cellFragment);

@@ -11,6 +11,7 @@
 #include "game/combat/stats/stat_component.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_prophecy.h"
+#include "game/ui/colours.h"
 #include "game/ui/home/routes.h"
 #include "tests/home/home.h"
 
@@ -49,7 +50,7 @@ TEST_F(Prophecy, CardsAreUnlockedRaisedAndEnhancedInTheCastle) {
   own(EnumCurrency::Gold, 1100);
   page.OnBtnUnlock();
   auto& upgrade = opened<ProphecyUpgradePopupController>();
-  EXPECT_EQ(upgrade.costParent->getInChildren<UICurrencyItem>()->_tmpQuantity->text, "1100");
+  EXPECT_EQ(upgrade.costParent->getInChildren<UICurrencyItem>()->_tmpQuantity->text, coloured("good", "1100"));
   engine::random().state = {0, 0, 0, 0x7ffff0};  // the highest draw that there is
   upgrade.OnBtnUpgrade();
   upgrade.OnBtnUpgrade();  // nothing is left to pay with
