@@ -180,6 +180,7 @@ class Button : public TouchTarget, public Sized {
   PROP(Action, onClick);
   PROP(std::string, piece);               // finds _up, _down, _off; without: the children are the face
   PROP(std::string, sound);               // at a click
+  PROP(bool, isSpent) = false;            // looks as if it could not be used; a tap says why
   Signal<> clicked;                       // in addition to onClick; code adds listeners here
   virtual void click();                   // as if tapped
   void pressed(const TouchEvent& e) override;
@@ -188,6 +189,7 @@ class Button : public TouchTarget, public Sized {
   std::optional<Vec2> naturalSize(Vec2 room) override;
   void check(const Report& report) const override;
   bool isPressed() const { return down_; }
+  bool looksOff() const { return !interactable || isSpent; }
  protected:
   bool down_ = false;
 };

@@ -14,7 +14,7 @@ Canvases& canvases();
 
 // From the parent of a canvas or a lifted node to the screen. Parts in the world pass through the camera.
 Mat matrixAbove(const Node& node);
-// Is a control above, while it is drawn, not interactable? Faces and labels are paler then.
+// Does a button above, while it is drawn, look unusable? Faces and labels are paler then.
 bool isDrawnOff();
 
 }  // namespace engine

@@ -26,7 +26,7 @@ void Button::click() {
 }
 void Button::draw(Painter& painter) {
   if (piece.empty()) return;
-  drawPiece(painter, findPiece(piece, !interactable ? "_off" : down_ ? "_down" : "_up"), node().box()->rect());
+  drawPiece(painter, findPiece(piece, looksOff() ? "_off" : down_ ? "_down" : "_up"), node().box()->rect());
 }
 std::optional<Vec2> Button::naturalSize(Vec2) {
   if (piece.empty()) return {};

@@ -23,7 +23,7 @@ static void drawNode(Node& node, Painter& painter, const Mat& above, float alpha
   }
   bool clips = box && Layout::clips(node), wasOff = drawnOff;
   if (box)
-    if (auto* button = Layout::button(node); button && !button->interactable) drawnOff = true;
+    if (auto* button = Layout::button(node); button && button->looksOff()) drawnOff = true;
   if (clips) {
     painter.matrix = own;
     painter.pushClip(box->rect());

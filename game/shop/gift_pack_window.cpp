@@ -83,6 +83,7 @@ void GiftPackItem::showLimit() {
   int* count = bought();
   int left = count ? std::max(0, row().LimitValue - *count) : 0;
   _tmpLimit->set(translate("Common/purchase_limit") + ": " + std::to_string(left));
+  _tmpPrice->node().getInParents<Button>()->isSpent = left == 0;
 }
 void GiftPackItem::OnClickBuy() {
   int* count = bought();

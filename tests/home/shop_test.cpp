@@ -35,8 +35,14 @@ struct Shop : Home {
     in.eachInChildren<T>([&](T& t) { if (t.id == id) found = &t; });
     return found;
   }
-  void pack(Node& in, int id) {
-    in.eachInChildren<GiftPackItem>([&](GiftPackItem& p) { if (p._id == id) p.OnClickBuy(); });
+  bool pack(Node& in, int id) {  // does its button tell that it was the last?
+    bool isLast = false;
+    in.eachInChildren<GiftPackItem>([&](GiftPackItem& p) {
+      if (p._id != id) return;
+      p.OnClickBuy();
+      isLast = p._tmpPrice->node().getInParents<Button>()->looksOff();
+    });
+    return isLast;
   }
 };
 
@@ -107,7 +113,7 @@ TEST_F(Shop, AFreePackIsThereOnceAWeek) {
   auto& packs = opened<GiftPackWindowController>();
   EXPECT_EQ(packs.CurTabIndex(), 1);  // the hero's page is not open
   int dust = owned(EnumCurrency::Spirit_Dust);
-  pack(packs.node(), 61);
+  EXPECT_TRUE(pack(packs.node(), 61));
   pack(packs.node(), 61);
   EXPECT_EQ(owned(EnumCurrency::Spirit_Dust), dust + 20);
   setUtcNow(utcNow().plusDays(7));
