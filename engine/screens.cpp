@@ -305,6 +305,7 @@ ScreenController* ScreenFrame::inFront() const {
     if (screen && screen->visible_ && screen->ofWindow) return screen;
   return currentWindow();
 }
+bool ScreenFrame::isPopupInFront() const { return !state_->history.empty() && state_->history.back().popup; }
 
 // ---- Panels.
 void ScreenFrame::showPanel(std::string_view id, std::shared_ptr<ScreenProperties> record) {

@@ -145,6 +145,7 @@ class ScreenFrame : public Component {    // one a scene
   void closeAllWindows(bool animated = true);
   ScreenController* currentWindow() const;                         // null when there is none; never an overlay
   ScreenController* inFront() const;                               // whom the back key is for: that window, or a panel of it
+  bool isPopupInFront() const;
 
   // ---- Panels.
   void showPanel(std::string_view id, std::shared_ptr<ScreenProperties> record = nullptr);

@@ -70,10 +70,14 @@ TEST_F(Home, AScreenIsMadeOnceAndOpensWithTheLastWish) {
 }
 
 TEST_F(Home, TheBackKeyClosesOneWindowAtATimeAndAsksAtTheEnd) {
+  Node& plus = run.scene().need("_btnAddGold");
+  EXPECT_TRUE(plus.active());
   signal<BotPanelSignal>().dispatch("Setting_Popup");
   wait(0.4f);
   signal<ConfirmPopupSignal>().dispatch({"Sure?", {}});
   EXPECT_EQ(window(), "Confirm_Popup");
+  wait(0.1f);
+  EXPECT_FALSE(plus.active()) << "the shop would open over the question";
   back();
   EXPECT_EQ(window(), "Setting_Popup");
   back();

@@ -53,12 +53,12 @@ void CommonPanelController::OnUpdateCurrency(EnumCurrency tag) {
   if (tag == EnumCurrency::Gem) _diamondText->set(ToCurrencyString(value));
   if (tag != EnumCurrency::Energy) return;
   _energyText->set(std::to_string(value) + "/" + std::to_string(Global::MaxEngergy()));
-  _btnAddEnergy->setActive(lacksEnergy());
+  isRecovering_ = lacksEnergy();
 }
 
 void CommonPanelController::OnUpdateRecoverTimer() {
   constexpr double period = PrefsV1::EnergyPrefs::RecoverSeconds;
-  isRecovering_ = lacksEnergy();
+  OnUpdateCurrency(EnumCurrency::Energy);  // the cap may have grown
   if (!isRecovering_) return;
   auto& energy = *player().EnergyPrefs;
   auto left = [&] { return period - energy.GetLastRecoverCountdown().secondsUntil(utcNow()); };
@@ -72,6 +72,10 @@ void CommonPanelController::OnUpdateRecoverTimer() {
 }
 
 void CommonPanelController::frame() {
+  bool leads = !screenFrame()->isPopupInFront();  // who is asked something answers first
+  _btnAddGold->setActive(leads);
+  _btnAddGem->setActive(leads);
+  _btnAddEnergy->setActive(leads && isRecovering_);
   _energyTimeText->node().setActive(isRecovering_ &&
                                     !screenFrame()->currentWindow());  // the ribbons of windows need the room
 }

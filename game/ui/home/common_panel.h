@@ -17,6 +17,8 @@ class CommonPanelController : public Panel<> {
   PROP(Ref<Text>, _diamondText);
   PROP(Ref<Text>, _energyText);
   PROP(Ref<Text>, _energyTimeText);
+  PROP(Ref<Node>, _btnAddGold);
+  PROP(Ref<Node>, _btnAddGem);
   PROP(Ref<Node>, _btnAddEnergy);
   PROP(Prefab, energyAdded);
   PROP(Ref<Node>, energyAnchor);
