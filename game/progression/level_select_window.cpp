@@ -107,7 +107,9 @@ void LevelSelectWindowController::propertiesSet() {
   ShowPlace();
   bool hasOptions = FirebaseController::Instance()->RemoteSettings.ab_auto_feature == 0 ||
                     player().FeatureUnlockPrefs->IsUnlocked("auto");
-  for (auto& option : {speedX2, autoRepeat, autoNext}) option->node().setActive(hasOptions);
+  Options->setActive(hasOptions);
+  Cost->setActive(energyPrice() > 0);
+  Price->set(std::to_string(energyPrice()));
   SetButtonSpeedX2();
   SetButtonAutoRepeat();
   SetButtonAutoNext();
@@ -275,16 +277,24 @@ void LevelSelectWindowController::appQuit() {  // the battle would have come in 
   giveBack();
   player().Save();
 }
-void LevelSelectWindowController::StartAdventure() {
-  auto& data = *GameData::Instance();
-  int cost = energyCost(data.AdventurePrefs->CurrentDifficulty);
-  if (!data.TrySpend(EnumCurrency::Energy, cost)) return toast("Notification/energy_not_enough");
+int LevelSelectWindowController::energyPrice() const {
+  return properties().ModeType == GameModeType::Adventure ? energyCost(player().AdventurePrefs->CurrentDifficulty) : 0;
+}
+bool LevelSelectWindowController::pay() {
+  int cost = energyPrice();
+  if (!player().TrySpend(EnumCurrency::Energy, cost)) {
+    toast("Notification/energy_not_enough");
+    return false;
+  }
   unfought_ = cost;
   sound().play("start_click");
-  const Prefab* spent[] = {&subEnergy1, &subEnergy2, &subEnergy3};
-  spent[std::clamp(cost, 1, 3) - 1]->make(*energyAnchor);
+  subEnergy.make(*energyAnchor).need("Label").need<Text>().set("-" + std::to_string(cost));
+  return true;
+}
+void LevelSelectWindowController::StartAdventure() {
+  if (!pay()) return;
   // What was paid for is what is fought, whichever map is looked at meanwhile.
-  leave([stage = properties().StageIndex + 1, difficulty = data.AdventurePrefs->CurrentDifficulty] {
+  leave([stage = properties().StageIndex + 1, difficulty = player().AdventurePrefs->CurrentDifficulty] {
     auto& adventure = *player().AdventurePrefs;
     adventure.CurrentDifficulty = difficulty;
     adventure.CurrentStageId = stage;

@@ -56,15 +56,16 @@ class LevelSelectWindowController : public Window<LevelSelectWindowProperties> {
   PROP(Ref<Node>, startButton);
   PROP(Ref<Figure>, startGraphic);
   PROP(Ref<Node>, lighting);
-  PROP(Prefab, subEnergy1);
-  PROP(Prefab, subEnergy2);
-  PROP(Prefab, subEnergy3);
+  PROP(Ref<Node>, Cost);
+  PROP(Ref<Text>, Price);
+  PROP(Prefab, subEnergy);
   PROP(Ref<Node>, energyAnchor);
   PROP(Ref<Node>, lootList);
   PROP(Prefab, lootCurrency);
   PROP(Prefab, lootEquipment);
   PROP(Ref<Node>, monsterList);
   PROP(PrefabOf<UIMonsterItem>, monsterTemplate);
+  PROP(Ref<Node>, Options);
   PROP(Ref<SwapSprite>, speedX2);
   PROP(Ref<SwapSprite>, autoRepeat);
   PROP(Ref<SwapSprite>, autoNext);
@@ -84,6 +85,8 @@ class LevelSelectWindowController : public Window<LevelSelectWindowProperties> {
  protected:
   virtual void ShowPlace();  // its name and picture, who waits there, and what they drop
   virtual void StartBattle();
+  virtual int energyPrice() const;
+  bool pay();                                             // false, and a toast, when the energy is not enough
   void AddLoot(EnumCurrency tag);
   void AddMonster(std::string_view id);
   void leave(std::function<std::string_view()> prepare);  // to the battle, once the button has struck

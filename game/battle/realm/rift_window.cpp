@@ -1,5 +1,4 @@
 // The way into the dark rift: the choice of the team as before any battle, but its first place is for primitive heroes only.
-#include "engine/services.h"
 #include "engine/texts.h"
 #include "game/battle/valan_realm_prefs.h"
 #include "game/progression/level_select_window.h"
@@ -8,7 +7,6 @@
 #include "game/tables/db_valan_realm.h"
 #include "game/tables/keys/strs.h"
 #include "game/ui/home/stage_markers.h"
-#include "game/ui/toast_panel.h"
 
 namespace Game {
 
@@ -20,6 +18,7 @@ class DarkRiftSelectWindowController : public LevelSelectWindowController {
   }
 
  protected:
+  int energyPrice() const override { return Data::energyValanRealm; }
   void ShowPlace() override {
     mapName->set(translate("Valan_Realm/dark_rift_state", {{"0", std::to_string(player().ValanRealmPrefs->level)}}));
     AddLoot(EnumCurrency::Valan_Coin);
@@ -27,12 +26,10 @@ class DarkRiftSelectWindowController : public LevelSelectWindowController {
     for (auto& [id, monster] : loadTable<DB_Monster_ValanRealm>("DB_Monster_ValanRealm").db_Monster) AddMonster(monster.id);
   }
   void StartBattle() override {
-    if (!player().TrySpend(EnumCurrency::Energy, Data::energyValanRealm)) return toast("Notification/energy_not_enough");
+    if (!pay()) return;
     for (auto& slot : player().SelectHeroPrefs->SlotHeroPrefs)
       if (!mayStand(slot, slot.HeroElemental)) slot.Clear();
     UpdateSlots();
-    sound().play("start_click");
-    subEnergy1.make(*energyAnchor);
     leave([] { return "valan_realm"; });
   }
 };
