@@ -12,6 +12,7 @@
 #include "game/save/game_data.h"
 #include "game/shop/vip_controller.h"
 #include "game/shop/vip_prefs.h"
+#include "game/ui/home/badges.h"
 #include "game/ui/toast_panel.h"
 #include <gtest/gtest.h>
 
@@ -184,6 +185,16 @@ TEST_F(Home, StarsArePaidOutOnce) {
   wait(0.5f);
   EXPECT_TRUE(popup.tiers[0]->tick->activeSelf());
   EXPECT_EQ(owned(EnumCurrency::Gem), gems + 30);
+
+  auto& dot = *Runtime::current().scene().need("Bounty").need<NotificationBadge>()._badgeDot;
+  auto& all = data->TreasureRewardPrefs->TreasureBonusPrefs;
+  for (auto& stage : data->AdventurePrefs->GetStages(0)) stage.StarNumber = 1000;
+  for (auto& tier : all) tier.IsRewarded = &tier != &all.back();
+  signal<NotificationBadgeSignal>().dispatch("badge_star_reward");
+  EXPECT_TRUE(dot.activeSelf());
+  popup.propertiesSet();
+  popup.ButtonClaim();
+  EXPECT_FALSE(dot.activeSelf());
 }
 
 TEST_F(Home, TheBowIsRaisedAndAwakened) {

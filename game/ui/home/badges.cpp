@@ -95,10 +95,10 @@ bool canForge() {
   return player().FeatureUnlockPrefs->IsUnlocked("smithy") &&
          anyOf(tables().DB_Smithy->DB_Values(), [](auto* recipe) { return lackingFor(*recipe, 1) == Lacking::Nothing; });
 }
-std::optional<bool> hasStarReward() {  // of the three that come next
+bool hasStarReward() {  // of the three that come next
   auto& bonuses = player().TreasureRewardPrefs->TreasureBonusPrefs;
   auto done = std::size_t(std::count_if(bonuses.begin(), bonuses.end(), [](auto& bonus) { return bonus.IsRewarded; }));
-  if (done / 3 >= bonuses.size() / 3) return {};
+  if (done / 3 >= bonuses.size() / 3) return false;
   int stars = player().AdventurePrefs->SumStars();
   auto first = bonuses.begin() + std::ptrdiff_t(done / 3 * 3);
   return std::any_of(first, first + 3, [&](auto& bonus) { return stars >= bonus.RequireStarNumber && !bonus.IsRewarded; });
