@@ -74,17 +74,13 @@ void CastleUpgradePopupController::propertiesSet() {
   _materialGroup->destroyChildren();
   CastlePart raised = part();
   bool awakens = raised.awakensNext(), isDone = raised.Level >= CastlePart::MaxLevel;
-  _rootBotPanel->setActive(!isDone || raised.Tier < CastlePart::MaxTier);
+  bool hasMore = !isDone || raised.Tier < CastlePart::MaxTier;
+  _rootBotPanel->setActive(hasMore);
+  atMaximum->setActive(!hasMore);
   _uiCurrent->SetData(raised, raised.Tier, raised.Level);
   _uiNext->SetData(raised, raised.Tier + awakens, raised.Level + 1);
   for (auto* text : {&*_tmpHeader, &*_tmpButtonLabel}) text->setTerm(awakens ? "Common/awaken" : "Common/upgrade");
-  auto addCost = [&](EnumCurrency tag, int amount) {
-    int owned = player().GetCurrencyValue(tag);
-    std::string price = coloured(Colours::HEX(owned < amount ? ColorName::Red : ColorName::Lime), std::to_string(amount));
-    auto& cell = _materialObjTemplate.make(*_materialGroup);
-    cell.SetData({tag, amount});
-    cell._tmpQuantity->set(tag == EnumCurrency::Gold ? price : std::to_string(owned) + "/" + price);  // gold stands above
-  };
+  auto addCost = [&](EnumCurrency tag, int amount) { _materialObjTemplate.make(*_materialGroup).SetPrice({tag, amount}); };
   if (awakens)
     for (auto& material : raised.awakenCost(raised.Tier + 1)) addCost(material.Tag, material.Amount);
   else if (!isDone) addCost(EnumCurrency::Gold, raised.levelCost(raised.Level));

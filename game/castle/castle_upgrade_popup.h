@@ -37,6 +37,7 @@ class CastleUpgradePopupController : public Popup<CastleUpgradePopupProperties> 
  public:
   PROPS(CastleUpgradePopupController, ScreenController)
   PROP(Ref<Node>, _rootBotPanel);
+  PROP(Ref<Node>, atMaximum);
   PROP(Ref<LocalizedText>, _tmpHeader);
   PROP(Ref<LocalizedText>, _tmpButtonLabel);
   PROP(Ref<UICastleUpgrade>, _uiCurrent);

@@ -69,8 +69,8 @@ void ElementalPopup::UpdateUI(PrefsV1::ElementalPrefs& orb, const DB_Castle_Elem
   _uiMaterialGroup->setActive(!isDone);
   auto* cost = isDone ? nullptr : side().table.GetCost(orb.Level + 1);
   if (!cost) return;
-  _uiMaterialObj.make(*_uiMaterialGroup).SetData({model.TagGold, cost->GoldValue});
-  _uiMaterialObj.make(*_uiMaterialGroup).SetData({model.TagOrb, cost->OrbValue});
+  _uiMaterialObj.make(*_uiMaterialGroup).SetPrice({model.TagGold, cost->GoldValue});
+  _uiMaterialObj.make(*_uiMaterialGroup).SetPrice({model.TagOrb, cost->OrbValue});
 }
 
 void ElementalPopup::ButtonUpgrade() {
