@@ -83,6 +83,9 @@ REGISTER(UICurrencyCheatItem)
 class CheatPanelController : public Popup<> {  // F10 in the home scene
  public:
   PROPS(CheatPanelController, ScreenController)
+  void propertiesSet() override {
+    node().eachInChildren<Button_Cheat_Base>([](Button_Cheat_Base& button) { button.node().setActive(true); });
+  }
 };
 REGISTER(CheatPanelController)
 

@@ -4,6 +4,7 @@
 #include "game/save/rewards.h"
 #include "game/save/save_root.h"
 #include "game/save/game_data.h"
+#include "game/core/global.h"
 #include "game/core/script.h"
 #include "game/ui/home/routes.h"
 #include "game/ui/reward_popups.h"
@@ -74,13 +75,19 @@ void winStagesBefore(int number) {  // stage `number`, counted over all maps, is
   for (auto& id : featuresOpenedBy(number - 1)) openFeature(id);
 }
 
+template <class Part> void raise(Part& part, int level) {  // as many awakenings as it takes to get there
+  part.Level = level;
+  part.Tier = 1;
+  while (part.Tier < Global::LevelAwakeMaxOfBow && level > Global::LevelAwakeOfBow[std::size_t(part.Tier)]) ++part.Tier;
+}
+
 const ScriptStep steps[] = {
     {"set",
      [](ScriptLine& line) {
        int value = int(line.number(2));
        if (line.word(1) == "Stage") winStagesBefore(value);
-       else if (line.word(1) == "Bow") player().BowPrefs->Level = value;
-       else if (line.word(1) == "Wall") player().WallPrefs->Level = value;
+       else if (line.word(1) == "Bow") raise(*player().BowPrefs, value);
+       else if (line.word(1) == "Wall") raise(*player().WallPrefs, value);
        else player().SetCurrency(currencyNamed(line.word(1)), value, true);
        return true;
      },

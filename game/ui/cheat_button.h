@@ -1,6 +1,8 @@
 #pragma once
 // A button of testers: without --tester it is not there.   CHEAT(Button_Cheat_Tutorial) { ...what a tap does... }
+#include "engine/runtime.h"
 #include "engine/ui.h"
+#include "game/core/script.h"
 #include "game/save/game_data.h"
 #include "game/core/tester.h"
 #include "game/ui/toast_panel.h"
@@ -11,7 +13,8 @@ class Button_Cheat_Base : public Component {
  public:
   PROPS(Button_Cheat_Base, Component)
   void created() override {
-    node().setActive(Tester::HasInstance());
+    bool isPicture = Script::current() && Runtime::current().options.headless;  // pictures show what players see
+    node().setActive(Tester::HasInstance() && !isPicture);
     need<Button>().clicked.add(this, [this] {
       OnClick();
       player().SaveSoon();
