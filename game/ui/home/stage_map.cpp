@@ -1,5 +1,6 @@
 #include "game/ui/home/stage_map.h"
 #include "engine/camera.h"
+#include "engine/screens.h"
 #include "engine/time.h"
 #include "game/save/game_data.h"
 
@@ -42,6 +43,10 @@ float StageMap::width() const { return art_.tile_size[0] * float(tiles_.size()) 
 void RegionName::created() {
   signal<RegionSignal>().add(
       this, [this](std::size_t region) { regionName->setTerm("Common/name_map_" + std::to_string(region)); });
+}
+void RegionName::frame() {
+  float step = clock().unscaledDelta * (ScreenFrame::current()->currentWindow() ? -6.f : 6.f);
+  node().alpha = std::clamp(node().alpha + step, 0.f, 1.f);
 }
 void StageMap::lateFrame() {
   float middle = (viewedWorld().center().x - node().worldPosition().x) * Node::unit;
