@@ -136,7 +136,8 @@ class Newcomer {
       if (tutorial().IsVisible({tag})) heard_.insert(tag);
     auto& panel = dynamic_cast<TutorialPanelController&>(*ScreenFrame::current()->screen("Tutorial_Panel"));
     auto& shown = panel.properties();
-    if (shown.type == "Talking" || shown.type == "Bubble") return tap({300, 300});
+    if (shown.type == "Talking") return tap({float(width_) / 2, 620});  // on the words themselves
+    if (shown.type == "Bubble") return tap({250, 120});
     ASSERT_TRUE(shown.target) << place();
     wait(0.1f);
     if (!shown.target || !tutorial().IsVisible()) return;  // something came between

@@ -75,8 +75,8 @@ void Tutorial_MainPanelController::firstFrame() {
   Adventure_MainPanelController::firstFrame();
   liftAbove(*_skipTutorial, ScreenFrame::Tutorial + 1);  // who knows the game need not listen
   TutorialController::Instance().asks(
-      *this, {{.step = Tag::NoticeHp, .target = _castleUI, .place = _tutorialHp},
-              {.step = Tag::NoticeMp, .target = _castleUI, .place = _tutorialMp},
+      *this, {{.step = Tag::NoticeHp, .target = Ref<Node>(HealthBar().node()), .place = _tutorialHp},
+              {.step = Tag::NoticeMp, .target = Ref<Node>(ManaBar().node()), .place = _tutorialMp},
               {.step = Tag::NoticeControl},
               {.step = Tag::NoticeStart, .then = [this] { Adventure_MainPanelController::StageStartAnimation(); }}});
 }
