@@ -300,6 +300,7 @@ class Grid : public Arrangement {
   PROPS(Grid, Arrangement)
   PROP(Extent, cell) = {100, 100};
   PROP(int, columns) = 0;                 // 0 = as many as fit
+  PROP(bool, centred) = false;            // the last row, when it is not full
   void arrange(Vec2 room) override;
   Vec2 contentSize(Vec2 room) override;
   Rect entry(std::size_t place, Vec2 room) override;

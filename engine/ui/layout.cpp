@@ -206,7 +206,8 @@ void Grid::arrange(Vec2 room) {
   Vec2 anchor = align.point(), start{pad.left + anchor.x * free.x, pad.top + anchor.y * std::max(0.f, free.y)};
   Layout::eachChild(node(), [&](Node& child) {
     Rect r = Layout::rectOf(child, {cell.x, cell.y});
-    r.x += start.x + float(place % wide) * (cell.x + gap.x);
+    std::size_t lacking = centred && place / wide == rows - 1 ? (inRow - all % inRow) % inRow : 0;
+    r.x += start.x + (float(place % wide) + float(lacking) / 2) * (cell.x + gap.x);
     r.y += start.y + float(place / wide) * (cell.y + gap.y);
     Layout::place(child, r);
     ++place;
