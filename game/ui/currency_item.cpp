@@ -107,5 +107,10 @@ void UIProphecyCardRewardItem::SetData(int prophecyId, const PrefsV1::CurrencyPr
   UIRewardItem::SetData(prefs);
   showCard(*this, ProphecyId = prophecyId);
 }
+void UIProphecyCardRewardItem::OnClick() {
+  if (!_viewable) return;
+  PrefsV1::ProphecyCardPrefs card{ProphecyId, Prefs().Value};
+  signal<ItemDetailPanelSignal>().dispatch(std::make_shared<PrefsV1::ProphecyCardPrefs>(card));
+}
 
 }  // namespace Game

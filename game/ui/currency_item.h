@@ -89,6 +89,7 @@ class UIProphecyCardRewardItem : public UIRewardItem {
   int ProphecyId = 0;
   using UIRewardItem::SetData;
   void SetData(int prophecyId, const PrefsV1::CurrencyPrefs& prefs);
+  void OnClick() override;
 };
 
 }  // namespace Game

@@ -6,6 +6,8 @@
 #include "game/save/rewards.h"
 #include "game/tables/dataconnector.h"
 #include "game/ui/home/routes.h"
+#include "game/ui/item_detail_panel.h"
+#include "game/ui/reward_popups.h"
 #include "tests/home/home.h"
 
 namespace {
@@ -143,6 +145,24 @@ TEST_F(Things, TheLastPieceIsPutOnOnce) {
   detail.OnClickUnequip();
   EXPECT_EQ(takenOff, "Weapon_1_1");
   EXPECT_EQ(pieces("Weapon_1_1"), 1);
+}
+
+TEST_F(Things, ATappedRewardTellsWhatItIs) {
+  struct { const char *line, *name; } cases[] = {
+      {"[Gold;100]", "Gold"}, {"[Fragment;5;Special;Epic]", "Special Fragment"}, {"[Prophecy_Card;4;3]", "Metal Arrow"}};
+  for (auto& c : cases) {
+    RewardLine line;
+    ASSERT_TRUE(RewardLine::read(c.line, line));
+    signal<RewardPopupSignal>().dispatch({{line}});
+    wait(0.5f);
+    screen<RewardPopupController>("Reward_Popup").cellParent->getInChildren<Button>()->click();
+    wait(0.5f);
+    auto& detail = screen<ItemDetailPanelController>("Item_Detail_Panel");
+    EXPECT_EQ(detail.itemName->text, c.name);
+    EXPECT_EQ(detail.itemDescription->text.find('{'), std::string::npos) << detail.itemDescription->text;
+    screens().closeAllWindows(false);
+    wait(0.5f);
+  }
 }
 
 TEST_F(Things, BattlesTellAboutGear) {
