@@ -115,7 +115,10 @@ void LevelSelectWindowController::propertiesSet() {
   SetButtonAutoNext();
 }
 void LevelSelectWindowController::ShowPlace() {
-  if (properties().ModeType != GameModeType::Adventure) return ShowDungeon();
+  bool isAdventure = properties().ModeType == GameModeType::Adventure;
+  stageText->node().setActive(isAdventure);
+  if (!isAdventure) return ShowDungeon();
+  stageText->setParam("STAGE", std::to_string(properties().StageIndex + 1));
   int area = properties().StageIndex / 10;
   mapName->set(translate("Common/name_map_" + std::to_string(area)));
   background->sprite = AtlasManager::Instance().GetLevelSelectBg(area);

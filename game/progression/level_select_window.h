@@ -46,6 +46,7 @@ class LevelSelectWindowController : public Window<LevelSelectWindowProperties> {
  public:
   PROPS(LevelSelectWindowController, ScreenController)
   PROP(Ref<Text>, mapName);
+  PROP(Ref<LocalizedText>, stageText);
   PROP(Ref<Image>, background);
   PROP(Ref<Node>, heroList);
   PROP(PrefabOf<UIHeroCardSelectLevel>, heroCard);

@@ -11,6 +11,7 @@
 #include "game/tables/db_heroes.h"
 #include "game/ui/currency_item.h"
 #include "game/ui/reveal.h"
+#include "game/ui/reward_cells.h"
 #include "game/ui/scene_screens.h"
 
 namespace Game {
@@ -26,6 +27,7 @@ const DB_Map_Reward_Model* takeMapReward(int stageNumber) {
 class MapRewardPopupController : public Window<MapRewardPopupProperties> {
  public:
   PROPS(MapRewardPopupController, ScreenController)
+  PROP(Ref<Node>, ribbon);
   PROP(Ref<Node>, chestRoot);
   PROP(Ref<Figure>, chestGraphic);
   PROP(Ref<Effect>, openEffect);
@@ -34,6 +36,8 @@ class MapRewardPopupController : public Window<MapRewardPopupProperties> {
   PROP(Ref<UIHeroItem>, heroItem);
   PROP(Ref<UIFragmentItem>, fragmentItem);
   PROP(Ref<UIEquipmentItem>, equipmentItem);
+  PROP(Ref<Node>, plate);
+  PROP(Ref<Text>, prizeName);
   PROP(Ref<Reveal>, reveal);
   MapRewardPopupController() { popup = waits = true; }
   ACTION(OnTapAnyWhere) {
@@ -54,6 +58,7 @@ class MapRewardPopupController : public Window<MapRewardPopupProperties> {
   void propertiesSet() override {
     m_IsChestOpened = isShown_ = false;
     tapText->setTerm("Common/tap_anywhere_open");
+    ribbon->setActive(true);
     chestRoot->setActive(true);
     chestGraphic->play("idle_Close", true);
     sound().play("chest_land");
@@ -61,7 +66,7 @@ class MapRewardPopupController : public Window<MapRewardPopupProperties> {
   }
   void hiding() override {
     for (Node* item : {&currencyItem->node(), &heroItem->node(), &fragmentItem->node(), &equipmentItem->node(),
-                       &reveal->node()})
+                       &*plate, &reveal->node()})
       item->setActive(false);
   }
 
@@ -84,6 +89,7 @@ void MapRewardPopupController::OpenReward() {
     shown->Name = hero->Name;
     shown->RarityType = hero->RarityType;
     if (auto* row = tables().DB_Heroes->Get(hero->Name)) shown->Elemental = row->HeroElemental;
+    ribbon->setActive(false);  // a new hero has one of her own
     show(*heroItem);
     heroItem->SetData(shown);
     reveal->hero(hero->Name, "set " + std::to_string(int(hero->RarityType) / 2 + 1), lower(wordOf(hero->RarityType)));
@@ -105,6 +111,8 @@ void MapRewardPopupController::OpenReward() {
     show(*currencyItem);
     currencyItem->SetData({reward.CurrencyTag, reward.Amount});
   }
+  plate->setActive(!reveal->node().active());  // which tells the name itself
+  prizeName->set(rewardName(reward));
   tapText->setTerm("Common/tap_anywhere_close");
 }
 

@@ -1,4 +1,5 @@
 #include "game/progression/tutorial_panel.h"
+#include "engine/input.h"
 #include "engine/texts.h"
 #include "engine/time.h"
 #include "game/progression/tutorial_controller.h"
@@ -51,6 +52,10 @@ void TutorialPointerDragPanelController::propertiesSet() {
   TutorialPointerPanel::propertiesSet();
   _tmp->set(properties().message);
   _tmp->node().parent()->setActive(!properties().message.empty());
+}
+void TutorialPointerDragPanelController::lateFrame() {
+  TutorialPointerPanel::lateFrame();
+  _hand->setActive(input().touches().empty());  // who drags has understood
 }
 Vec2 TutorialPointerDragPanelController::lead() const {  // shows the way onto the field, again and again
   float t = float(std::fmod(clock().unscaledNow, 1.6)) / 1.1f;

@@ -64,6 +64,7 @@ class TutorialPointerDragPanelController : public TutorialPointerPanel {
   PROPS(TutorialPointerDragPanelController, TutorialPointerPanel)
   PROP(Ref<Text>, _tmp);
   void propertiesSet() override;
+  void lateFrame() override;
 
  protected:
   bool isDone(const TouchEvent& e, bool) const override { return distance(e.at, e.start) > 50; }

@@ -43,8 +43,8 @@ void Adventure_VictoryWindowController::settle() {
 void Adventure_VictoryWindowController::result() {
   reportGold(LocationKey::Adventure_Victory);
   for (int i = 1; i <= stars_; i++) start(showStar(i));
-  bool isGiven = prize_ || !features_.empty();
-  if (isGiven && !isOnItsOwn()) after(0.5f * float(stars_) + 0.3f, [this] { goOn(); }, this);  // let the stars land first
+  bool isInterrupted = prize_ || !features_.empty() || !TutorialController::Instance().IsCompleteAll();
+  if (isInterrupted && !isOnItsOwn()) after(0.5f * float(stars_) + 0.3f, [this] { goOn(); }, this);  // let the stars land first
   else goOn();
 }
 void Adventure_VictoryWindowController::goOn() {
