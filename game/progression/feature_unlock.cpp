@@ -35,10 +35,13 @@ class FeatureUnlockPopupController : public Window<FeatureUnlockPopupProperties>
   void propertiesSet() override {
     auto& id = properties().FeatureId;
     openFeature(id);
-    auto* row = tables().DB_Feature_Unlock->Get(id);
-    if (!row) return;
-    featureIcon->sprite = AtlasManager::Instance().GetFeatureIcon(row->IconName);
-    featureName->set(translate(row->I2Key));
+    if (auto* row = tables().DB_Feature_Unlock->Get(id)) {
+      featureIcon->sprite = AtlasManager::Instance().GetFeatureIcon(row->IconName);
+      featureName->set(translate(row->I2Key));
+    } else if (id == teamPlace) {
+      featureIcon->sprite = Sprite::find("fields/castle/stand_empty");
+      featureName->set(translate("Common/team_place"));
+    }
     sound().play("ui_unlock");
   }
 };

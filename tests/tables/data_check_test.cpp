@@ -66,7 +66,7 @@ TEST(DataCheck, FindsEachKindOfFault) {
        "game/DB_Dungeon_Gold_Mode!E2 \"Reward\": \"[Fragment;5;Kai;Epic]\" is more than this table reads: its details are "
        "lost"},
       {"game/DB_Map_Reward", "Fara", "Farah", "game/DB_Map_Reward!B2 \"Reward\": there is no hero \"Farah\""},
-      {"game/DB_Map_Reward", "Weapon_1_2", "Weapon_0", "game/DB_Map_Reward!B3 \"Reward\": there is no item \"Weapon_0\""},
+      {"game/DB_Map_Reward", "Weapon_1_1", "Weapon_0", "game/DB_Map_Reward!B3 \"Reward\": there is no item \"Weapon_0\""},
       {"game/DB_Currency", "i2_gold", "i2_golden", "game/DB_Currency!F2 \"Desc\": there is no text \"Currency/i2_golden\""},
       {"game/DB_Bow_Cost", "\n2\t", "\n1\t", "game/DB_Bow_Cost!A3 \"Level\": \"1\" is there already"},
       {"game/DB_Bow", "\t12\t", "\t1,2\t", "game/DB_Bow!D2 \"Damage\": \"1,2\" is no number"},

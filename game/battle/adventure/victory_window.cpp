@@ -8,6 +8,7 @@
 #include "game/collection/equipment_item.h"
 #include "game/core/global.h"
 #include "game/progression/feature_unlock.h"
+#include "game/progression/level_select_window.h"
 #include "game/progression/map_reward.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
@@ -36,6 +37,11 @@ void Adventure_VictoryWindowController::settle() {
   recordStage();
   features_ = featuresOpenedBy(stageNumber_);
   for (auto& id : features_) openFeature(id);
+  for (auto& place : player().SelectHeroPrefs->SlotHeroPrefs) {
+    bool wasOpen = place.IsUnlock;
+    SlotUnlock(place);
+    if (place.IsUnlock && !wasOpen) features_.emplace_back(teamPlace);
+  }
   prize_ = takeMapReward(stageNumber_);
   report();
   reportMilestone();
