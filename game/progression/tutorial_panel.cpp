@@ -43,9 +43,13 @@ void TutorialPointerPanel::hiding() {
 void TutorialPointerPanel::lateFrame() {
   if (!properties().target) return;
   Vec2 at = placeOn(node(), *properties().target);
-  if (auto* box = properties().target->box()) at.x += std::max(0.f, box->size.x / 2 - 60);  // beside the words of a button
+  bool isFromAbove = at.y > 120;  // low on the screen
+  if (auto* box = properties().target->box()) {  // beside the words of a button, and at its edge
+    at.x += std::max(0.f, box->size.x / 2 - 60);
+    if (box->size.x > 120) at.y += (isFromAbove ? -0.3f : 0.3f) * std::min(box->size.y, 100.f);
+  }
   _hand->position = at + lead();
-  _hand->rotation = at.y > 120 ? 180 : 0;  // low on the screen the finger comes from above
+  _hand->rotation = isFromAbove ? 180 : 0;
 }
 
 void TutorialPointerDragPanelController::propertiesSet() {
