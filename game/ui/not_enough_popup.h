@@ -15,8 +15,10 @@ struct NotEnoughPopupSignal : Signal<NotEnoughPopupProperties> {};
 class NotEnoughPopupController : public Popup<NotEnoughPopupProperties> {
  public:
   PROPS(NotEnoughPopupController, ScreenController)
+  PROP(Ref<LocalizedText>, message);
   ACTION(ok);
   ACTION(cancel) { close(); }
+  void propertiesSet() override;
   void hiding() override { if (hasProperties()) properties().DoAction = {}; }
 };
 
