@@ -99,7 +99,8 @@ bool Adventure_VictoryWindowController::CheckTutorial() {
 void Adventure_VictoryWindowController::DisplayButtons() {
   isClosable_ = true;
   _btnGroup->setActive(true);
-  _btnAdReward->setActive(true);
+  _btnAdReward->setActive(adGold() > 0);
+  _tmpAdGold->set("+" + std::to_string(adGold()));
   _lockClickArea->setActive(false);
 }
 void Adventure_VictoryWindowController::ShowAds() {
@@ -168,10 +169,13 @@ void Adventure_VictoryWindowController::ButtonHome() {
   sound().play("button_click");
   signal<ScreenLoader_WindowSignal>().dispatch({"levelmap"});
 }
-void Adventure_VictoryWindowController::ButtonAds() {
+int Adventure_VictoryWindowController::adGold() {
   int gold = GameComponent().Gameplay->GetCurrencyInGame(EnumCurrency::Gold);
   int bonus = roundedShare(VipController::Instance().vipBenefitModel.BonusAdventureGoldMultiplier, gold);
-  int more = roundedShare(0.5f, bonus + gold);
+  return roundedShare(0.5f, bonus + gold);
+}
+void Adventure_VictoryWindowController::ButtonAds() {
+  int more = adGold();
   App::IronSource->ShowRewardedAd(Placement::ADVENTURE_VICTORY, [=, self = Ref<Adventure_VictoryWindowController>(this)](bool earned) {
     if (earned && more > 0) player().SetCurrency(EnumCurrency::Gold, more);  // also when the window is gone
     toast(earned ? "Notification/show_reward_ad_successful" : "Notification/show_reward_ad_failed");

@@ -17,6 +17,7 @@ class Adventure_VictoryWindowController : public AdventureResultWindow {
   PROP(Ref<Node>, _btnGroup);
   PROP(Ref<Node>, _btnNext);
   PROP(Ref<Node>, _btnAdReward);
+  PROP(Ref<Text>, _tmpAdGold);
   PROP(Ref<Node>, _homeButton);
   PROP(Prefab, _uiEquipmentItemDefault);
   ACTION(ButtonRestart);
@@ -44,6 +45,7 @@ class Adventure_VictoryWindowController : public AdventureResultWindow {
   void recordStage();
   void report();
   Routine showStar(int number);
+  int adGold();  // what a short break is worth
   bool canTouch() const { return isClosable_ && _btnGroup->active(); }
   int stageNumber_ = 0;  // over all difficulties
   int stars_ = 0;
