@@ -14,9 +14,10 @@ class ValanRealmPanelController : public Panel<> {
  public:
   PROPS(ValanRealmPanelController, ScreenController)
   PROP(Ref<Text>, txtDarkRiftName);
+  PROP(Ref<Node>, open);
+  PROP(Ref<Node>, closed);
   ACTION(OnBtnDarkRift) {
-    if (player().AdventurePrefs->GetStage(0, 49).Status == StageWon)
-      return signal<DarkRiftSelectWindowSignal>().dispatch();
+    if (isOpen()) return signal<DarkRiftSelectWindowSignal>().dispatch();
     toast("Notification/unlock_require", {{"0", "50"}});
   }
   ACTION(ButtonValanRanking) {
@@ -29,9 +30,12 @@ class ValanRealmPanelController : public Panel<> {
   void propertiesSet() override {
     int level = player().ValanRealmPrefs->level;
     txtDarkRiftName->set(translate("Valan_Realm/dark_rift_state", {{"0", std::to_string(level)}}));
+    open->setActive(isOpen());
+    closed->setActive(!isOpen());
   }
 
  private:
+  static bool isOpen() { return player().AdventurePrefs->GetStage(0, 49).Status == StageWon; }
   static void showRanking() {
     player().userDataPrefs = UserDataPrefs{userId(), userName()};
     signal<PopupValanRealmRanking_Signal>().dispatch();
