@@ -145,6 +145,7 @@ void LevelSelectWindowController::UpdateSlots() {
         if (hero->Elemental == names[e]) slotElements[i]->sprite = elementSprites.at(e);
     slots[i]->SetData(*this, slot);
   }
+  emptyNote->setActive(std::ranges::all_of(teamSlots(), [](auto& slot) { return slot.IsEmpty(); }));
   for (auto* row : tables().DB_Resonance->DB_Resonances())
     if (ElementController::Instance()->CheckResonanceElement(row->Id)) return resonanceEffect->restart();
 }

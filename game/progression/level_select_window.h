@@ -53,6 +53,7 @@ class LevelSelectWindowController : public Window<LevelSelectWindowProperties> {
   PROP(std::vector<Ref<UISlotObject>>, slots);
   PROP(std::vector<Ref<Image>>, slotElements);
   PROP(std::vector<Sprite>, elementSprites);  // Fire, Metal, Wood, Earth, Water, Primitive
+  PROP(Ref<Node>, emptyNote);                 // nobody is in the team
   PROP(Ref<Effect>, resonanceEffect);
   PROP(Ref<Node>, startButton);
   PROP(Ref<Figure>, startGraphic);
