@@ -1,4 +1,5 @@
 #include "game/collection/equipment_popups.h"
+#include "engine/services.h"
 #include "game/collection/equipping.h"
 #include "game/core/atlas_manager.h"
 #include "game/progression/adventure_prefs.h"
@@ -93,14 +94,18 @@ void EquipmentItemDetailPopupController::OnClickEquip() {
     return toast("Notification/require_level", {{"0", std::to_string(row->LevelRequire)}});
   bool isWorn = equip(*hero, *slot, piece->Id);
   close();
-  if (isWorn) signal<OnEquipSuccessSignal>().dispatch(slot);
+  if (!isWorn) return;
+  sound().play("ui_equip");
+  signal<OnEquipSuccessSignal>().dispatch(slot);
 }
 void EquipmentItemDetailPopupController::OnClickUnequip() {
   if (!isFor(ActionEquipmentType::UnEquip)) return;
   auto slot = properties().EquipmentSlotPrefs, before = std::make_shared<PrefsV1::EquipmentSlotPrefs>(*slot);
   bool isOff = unequip(*slot);
   close();
-  if (isOff) signal<OnUnequipSuccessSignal>().dispatch(before);
+  if (!isOff) return;
+  sound().play("ui_unequip");
+  signal<OnUnequipSuccessSignal>().dispatch(before);
 }
 void EquipmentItemDetailPopupController::OnClickChange() {
   if (!isFor(ActionEquipmentType::UnEquip)) return;

@@ -191,6 +191,7 @@ void HeroesViewPanelController::OnClickQuickEquipment() {
   if (!prefs_) return;
   auto changed = equipBest(*prefs_);
   if (changed.empty()) return;
+  sound().play("ui_equip");
   SetStats();
   for (auto& slot : changed) floatWords(slot->SlotType, gearWords(slot->ItemId, true));
 }

@@ -1,4 +1,5 @@
 #include "game/liveops/achievement_window.h"
+#include "engine/services.h"
 #include "engine/texts.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
@@ -33,6 +34,7 @@ void UIAchievementItem::ButtonClaim() {
   if (step->Status != Claimable)
     return toast(step->Status == Claimed ? "Notification/quest_completed" : "Notification/quest_not_complete");
   step->Status = Claimed;
+  sound().play("quest_done");
   signal<RewardX1PopupSignal>().dispatch(reward(row->RewardTag, row->RewardAmount));
   signal<NotificationBadgeSignal>().dispatch("badge_achievement");
   SetData(*category);  // the next step

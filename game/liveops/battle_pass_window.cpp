@@ -126,6 +126,7 @@ void BattlePassQuestItem::SetData(const PassQuest& quest) {
 void BattlePassQuestItem::OnButtonClaim() {
   if (isLocked_) return toast("Battle_Pass_Window/noti_locked");
   if (!claimPassQuest(which(), quest_)) return;
+  sound().play("quest_done");
   claim->setActive(false);
   done->setActive(true);
   node().getInParents<BattlePassWindowController>()->UpdateProgressUI();

@@ -1,4 +1,5 @@
 #include "game/liveops/daily_reward_popup.h"
+#include "engine/services.h"
 #include "engine/texts.h"
 #include "game/core/atlas_manager.h"
 #include "game/core/random_utils.h"
@@ -39,6 +40,7 @@ bool claimLoginDay(int copies) {
   auto& line = rowOf(day).Reward;
   int number = day.DayNumber;
   calendar().Receive(day);
+  sound().play("login_gift");
   BattlePassController::Instance().DailyLogin(1);
   signal<RewardPopupSignal>().dispatch(std::vector<RewardLine>(std::size_t(copies), line));
   signal<NotificationBadgeSignal>().dispatch("badge_daily_login");

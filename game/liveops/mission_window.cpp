@@ -1,4 +1,5 @@
 #include "game/liveops/mission_window.h"
+#include "engine/services.h"
 #include "engine/texts.h"
 #include "game/core/atlas_manager.h"
 #include "game/core/global.h"
@@ -44,6 +45,7 @@ void UIDailyQuestObject::ButtonClaim() {
     return toast(quest->Status == Claimed ? "Notification/quest_completed" : "Notification/quest_not_complete");
   auto& line = quest->row()->Reward_Model.at(std::size_t(column_));
   quest->Status = Claimed;
+  sound().play("quest_done");
   EventSummonController::Instance().DailyQuestCompleted(1);
   signal<RewardX1PopupSignal>().dispatch(line);
   node().getInParents<DailyQuestPanelController>()->UpdateQuestBonus();

@@ -220,6 +220,7 @@ void UIEventSummonQuestItem::OnButtonClaim() {
   auto* state = questState(quest_);
   if (!row || !state || state->Status != Claimable) return;
   claimQuest(*state, *row, ticketReward(guestName(), row->Reward->Amount));
+  sound().play("quest_done");
   SetData(quest_);
 }
 void EventSummonQuestPanelController::propertiesSet() {

@@ -81,7 +81,6 @@ void MapRewardPopupController::OpenReward() {
   if (std::exchange(isShown_, true)) return;
   chestGraphic->play("idle_Open", true);
   chestRoot->setActive(false);
-  sound().play("reward_notice");
   auto& reward = *properties().RewardModel;
   auto show = [](Component& item) { item.node().setActive(true); };
   if (auto* hero = dynamic_cast<const DB_Reward_Hero_Model*>(&reward)) {
@@ -93,7 +92,6 @@ void MapRewardPopupController::OpenReward() {
     show(*heroItem);
     heroItem->SetData(shown);
     reveal->hero(hero->Name, "set " + std::to_string(int(hero->RarityType) / 2 + 1), lower(wordOf(hero->RarityType)));
-    sound().play("ui_summon_hero_premium");
   } else if (auto* fragment = dynamic_cast<const DB_Reward_Fragment_Model*>(&reward)) {
     auto shown = std::make_shared<PrefsV1::HeroFragmentPrefs>();
     shown->Name = fragment->Name;
@@ -111,7 +109,9 @@ void MapRewardPopupController::OpenReward() {
     show(*currencyItem);
     currencyItem->SetData({reward.CurrencyTag, reward.Amount});
   }
-  plate->setActive(!reveal->node().active());  // which tells the name itself
+  bool isRevealed = reveal->node().active();  // which tells the name itself
+  sound().play(isRevealed ? "ui_reveal" : "reward_notice");
+  plate->setActive(!isRevealed);
   prizeName->set(rewardName(reward));
   tapText->setTerm("Common/tap_anywhere_close");
 }

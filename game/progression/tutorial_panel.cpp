@@ -1,5 +1,6 @@
 #include "game/progression/tutorial_panel.h"
 #include "engine/input.h"
+#include "engine/services.h"
 #include "engine/texts.h"
 #include "engine/time.h"
 #include "game/progression/tutorial_controller.h"
@@ -90,6 +91,7 @@ void TutorialPanelController::propertiesSet() {
   auto& step = properties();
   light(step.target);
   bool isSpoken = step.type == Type::Talking, isBubble = step.type == Type::Bubble;
+  if (!isSpoken) sound().play("tutorial_hand");
   auto show = [&](ScreenController& part, bool on, const Ref<Node>& at) {
     part.hide(false);
     if (on) part.show(hold(TutorialPart{at, step.message.empty() ? "" : translate(step.message)}));

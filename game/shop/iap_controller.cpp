@@ -220,6 +220,7 @@ Granted give(const Product& product) {
 }
 
 void show(const Granted& granted) {
+  sound().play("ui_purchase");
   if (granted.product.kind.announce) granted.product.kind.announce();
   auto& rewards = granted.rewards;
   if (rewards.Rewards.empty()) {

@@ -1,6 +1,7 @@
 #include "game/shop/markets.h"
 #include "engine/effect.h"
 #include "engine/schedule.h"
+#include "engine/services.h"
 #include "engine/texts.h"
 #include "game/liveops/battle_pass_controller.h"
 #include "game/liveops/event_summon_controller.h"
@@ -50,6 +51,7 @@ void UIBlackMarketMaterialItem::buy() {
   auto& cost = *row->ItemPrice;
   if (!player().TrySpend(cost.CurrencyTag, cost.Amount)) return;
   state->Buyed++;
+  sound().play("ui_purchase");
   market.SetLastRefreshTime();
   if (cost.CurrencyTag == EnumCurrency::Gem)
     FirebaseHandler::Instance()->GemConsume(LocationKey::Black_Market, wordOf(row->ItemBuy->CurrencyTag), cost.Amount);
@@ -111,6 +113,7 @@ void UINightVendorItem::buy() {
   auto& cost = *row_->ItemPrice;
   if (!player().TrySpend(cost.CurrencyTag, cost.Amount)) return;
   state->Count++;
+  sound().play("ui_purchase");
   BattlePassController::Instance().BuyNightVendor(1);
   FirebaseHandler::Instance()->ValanCoinSpend(LocationKey::Night_Vendor, wordOf(cost.CurrencyTag), row_->ItemBuy->Amount);
   UpdateUI();

@@ -112,6 +112,7 @@ class PopupTournamentReceiveArtifact : public Popup<PopupTournamentReceiveArtifa
   void OnChooseArtifact(int id) {
     if (isChosen_ || id >= int(today().lstCurRandomArtifact.size())) return;
     isChosen_ = true;
+    sound().play("maze_artifact");
     closeButton->setActive(false);
     Artifact taken = today().lstCurRandomArtifact[std::size_t(id)];
     auto& at = properties().place;

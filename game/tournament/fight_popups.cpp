@@ -62,6 +62,7 @@ void PopupTournamentFighting::propertiesSet() {
 }
 void PopupTournamentFighting::answer(bool skips) {
   auto then = properties().actAdvance;
+  if (!skips) sound().play("maze_fight");
   close();
   if (then) then(skips);
 }

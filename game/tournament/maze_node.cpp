@@ -98,6 +98,7 @@ Routine UITournamentNode::vanish(float before, float afterwards, std::function<v
   setButtons(false);
   if (before > 0) co_await Seconds(before);
   iconAnim->restart("die", false);
+  sound().play("maze_close");
   co_await Seconds(iconAnim->length("die"));
   iconAnim->node().setActive(false);
   co_await Seconds(afterwards);
@@ -146,6 +147,7 @@ void UITournamentNode::FlagJump(FlagTold told) {
   killTweens(flag.node());
   moveTo(flag.node(), flagPlace(), {.seconds = 0.7f, .ease = Ease::InOutQuad});
   flag.restart("atk", false);
+  sound().play("maze_step");
   event_ = flag.onEvent.add(this, [this, told](Figure&, const Figure::Entry&, const std::string& event) {
     if (event == "attack") told(FlagIconState::atk);
     if (event != "end") return;

@@ -59,6 +59,7 @@ class PopupTournamentHeroTemp : public Popup<PopupTournamentHeroTemp_Param> {
     for (int i = 0; i < int(heroTemple_Cards.size()); i++)
       if (i != curHeroTempleSelected) heroTemple_Cards[std::size_t(i)]->Hide();
     screenFrame()->setDimmer(Color{0, 0, 0, 0});
+    sound().play("maze_temple");
     heroTemple_Cards[std::size_t(curHeroTempleSelected)]->MoveToBagHeroTemple(*properties().tfBagHeroTemple, [this] {
       auto then = properties().actCallBack;
       close();
@@ -155,6 +156,7 @@ class PopupTournamentReceiveImmortal : public Popup<PopupTournamentReceiveImmort
   void answer(bool drinks) {
     auto then = std::exchange(properties().actUse, nullptr);  // once
     close();
+    if (then && drinks) sound().play("maze_fountain");
     if (then) then(drinks);
   }
 };
@@ -168,6 +170,7 @@ class PopupTournamentPortal : public Popup<PopupTournamentPortal_Param> {
   ACTION(confirm) {
     auto then = std::exchange(properties().callBack, nullptr);
     if (!then) return;
+    sound().play("maze_portal");
     close();
     then();
   }

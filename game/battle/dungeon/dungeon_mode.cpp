@@ -28,6 +28,7 @@ void DungeonMode::firstFrame() {
   signal<MapSignal>().add(this, [this] { _spawn->setActive(true); });
   heroesComeTo(_pathFinder);
   _world->setActive(true);
+  sound().play("dungeon_intro");
 }
 std::string_view DungeonMode::resultWindow(bool isWon) const {
   return isWon ? ScreenIds::MATERIALMODE_VICTORY_WINDOW : ScreenIds::MATERIALMODE_LOSE_WINDOW;
