@@ -1,5 +1,7 @@
 #include "game/battle/adventure/adventure_main_panel.h"
+#include "engine/input.h"
 #include "engine/services.h"
+#include "engine/time.h"
 #include "game/battle/adventure/game_adventure.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/spawn_controller.h"
@@ -7,6 +9,7 @@
 #include "game/save/game_data.h"
 #include "game/shop/vip_controller.h"
 #include "game/shop/vip_prefs.h"
+#include "game/ui/toast_panel.h"
 
 namespace Game {
 REGISTER(Adventure_MainPanelController)
@@ -39,6 +42,17 @@ void Adventure_MainPanelController::firstFrame() {
 void Adventure_MainPanelController::showMonstersLeft() {
   _tmpMonster->node().setActive(true);  // not before the first count
   _tmpMonster->set(std::to_string(std::max(0, _totalMonster - _monsterDied)));
+}
+void Adventure_MainPanelController::OnGameStateChanged(GameStateEnum state) {
+  BattlePanelController::OnGameStateChanged(state);
+  if (state == GameStateEnum::Start && stageNumber() <= 3) start(remindOfBow());
+}
+Routine Adventure_MainPanelController::remindOfBow() {  // who has skipped the first battle was never told
+  for (float idle = 0; idle < 7; idle += clock().delta) {
+    if (!input().touches().empty() || player().IsAutoEnable) co_return;
+    co_await NextFrame();
+  }
+  toast("Tutorial_Window/notice_control");
 }
 void Adventure_MainPanelController::pause() {
   signal<GameAdventureSignal>().dispatch(std::string(ScreenIds::ADVENTURE_PAUSE_WINDOW));

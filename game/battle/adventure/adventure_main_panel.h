@@ -25,6 +25,7 @@ class Adventure_MainPanelController : public BattlePanelController {
   void propertiesSet() override;
   void firstFrame() override;
   void pause() override;
+  void OnGameStateChanged(GameStateEnum state) override;
 
  protected:
   virtual int stageNumber() const;
@@ -33,6 +34,7 @@ class Adventure_MainPanelController : public BattlePanelController {
 
  private:
   void showMonstersLeft();
+  Routine remindOfBow();
   int _totalMonster = 0, _monsterDied = 0;
 };
 
