@@ -58,6 +58,10 @@ static_assert(Global::LevelAwakeOfBow == Global::LevelAwakeOfWall);
 static int lastLevelOf(int tier) { return Global::LevelAwakeOfBow[std::size_t(std::clamp(tier, 0, CastlePart::MaxTier))]; }
 
 bool CastlePart::awakensNext() const { return Tier > 0 && Tier < MaxTier && Level % lastLevelOf(Tier) == 0; }
+void CastlePart::jumpTo(int level) {
+  Level = std::clamp(level, 1, MaxLevel);
+  for (Tier = 1; Tier < MaxTier && Level > lastLevelOf(Tier);) Tier++;
+}
 int CastlePart::levelInTier(int tier, int level) const {
   int last = lastLevelOf(tier), before = tier > 0 ? lastLevelOf(tier - 1) : 0;
   if (last == 0) return level;

@@ -32,6 +32,7 @@ class CastlePart {
 
   static constexpr int MaxLevel = 640, MaxTier = 9;
   bool awakensNext() const;                    // the tier has no level left
+  void jumpTo(int level);                      // with the tier that players reach it in
   int levelInTier(int tier, int level) const;  // what players read: from 1 on after each awakening
   std::string levelText() const { return LevelText(levelInTier(Tier, Level)); }
   std::string nameOf(int tier) const;

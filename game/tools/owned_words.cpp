@@ -1,4 +1,5 @@
 // What scripts can say about the things that the player owns.
+#include "game/castle/castle_part.h"
 #include "game/progression/adventure_prefs.h"
 #include "game/progression/feature_unlock.h"
 #include "game/save/rewards.h"
@@ -75,19 +76,13 @@ void winStagesBefore(int number) {  // stage `number`, counted over all maps, is
   for (auto& id : featuresOpenedBy(number - 1)) openFeature(id);
 }
 
-template <class Part> void raise(Part& part, int level) {  // as many awakenings as it takes to get there
-  part.Level = level;
-  part.Tier = 1;
-  while (part.Tier < Global::LevelAwakeMaxOfBow && level > Global::LevelAwakeOfBow[std::size_t(part.Tier)]) ++part.Tier;
-}
-
 const ScriptStep steps[] = {
     {"set",
      [](ScriptLine& line) {
        int value = int(line.number(2));
        if (line.word(1) == "Stage") winStagesBefore(value);
-       else if (line.word(1) == "Bow") raise(*player().BowPrefs, value);
-       else if (line.word(1) == "Wall") raise(*player().WallPrefs, value);
+       else if (line.word(1) == "Bow") CastlePart(*player().BowPrefs).jumpTo(value);
+       else if (line.word(1) == "Wall") CastlePart(*player().WallPrefs).jumpTo(value);
        else player().SetCurrency(currencyNamed(line.word(1)), value, true);
        return true;
      },

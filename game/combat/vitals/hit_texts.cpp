@@ -3,6 +3,7 @@
 #include "engine/runtime.h"
 #include "engine/time.h"
 #include "game/ui/colours.h"
+#include <cmath>
 
 namespace Game::Combat {
 REGISTER(FloatingText)
@@ -13,23 +14,32 @@ REGISTER(ImmuneText)
 
 static constexpr float textDepth = -15;  // before all figures
 
-// Numbers of the same moment stand side by side: the first in the middle, the next to its right, then to its left.
-static float besideOthers(Vec2 at) {
-  struct Latest {
-    struct {
-      Vec2 at;
-      double when = -1;
-    } numbers[12];
-    std::size_t next = 0;
-  };
-  auto& latest = Runtime::current().state<Latest>();
+// What was shown in the last moments: texts at one place step aside, and many texts are smaller.
+struct LatestTexts {
+  struct {
+    Vec2 at;
+    double when = -1;
+  } texts[24];
+  std::size_t next = 0;
+  float crowd = 0;  // how many, the older ones counting less
+  double when = 0;
+};
+static int placeAmongOthers(Node& text) {  // 0: nobody is in the way
+  auto& latest = Runtime::current().state<LatestTexts>();
+  double now = clock().now;
+  latest.crowd = latest.crowd * float(std::exp((latest.when - now) / 0.25)) + 1;
+  latest.when = now;
+  float size = std::clamp(1.2f - 0.05f * latest.crowd, 0.7f, 1.0f);
+  text.scale = {size, size};
   int many = 0;
-  for (auto& other : latest.numbers) many += clock().now - other.when < 0.2 && distance(other.at, at) < 0.4f;
-  latest.numbers[latest.next++ % std::size(latest.numbers)] = {at, clock().now};
-  return many % 3 == 0 ? 0 : many % 3 == 1 ? 0.7f : -0.7f;
+  for (auto& other : latest.texts) many += now - other.when < 0.2 && distance(other.at, text.position) < 0.4f;
+  latest.texts[latest.next++ % std::size(latest.texts)] = {text.position, now};
+  return many % 3;
 }
 void FloatingText::enabled() {
-  node().position.x += besideOthers(node().position);
+  static constexpr float aside[] = {0, 0.7f, -0.7f};
+  int place = placeAmongOthers(node());
+  node().position.x += aside[place] * node().scale.x;
   node().depth = textDepth;
   Node& number = _tmp->node();
   number.scale = {1.4f, 1.4f};
@@ -51,6 +61,9 @@ void FloatingText::SetData(const Actor&, int hp, Element element) {
 }
 
 void HitWord::enabled() {
+  int place = placeAmongOthers(node());
+  node().scale = node().scale * node().scale.x;  // words are long: they give way more than numbers
+  node().position.y += 0.55f * float(place) * node().scale.y;
   node().depth = textDepth;
   Node& picture = _renderer->node();
   picture.alpha = 1;
