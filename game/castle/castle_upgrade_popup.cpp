@@ -1,5 +1,6 @@
 #include "game/castle/castle_upgrade_popup.h"
 #include "engine/services.h"
+#include "engine/time.h"
 #include "game/core/atlas_manager.h"
 #include "game/core/string_extensions.h"
 #include "game/progression/tutorial_controller.h"
@@ -93,6 +94,8 @@ void CastleUpgradePopupController::ButtonUpgrade() {
   else levelUp(raised);
 }
 void CastleUpgradePopupController::awaken(CastlePart raised) {
+  // Who taps through the levels has not seen the price of the awakening yet.
+  if (realNow() - awakeningSince_ < 0.3) return;
   auto& data = *GameData::Instance();
   auto& words = wordsOfPart(raised.isBow);
   auto cost = raised.awakenCost(raised.Tier + 1);
@@ -126,6 +129,7 @@ void CastleUpgradePopupController::levelUp(CastlePart raised) {
   }
   _fxLevelUp->restart();
   ++raised.Level;
+  if (raised.awakensNext()) awakeningSince_ = realNow();
   propertiesSet();
   if (isGift) return;
   sound().play("ui_lvup");

@@ -58,6 +58,7 @@ class CastleUpgradePopupController : public Popup<CastleUpgradePopupProperties> 
   void awaken(CastlePart part);
   void levelUp(CastlePart part);
   void tellShortage(const CastlePart& part, EnumCurrency lacking) const;
+  double awakeningSince_ = 0;  // when the price last became that of an awakening
 };
 
 }  // namespace Game

@@ -1,5 +1,6 @@
 #include "game/ui/my_button.h"
 #include "engine/services.h"
+#include "game/save/game_data.h"
 
 namespace Game {
 
@@ -23,6 +24,7 @@ void MyButton::entered() {
   scaleTo(hover->node(), {1, 1}, {.seconds = 0.2f, .ease = Ease::OutBack, .unscaled = true});
 }
 void MyButton::left() {
+  repeating_.cancel();
   scaleBy(1, 0.1f);
   if (!hover || !isScale || !interactable) return;
   Node& marker = hover->node();
@@ -31,9 +33,24 @@ void MyButton::left() {
 void MyButton::pressed(const TouchEvent& e) {
   Button::pressed(e);
   scaleBy(0.95f, 0.1f);
+  hasRepeated_ = false;
+  if (repeats && interactable)
+    repeating_ = schedule({.seconds = 0.45f, .period = 0.1f, .realTime = true, .whileActive = true}, [this] { clickAgain(); }, this);
+}
+void MyButton::clickAgain() {
+  hasRepeated_ = true;
+  int gold = player().GetCurrencyValue(EnumCurrency::Gold);
+  Ref<MyButton> self = this;
+  click();
+  if (self && (player().GetCurrencyValue(EnumCurrency::Gold) >= gold || !interactable)) repeating_.cancel();
 }
 void MyButton::released(const TouchEvent& e, bool inside) {
   scaleBy(1, 0.1f);
+  if (hasRepeated_) {
+    repeating_.cancel();
+    down_ = false;
+    return;
+  }
   engine::sound().play("button_click");
   Button::released(e, inside);  // last: a click may do anything, also destroy the button
 }

@@ -1,5 +1,6 @@
 #pragma once
 // The button of all screens: it bounces under the finger and clicks.
+#include "engine/schedule.h"
 #include "engine/ui.h"
 #include "game/prelude.h"
 
@@ -9,6 +10,7 @@ class MyButton : public Button {
  public:
   PROPS(MyButton, Button)
   PROP(bool, isScale) = true;
+  PROP(bool, repeats) = false;  // while it is held: clicks again and again, until a click costs no gold
   void OnSetButtonColor(bool isInteractable);  // and whether it can be used
 
   void created() override;
@@ -19,9 +21,12 @@ class MyButton : public Button {
 
  private:
   void scaleBy(float share, float seconds);
+  void clickAgain();
   Vec2 vec3Default{1, 1};
   Ref<Picture> hover;                          // the child of that name, if there is one
   TweenHandle scaling_;
+  JobHandle repeating_;
+  bool hasRepeated_ = false;  // then the end of the touch is no click
 };
 
 // Bounces by itself, in game time; for parts of screens that are no buttons.
