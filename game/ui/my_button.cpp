@@ -42,7 +42,7 @@ void MyButton::clickAgain() {
   int gold = player().GetCurrencyValue(EnumCurrency::Gold);
   Ref<MyButton> self = this;
   click();
-  if (self && (player().GetCurrencyValue(EnumCurrency::Gold) >= gold || !interactable)) repeating_.cancel();
+  if (self && (!interactable || (whilePaid && player().GetCurrencyValue(EnumCurrency::Gold) >= gold))) repeating_.cancel();
 }
 void MyButton::released(const TouchEvent& e, bool inside) {
   scaleBy(1, 0.1f);

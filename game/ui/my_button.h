@@ -10,7 +10,8 @@ class MyButton : public Button {
  public:
   PROPS(MyButton, Button)
   PROP(bool, isScale) = true;
-  PROP(bool, repeats) = false;  // while it is held: clicks again and again, until a click costs no gold
+  PROP(bool, repeats) = false;    // while it is held, it clicks again and again
+  PROP(bool, whilePaid) = false;  // but ends when a click costs no gold
   void OnSetButtonColor(bool isInteractable);  // and whether it can be used
 
   void created() override;
