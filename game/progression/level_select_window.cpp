@@ -76,17 +76,20 @@ void UIHeroCardSelectLevel::CheckSelected() {
 }
 void UIHeroCardSelectLevel::ButtonClicked() {
   auto& hero = *HeroPrefs();
+  bool isTold = false;
   for (auto& slot : teamSlots()) {
     if (!slot.IsUnlock) continue;
     if (slot.HeroId == hero.Id && !slot.IsEmpty()) {
       slot.Clear();
     } else if (slot.HeroName == hero.Name) {
       toast("Notification/hero_exist", {{"0", hero.Name}});
+      isTold = true;
       continue;
     } else {
       bool isFree = slot.IsEmpty() || !controller_->mayStand(slot, slot.HeroElemental);
       if (!isFree || !controller_->mayStand(slot, hero.Elemental)) continue;
       if (player().SelectHeroPrefs->Contains(std::string_view(hero.Name))) continue;
+      controller_->UpdateHeroCards(slot.HeroId);  // who may not stand there gives way
       slot.HeroId = hero.Id;
       slot.HeroName = hero.Name;
       slot.HeroElemental = hero.Elemental;
@@ -94,6 +97,7 @@ void UIHeroCardSelectLevel::ButtonClicked() {
     controller_->UpdateSlots();
     return CheckSelected();
   }
+  if (!isTold) toast(controller_->refusal());
 }
 
 // ---- What the window shows.

@@ -16,6 +16,23 @@ class DarkRiftSelectWindowController : public LevelSelectWindowController {
   bool mayStand(const PrefsV1::SlotHeroPrefs& slot, const std::string& elemental) const override {
     return slot.IsUnlock && (slot.Id != 0 || elemental == "Primitive");
   }
+  std::string_view refusal() const override {
+    auto& first = player().SelectHeroPrefs->SlotHeroPrefs.front();
+    return mayStand(first, first.HeroElemental) ? "Notification/team_full" : "Notification/primitive_first";
+  }
+  void propertiesSet() override {
+    LevelSelectWindowController::propertiesSet();
+    auto& team = player().SelectHeroPrefs->SlotHeroPrefs;
+    auto& first = team.front();
+    if (mayStand(first, first.HeroElemental)) return;
+    for (auto& slot : team) {  // a primitive hero of the team changes places with whoever may not stand there
+      if (!mayStand(first, slot.HeroElemental)) continue;
+      std::swap(first.HeroId, slot.HeroId);
+      std::swap(first.HeroName, slot.HeroName);
+      return UpdateSlots();
+    }
+    toast(refusal());
+  }
 
  protected:
   int energyPrice() const override { return Data::energyValanRealm; }
