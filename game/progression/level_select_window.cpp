@@ -5,6 +5,7 @@
 #include "game/battle/adventure/adventure_spawner.h"
 #include "game/battle/adventure/stage_energy.h"
 #include "game/battle/dungeon/dungeon.h"
+#include "game/battle/dungeon/prize_list.h"
 #include "game/battle/dungeon_prefs.h"
 #include "game/collection/equipment_item.h"
 #include "game/core/atlas_manager.h"
@@ -192,7 +193,10 @@ void LevelSelectWindowController::ShowDungeon() {
   auto level = levelOf(dungeon, properties().StageIndex);
   mapName->set(level.title());
   background->sprite = Sprite::find(fields[int(dungeon)]);
-  for (auto& prize : level.prizes) AddLoot(prize->CurrencyTag);
+  for (auto& prize : level.prizes) {
+    if (prize->CurrencyTag == EnumCurrency::Fragment) addPrizes(*lootList, {prize}, {}, lootFragment);
+    else AddLoot(prize->CurrencyTag);
+  }
   for (auto& id : level.monsters) AddMonster(id);
 }
 void LevelSelectWindowController::AddLoot(EnumCurrency tag) {

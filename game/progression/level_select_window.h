@@ -65,6 +65,7 @@ class LevelSelectWindowController : public Window<LevelSelectWindowProperties> {
   PROP(Ref<Node>, lootList);
   PROP(Prefab, lootCurrency);
   PROP(Prefab, lootEquipment);
+  PROP(PrefabOf<UIFragmentItem>, lootFragment);
   PROP(Ref<Node>, monsterList);
   PROP(PrefabOf<UIMonsterItem>, monsterTemplate);
   PROP(Ref<Node>, Options);
