@@ -137,6 +137,7 @@ void PopupTournamentSelectHero::OnAddHeroToSlot(const PrefsV1::HeroPrefs& hero) 
     put(slot, &hero);
     return UpdateUIBase();
   }
+  toast(isBoss() && team().front().IsEmpty() ? "Notification/primitive_first" : "Notification/team_full");
 }
 void PopupTournamentSelectHero::OnRemoveHeroFromSlot(const PrefsV1::HeroPrefs& hero) {
   for (auto& slot : team())
