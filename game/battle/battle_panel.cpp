@@ -15,6 +15,16 @@ namespace Game {
 static float vipSpeed() { return VipController::Instance().vipBenefitModel.BonusGameTimeScale; }
 bool mayDoubleSpeed() { return vipSpeed() > 1; }
 float chosenGameSpeed() { return player().IsAutoSpeedX2 ? vipSpeed() : 1; }
+
+class SpeedLabel : public Component {  // what the switch for the speed promises: the VIP level may give more than twice
+ public:
+  PROPS(SpeedLabel, Component)
+  void enabled() override {
+    node().need<LocalizedText>().setParam("SPEED", numberText(std::max(2.f, vipSpeed())));
+  }
+};
+REGISTER(SpeedLabel)
+
 bool isAutoFeatureShown() {
   return FirebaseController::Instance()->RemoteSettings.ab_auto_feature == 0 ||
          player().FeatureUnlockPrefs->IsUnlocked("auto");
