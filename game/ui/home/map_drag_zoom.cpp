@@ -27,7 +27,7 @@ void MapDragZoom::chooseMap() {
   if (last) adventure.CurrentDifficulty = DifficultyType(current);
 
   _scrollMap->Show(adventure.CurrentDifficulty);
-  SetDragAtBegin(last ? last->Id : 0);
+  SetDragAtBegin(last ? last->Id : std::max(0, adventure.CurrentStageId - 1));  // all won: where the last fight was
 }
 
 void MapDragZoom::SetDragAtBegin(int stageId) {
