@@ -28,6 +28,7 @@ void UIHeroCardItem::SetData(HeroRecord hero) {
   if (_selected) _selected->setActive(HeroPrefs()->IsSelected);
   if (_focus) _focus->setActive(HeroPrefs()->IsFocus);
   if (_lock) _lock->setActive(HeroPrefs()->IsLocked);
+  if (inTeam) inTeam->setActive(player().SelectHeroPrefs->Contains(HeroPrefs()->Id));
 }
 void UIHeroCardItem::OnClick() {
   auto* window = node().getInParents<HeroesWindowController>();

@@ -28,6 +28,7 @@ class UIHeroCardItem : public UIInventoryCardTemplate {  // its marks live on th
   PROP(Maybe<Ref<Node>>, _selected);
   PROP(Maybe<Ref<Node>>, _focus);
   PROP(Maybe<Ref<Node>>, _lock);
+  PROP(Maybe<Ref<Node>>, inTeam);  // so that nobody gives away a fighter
   ACTION(OnClick);
   void SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero) override;
 
