@@ -37,9 +37,9 @@ static int placeAmongOthers(Node& text) {  // 0: nobody is in the way
   return many % 3;
 }
 void FloatingText::enabled() {
-  static constexpr float aside[] = {0, 0.7f, -0.7f};
+  static constexpr Vec2 aside[] = {{0, 0}, {0.7f, 0.45f}, {-0.7f, -0.45f}};  // in one line they would read as one number
   int place = placeAmongOthers(node());
-  node().position.x += aside[place] * node().scale.x;
+  node().position += aside[place] * node().scale.x;
   node().depth = textDepth;
   Node& number = _tmp->node();
   number.scale = {1.4f, 1.4f};
