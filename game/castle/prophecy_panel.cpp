@@ -10,6 +10,7 @@
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_prophecy.h"
 #include "game/ui/toast_panel.h"
+#include <numbers>
 
 namespace Game {
 REGISTER(UIProphecyItem)
@@ -182,6 +183,14 @@ void ProphecyUpgradePopupController::propertiesSet() {
   for (auto& line : step->Costs) currencyTemplate.make(*costParent).SetPrice(priceOf(line, step->CostMultiplier * card->Level));
   successRate->set(translate("Common/success_rate") + ": " + numberText(step->Rate) + "%");
 }
+static void react(Node& card, Effect& glow, bool worked) {  // a glad card leaps, a sorry one shakes its head
+  killTweens(card, true);
+  if (worked) glow.restart();
+  tween(card, {.seconds = 0.4f, .ease = Ease::Linear, .unscaled = true, .step = [&card, worked](float t) {
+                 float swing = std::sin(t * std::numbers::pi_v<float> * (worked ? 1 : 6));
+                 card.position = worked ? Vec2{0, -18 * swing} : Vec2{11 * swing * (1 - t), 0};
+               }});
+}
 void ProphecyUpgradePopupController::OnBtnUpgrade() {
   CardTry result = upgradeCard(*properties().CardPrefs);
   if (result == CardTry::Impossible) return;
@@ -189,6 +198,7 @@ void ProphecyUpgradePopupController::OnBtnUpgrade() {
   propertiesSet();
   bool worked = result == CardTry::Succeeded;
   sound().play(worked ? "prophecy_up" : "prophecy_fail");
+  react(currentCard->node(), *glow, worked);
   toast(worked ? "Toast/upgrade_success" : "Toast/upgrade_failed");
 }
 
@@ -224,6 +234,7 @@ void ProphecyEnhancementPopupController::OnBtnEnhancement() {
   if (result != CardTry::Succeeded) return;
   sound().play("prophecy_up");
   propertiesSet();
+  react(currentCard->node(), *glow, true);
 }
 
 }  // namespace Game

@@ -1,5 +1,6 @@
 #pragma once
 // The prophecy cards: a page of the castle window that lists them all, and the popups in which a card gains levels and stars.
+#include "engine/effect.h"
 #include "game/castle/prophecy_prefs.h"
 #include "game/tables/reward.h"
 #include "game/ui/currency_item.h"
@@ -81,6 +82,7 @@ class ProphecyUpgradePopupController : public Popup<ProphecyUpgradePopupProperti
  public:
   PROPS(ProphecyUpgradePopupController, ScreenController)
   PROP(Ref<UIProphecyItem>, currentCard);
+  PROP(Ref<Effect>, glow);
   PROP(Ref<Text>, currentStat);
   PROP(Ref<Node>, nextGroup);
   PROP(Ref<UIProphecyItem>, nextCard);
@@ -101,6 +103,7 @@ class ProphecyEnhancementPopupController : public Popup<ProphecyEnhancementPopup
  public:
   PROPS(ProphecyEnhancementPopupController, ScreenController)
   PROP(Ref<UIProphecyBonusItem>, currentCard);
+  PROP(Ref<Effect>, glow);
   PROP(Ref<Text>, currentBonus);
   PROP(Ref<Node>, nextGroup);
   PROP(Ref<UIProphecyBonusItem>, nextCard);
