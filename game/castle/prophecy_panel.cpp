@@ -151,12 +151,21 @@ void ProphecyPanelController::OnShowDetail(const std::shared_ptr<ProphecyCardPre
     item->ShowHighlight(item->card() == card);
   }
 }
+static void react(Node& card, Effect& glow, bool worked) {  // a glad card leaps, a sorry one shakes its head
+  killTweens(card, true);
+  if (worked) glow.restart();
+  tween(card, {.seconds = 0.4f, .ease = Ease::Linear, .unscaled = true, .step = [&card, worked](float t) {
+                 float swing = std::sin(t * std::numbers::pi_v<float> * (worked ? 1 : 6));
+                 card.position = worked ? Vec2{0, -18 * swing} : Vec2{11 * swing * (1 - t), 0};
+               }});
+}
 void ProphecyPanelController::OnBtnUnlock() {
   if (!current_ || !rowOf(*current_)) return;
   if (current_->Unlocked) return signal<ProphecyUpgradePopupSignal>().dispatch({current_});
   if (!unlockCard(*current_)) return;
   sound().play("prophecy_reveal");
   OnShowDetail(current_);
+  react(detail->icon->node(), *glow, true);
 }
 void ProphecyPanelController::OnBtnEnhancement() {
   if (current_ && current_->Unlocked) signal<ProphecyEnhancementPopupSignal>().dispatch({current_});
@@ -182,14 +191,6 @@ void ProphecyUpgradePopupController::propertiesSet() {
   if (!step) return;
   for (auto& line : step->Costs) currencyTemplate.make(*costParent).SetPrice(priceOf(line, step->CostMultiplier * card->Level));
   successRate->set(translate("Common/success_rate") + ": " + numberText(step->Rate) + "%");
-}
-static void react(Node& card, Effect& glow, bool worked) {  // a glad card leaps, a sorry one shakes its head
-  killTweens(card, true);
-  if (worked) glow.restart();
-  tween(card, {.seconds = 0.4f, .ease = Ease::Linear, .unscaled = true, .step = [&card, worked](float t) {
-                 float swing = std::sin(t * std::numbers::pi_v<float> * (worked ? 1 : 6));
-                 card.position = worked ? Vec2{0, -18 * swing} : Vec2{11 * swing * (1 - t), 0};
-               }});
 }
 void ProphecyUpgradePopupController::OnBtnUpgrade() {
   CardTry result = upgradeCard(*properties().CardPrefs);

@@ -52,6 +52,7 @@ class ProphecyPanelController : public Panel<> {
   PROP(PrefabOf<UIProphecyItem>, cardTemplate);
   PROP(Ref<Node>, listParent);
   PROP(Ref<UIProphecyItem>, detail);
+  PROP(Ref<Effect>, glow);
   PROP(Ref<Text>, baseEffect);
   PROP(Ref<Node>, requirement);  // of a locked card
   PROP(Ref<Text>, copies);
