@@ -39,10 +39,11 @@ void MyButton::pressed(const TouchEvent& e) {
 }
 void MyButton::clickAgain() {
   hasRepeated_ = true;
-  int gold = player().GetCurrencyValue(EnumCurrency::Gold);
+  auto gold = [this] { return whilePaid ? player().GetCurrencyValue(EnumCurrency::Gold) : 0; };
+  int before = gold();
   Ref<MyButton> self = this;
   click();
-  if (self && (!interactable || (whilePaid && player().GetCurrencyValue(EnumCurrency::Gold) >= gold))) repeating_.cancel();
+  if (self && (!interactable || (whilePaid && gold() >= before))) repeating_.cancel();
 }
 void MyButton::released(const TouchEvent& e, bool inside) {
   scaleBy(1, 0.1f);

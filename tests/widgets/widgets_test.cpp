@@ -59,6 +59,28 @@ TEST_F(Widgets, ButtonsBounceAndClickEvenWhileTheGameStands) {
   EXPECT_EQ(sound().played().size(), 2u);
 }
 
+TEST_F(Widgets, AHeldButtonClicksAgainAndItsReleaseIsNoClick) {
+  auto& button = part("B").add<MyButton>();
+  button.repeats = true;
+  int clicks = 0;
+  button.clicked.add(nullptr, [&] { clicks++; });
+  wait(1);
+  input().press(0, {50, 50});
+  wait(20);
+  EXPECT_EQ(clicks, 0);
+  wait(40);
+  int held = clicks;
+  EXPECT_GE(held, 4);
+  input().release(0, {50, 50});
+  wait(30);
+  EXPECT_EQ(clicks, held);
+  input().press(0, {50, 50});  // a short touch is one click, as always
+  wait(2);
+  input().release(0, {50, 50});
+  wait(60);
+  EXPECT_EQ(clicks, held + 1);
+}
+
 TEST_F(Widgets, AGreyButtonStaysGrey) {
   Node& node = part("B");
   auto& face = node.add<Image>();
