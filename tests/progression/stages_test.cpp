@@ -36,6 +36,9 @@ TEST(Castle, LevelsCountFromEachAwakening) {
     CastlePart part{bow};
     EXPECT_EQ(part.levelText(), "Lv." + std::to_string(c.shown)) << c.level;
     EXPECT_EQ(part.awakensNext(), c.awakens) << c.level;
+    part.Tier = 5;
+    part.jumpTo(c.level);
+    EXPECT_EQ(part.Tier, c.tier) << c.level;
   }
 }
 TEST(Stars, TheBarShowsTheWayThroughTheCurrentThree) {
@@ -98,6 +101,27 @@ TEST_F(Home, EnergyIsPaidOnceAndLeadsToTheBattleWhateverIsTappedMeanwhile) {
   EXPECT_EQ(run.sceneName(), "game");
   EXPECT_EQ(data->AdventurePrefs->CurrentDifficulty, DifficultyType::Easy);
   EXPECT_EQ(data->AdventurePrefs->CurrentStageId, 1);
+}
+
+TEST_F(Home, TheRiftsFirstPlaceGoesToAPrimitiveHeroOfTheTeam) {
+  const char* names[] = {"Fara", "Kado", "Gluto", "Oro"};
+  for (std::size_t i = 0; i < 4; i++) {
+    slot(i).IsUnlock = true;
+    slot(i).HeroId = hero(names[i])->Id;
+    slot(i).HeroName = names[i];
+  }
+  signal<DarkRiftSelectWindowSignal>().dispatch();
+  wait(0.8f);
+  EXPECT_EQ(slot(0).HeroName, "Gluto");
+  EXPECT_EQ(slot(2).HeroName, "Fara");
+  EXPECT_EQ(toast(), "");
+  screens().closeCurrentWindow();
+  wait(0.8f);
+  slot(0).Clear();
+  signal<DarkRiftSelectWindowSignal>().dispatch();
+  wait(0.8f);
+  EXPECT_EQ(toast(), translate("Notification/primitive_first"));
+  EXPECT_EQ(slot(2).HeroName, "Fara");
 }
 
 TEST_F(Home, TheTeamTakesEachHeroOnceAndOnlyInOpenPlaces) {
