@@ -26,6 +26,8 @@ class TournamentWindowController : public Window<> {
   PROP(Places, node10);
   PROP(Places, node11);
   PROP(std::vector<Ref<NineSlice>>, paths);  // "Path2_01": from level 2, place 0 to level 3, place 1
+  PROP(std::vector<Ref<Image>>, grounds);
+  PROP(std::vector<Sprite>, floorFields);  // what lies under the maze, for each floor
   PROP(Ref<Node>, tfContent);
   PROP(Ref<Node>, tfBagAftifact);
   PROP(Ref<Node>, tfBagHeroTemple);
