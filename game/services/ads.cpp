@@ -68,12 +68,10 @@ class AdBreakPopupController : public Popup<AdBreakPopupProperties> {
   PROP(Ref<ProgressBar>, progress);
   PROP(Ref<LocalizedText>, countdown);
   PROP(float, duration) = 5;  // real seconds
-  void shown() override { passed_ = 0; }
+  void shown() override { pass(0); }
   void frame() override {
     if (!isVisible()) return;
-    passed_ += clock().unscaledDelta;
-    progress->value = std::min(1.f, passed_ / duration);
-    countdown->setParam("0", std::to_string(std::max(0, int(std::ceil(duration - passed_)))));
+    pass(passed_ + clock().unscaledDelta);
     if (passed_ >= duration) close();
   }
   void hiding() override { answer(passed_ >= duration); }
@@ -83,6 +81,11 @@ class AdBreakPopupController : public Popup<AdBreakPopupProperties> {
   void answer(bool earned) {
     if (!hasProperties()) return;
     if (auto done = std::exchange(properties().Done, {})) done(earned);
+  }
+  void pass(float time) {
+    passed_ = time;
+    progress->value = std::min(1.f, passed_ / duration);
+    countdown->setParam("0", std::to_string(std::max(0, int(std::ceil(duration - passed_)))));
   }
   float passed_ = 0;
 };

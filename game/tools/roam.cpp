@@ -1,6 +1,6 @@
 // ./play roam: a player who taps, drags and presses the back key anywhere, for hours of game time. The log must stay silent,
-// no balance may fall below nothing, the back key must lead out of every window, and the game must go on.
-// What breaks one of these is told with the last steps that led to it; the same seed does the same again.
+// no balance may fall below nothing, words must be whole and have room, the back key must lead out of every window, and the
+// game must go on. What breaks one of these is told with the last steps that led to it; the same seed does it again.
 #include "engine/draw.h"
 #include "engine/input.h"
 #include "engine/runtime.h"
@@ -198,6 +198,7 @@ class Roamer {
     if (Runtime::current().isQuitting() || !GameData::HasInstance()) return;
     for (auto& entry : player().CurrenciesPrefs->CurrencyPrefs)
       if (entry.Value < 0) tell(std::string(wordOf(entry.Tag)) + " fell to " + std::to_string(entry.Value));
+    if (frames_ % 60 == 0) read();
     auto* frame = ScreenFrame::current();
     bool isStill = timeScale().isStopped() && (!frame || !frame->currentWindow());
     if (!isStill && !(frame && frame->isPanelOpen("SceneLoader_Panel"))) stillSince_ = realNow();
@@ -214,6 +215,16 @@ class Roamer {
       tell("nothing leads on from " + now);
       windowSince_ = realNow();
     }
+  }
+  void read() {  // what nobody should see
+    Runtime::current().scene().eachInChildren<Text>([&](Text& text) {
+      if (!text.node().active() || !text.node().onScreen()) return;
+      std::string words = text.shown();
+      if (auto gap = words.find('{'); gap != words.npos && words.find('}', gap) != words.npos)
+        tell("a gap in \"" + words + "\" at " + place(&text.node()));
+      float room = text.node().box()->size.x;
+      if (room > 20 && text.block().size().x > room + 4) tell("no room for \"" + words + "\" at " + place(&text.node()));
+    });
   }
   void measure(double took, std::string& before) {  // of the frames around a window's coming, the longest: that is what is felt
     lastFrames_[std::size_t(frames_++) % 4] = took;

@@ -23,17 +23,19 @@ void ItemDetailPanelController::propertiesSet() {
   if (wanted.ProphecyCardPrefs) showCard(*wanted.ProphecyCardPrefs);
 }
 
+static std::string fragmentNote() { return translate("Currency/i2_fragment", {{"0", std::to_string(Global::MaxFragmentSummon)}}); }
+
 void ItemDetailPanelController::showCurrency(const PrefsV1::CurrencyPrefs& currency) {
   if (auto* row = tables().DB_Currency->Get(currency.Tag)) {
     itemName->set(translate(row->I2Name));
-    itemDescription->set(translate("Currency/" + row->Desc));
+    itemDescription->set(currency.Tag == EnumCurrency::Fragment ? fragmentNote() : translate("Currency/" + row->Desc));
   }
   currencyCell->SetData(currency);
   currencyCell->node().setActive(true);
 }
 void ItemDetailPanelController::showFragments(const std::shared_ptr<PrefsV1::HeroFragmentPrefs>& fragments) {
   itemName->set(fragmentName(*fragments));
-  std::string text = translate("Currency/i2_fragment", {{"0", std::to_string(Global::MaxFragmentSummon)}});
+  std::string text = fragmentNote();
   if (fragments->Name == "Special") {
     std::string_view between = ": ";
     for (auto* row : tables().DB_Heroes_Fragment->DB_Special_Chances()) {
