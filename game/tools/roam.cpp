@@ -87,6 +87,7 @@ class Roamer {
     auto* window = frame ? frame->currentWindow() : nullptr;
     return window ? window->screenId() : "";
   }
+  static float width() { return float(Runtime::current().options.width); }
   static bool isHome(const std::string& window) { return window.empty() || window == "Quit_Game_Popup"; }
   static std::string kind(const Node& node) {  // the same for all rows of a list and all stones of a map
     auto* screen = node.getInParents<ScreenController>();
@@ -130,7 +131,7 @@ class Roamer {
     if (dice < 6) return passTime();
     if (dice < 8) return input().type(dice == 6 ? "Wren" : "\xd8\xb3 <b>7");
     auto at = dice < 80 ? target() : std::nullopt;
-    from_ = at ? *at : Vec2{chance_.range(0.f, 1280.f), chance_.range(0.f, 720.f)};
+    from_ = at ? *at : Vec2{chance_.range(0.f, width()), chance_.range(0.f, 720.f)};
     isDrag_ = dice >= 92 || dice < 12;
     to_ = isDrag_ ? from_ + Vec2{chance_.range(-500.f, 500.f), chance_.range(-300.f, 300.f)} : from_;
     auto touched = touchedAt(from_);
@@ -160,7 +161,7 @@ class Roamer {
     for (Node* root : {&Runtime::current().scene(), &Runtime::current().lasting()})
       root->eachInChildren<TouchTarget>([&](TouchTarget& t) {
         if (!t.node().active() || !t.node().onScreen() || dynamic_cast<ScrollView*>(&t)) return;
-        if (Vec2 at = screenPlace(t.node()); at.x >= 0 && at.x < 1280 && at.y >= 0 && at.y < 720) all.push_back(&t.node());
+        if (Vec2 at = screenPlace(t.node()); at.x >= 0 && at.x < width() && at.y >= 0 && at.y < 720) all.push_back(&t.node());
       });
     std::vector<std::pair<int*, Node*>> ranked;
     for (Node* node : all) ranked.emplace_back(&touched_[kind(*node)], node);
@@ -255,7 +256,7 @@ class Roamer {
 
 int roam(const std::vector<std::string>& arguments) {
   std::string profile, script, shots, language;
-  int seed = 1;
+  int seed = 1, width = 1280;
   bool isTester = false;
   double seconds = 600;
   bool everyWindow = false;
@@ -264,13 +265,15 @@ int roam(const std::vector<std::string>& arguments) {
     if (option == "--tester") isTester = true;
     else if (option == "--windows") everyWindow = true;
     else if (i + 1 == arguments.size()) fail(option + " is not known, or lacks its value");
-    else if (option == "--seconds" ? !readNumber(arguments[++i], seconds) : option == "--seed" && !readNumber(arguments[++i], seed))
+    else if (option == "--seconds" ? !readNumber(arguments[++i], seconds)
+             : option == "--seed"  ? !readNumber(arguments[++i], seed)
+                                   : option == "--width" && !readNumber(arguments[++i], width))
       fail(option + " needs a number");
     else if (option == "--profile") profile = arguments[++i];
     else if (option == "--script") script = arguments[++i];
     else if (option == "--shots") shots = arguments[++i];
     else if (option == "--lang") language = arguments[++i];
-    else if (option != "--seconds" && option != "--seed") fail(option + " is not known");
+    else if (option != "--seconds" && option != "--seed" && option != "--width") fail(option + " is not known");
   }
   Roamer roamer{std::uint64_t(seed)};
   roamer.seconds = seconds;
@@ -278,7 +281,8 @@ int roam(const std::vector<std::string>& arguments) {
   roamer.shots = shots;
   if (!shots.empty()) std::filesystem::create_directories(shots);
   for (int start = 0; roamer.played() < seconds; start++) {  // who quits comes back
-    Runtime run({.step = 1 / 30.f, .profile = profile, .seed = std::uint64_t(seed + start)});
+    Runtime run({.step = 1 / 30.f, .width = width, .profile = profile, .seed = std::uint64_t(seed + start)});
+    setScreenSize(width, 720);
     if (!language.empty()) setLanguage(language);
     App::Begin();
     if (isTester) Tester::Instantiate();
@@ -293,7 +297,7 @@ int roam(const std::vector<std::string>& arguments) {
   roamer.report();
   return roamer.isTrouble() ? 1 : 0;
 }
-Command roamCommand{"roam", "[--seconds 3600] [--seed N] [--profile DIR] [--script FILE] [--lang NAME] [--tester] [--windows] [--shots DIR]",
+Command roamCommand{"roam", "[--seconds 3600] [--seed N] [--profile DIR] [--script FILE] [--lang NAME] [--width 1280] [--tester] [--windows] [--shots DIR]",
                     "a player who taps anywhere, without a window; tells what went wrong. The script comes first; --windows: how long "
                     "each took to open; --shots: a picture of each", roam};
 
