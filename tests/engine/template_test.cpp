@@ -89,12 +89,15 @@ REGISTER(TRichLabel) REGISTER(TButton) REGISTER(TCell) REGISTER(TWindow) REGISTE
   for (auto& one : all) text += (text.empty() ? "" : "\n") + one;
   return text;
 }
-std::vector<std::string> problemsOf(const std::string& path, const std::string& xml) {
-  defineTemplate(path, xml);
-  std::vector<std::string> found;
+// What is told of each of these, from its file's name on; one look at all templates finds them all.
+std::vector<std::string> problemsOf(const std::vector<std::pair<std::string, std::string>>& templates) {
+  for (auto& [path, xml] : templates) defineTemplate(path, xml);
+  std::vector<std::string> found(templates.size());
   checkTemplates([&](const std::string& error) {
-    if (error.find(path) != error.npos) found.push_back(error.substr(error.find(path)));
+    for (std::size_t i = 0; i < templates.size(); i++)
+      if (auto at = error.find(templates[i].first + ".xml"); at != error.npos) found[i] += error.substr(at) + "\n";
   });
+  for (auto& [path, xml] : templates) defineTemplate(path, "<Object name='" + path.substr(path.rfind('/') + 1) + "'/>");
   return found;
 }
 
@@ -259,13 +262,19 @@ TEST_F(Templates, EveryMistakeIsToldWithItsLine) {
       {"<TShot><speed/></TShot>", "2: TShot has no record \"speed\""},
       {"words", "1: text between elements"},
   };
+  std::vector<std::pair<std::string, std::string>> templates;
+  auto named = [](std::string text, std::size_t i) { return replaceAll(text, "T_Bad", "T_Bad" + std::to_string(i)); };
   for (auto& c : cases) {
-    auto found = problemsOf("common/T_Bad", std::string("<Object name='T_Bad'>\n") + c.body + "\n</Object>");
-    EXPECT_EQ(joined(found), std::string("common/T_Bad.xml:") + c.told) << c.body;
+    auto i = templates.size();
+    templates.emplace_back(named("common/T_Bad", i), named(std::string("<Object name='T_Bad'>\n") + c.body + "\n</Object>", i));
   }
-  EXPECT_EQ(problemsOf("common/T_Bad", "<Object name='Other'><TNothing/></Object>").size(), 2u);  // all at once
-  EXPECT_EQ(problemsOf("common/T_Bad", "<Object name='T_Bad'>\n<TLabel>\n</Object>").size(), 1u);
-  problemsOf("common/T_Bad", "<Object name='T_Bad'/>");
+  templates.emplace_back("common/T_Two", "<Object name='Other'><TNothing/></Object>");
+  templates.emplace_back("common/T_Open", "<Object name='T_Open'>\n<TLabel>\n</Object>");
+  auto found = problemsOf(templates);
+  for (std::size_t i = 0; i < std::size(cases); i++)
+    EXPECT_EQ(found[i], named("common/T_Bad.xml:", i) + named(cases[i].told, i) + "\n") << cases[i].body;
+  EXPECT_EQ(split(found[std::size(cases)], '\n').size() - 1, 2u);  // all at once
+  EXPECT_EQ(split(found.back(), '\n').size() - 1, 1u);
 }
 
 TEST_F(Templates, AMistakeLeavesTheRestWorking) {
