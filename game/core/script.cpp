@@ -65,6 +65,11 @@ double ScriptLine::number(std::size_t place) const {
   if (!readNumber(word(place), value)) fail("\"" + words[place] + "\" is no number");
   return value;
 }
+int ScriptLine::whole(std::size_t place) const {
+  int value;
+  if (!readNumber(word(place), value)) fail("\"" + words[place] + "\" is no whole number, or too large");
+  return value;
+}
 
 Script* Script::current() { return runningScript; }
 
@@ -315,7 +320,7 @@ static const ScriptStep baseSteps[] = {
        setUtcNow(utcNow().plusSeconds(amount * unit->second));
        return true;
      }, true},
-    {"speed", [](ScriptLine& l) { Script::current()->setFramesAtOnce(std::max(1, int(l.number(1)))); return true; }, true},
+    {"speed", [](ScriptLine& l) { Script::current()->setFramesAtOnce(std::max(1, l.whole(1))); return true; }, true},
     {"crash", [](ScriptLine&) -> bool { std::_Exit(0); }, true},  // as when the power fails: nothing more is saved
     {"quit", [](ScriptLine&) { Runtime::current().quit(); return true; }},
 };

@@ -20,6 +20,7 @@ struct ScriptLine {
   double gameSeconds = 0, realSeconds = 0;
   const std::string& word(std::size_t place) const;  // fails with a readable message when it is missing
   double number(std::size_t place) const;
+  int whole(std::size_t place) const;
 };
 
 struct ScriptStep {

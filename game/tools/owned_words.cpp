@@ -76,10 +76,16 @@ void winStagesBefore(int number) {  // stage `number`, counted over all maps, is
   for (auto& id : featuresOpenedBy(number - 1)) openFeature(id);
 }
 
+// A scene that is just coming gets a few frames to listen.
+bool isAnswered(const ScriptLine& line, bool hasListener, const char* otherwise) {
+  if (!hasListener && line.passes > 5) fail(otherwise);
+  return hasListener;
+}
+
 const ScriptStep steps[] = {
     {"set",
      [](ScriptLine& line) {
-       int value = int(line.number(2));
+       int value = line.whole(2);
        if (line.word(1) == "Stage") winStagesBefore(value);
        else if (line.word(1) == "Bow") CastlePart(*player().BowPrefs).jumpTo(value);
        else if (line.word(1) == "Wall") CastlePart(*player().WallPrefs).jumpTo(value);
@@ -97,6 +103,7 @@ const ScriptStep steps[] = {
      true},
     {"reward",  // the popup that gives all that follows
      [](ScriptLine& line) {
+       if (!isAnswered(line, signal<RewardPopupSignal>().hasListeners(), "this scene shows no rewards")) return false;
        std::vector<RewardLine> rewards;
        for (std::size_t i = 1; i < line.words.size(); i++) rewards.emplace_back(rewardOf(line.words[i]));
        signal<RewardPopupSignal>().dispatch(rewards);
@@ -106,9 +113,10 @@ const ScriptStep steps[] = {
     {"open",
      [](ScriptLine& line) {
        auto* frame = ScreenFrame::current();
-       if (signal<BotPanelSignal>().hasListeners()) signal<BotPanelSignal>().dispatch(line.word(1));
-       else if (frame) frame->openWindow(line.word(1));
-       else fail("this scene has no windows");
+       bool isHome = signal<BotPanelSignal>().hasListeners();
+       if (!isAnswered(line, isHome || frame, "this scene has no windows")) return false;
+       if (isHome) signal<BotPanelSignal>().dispatch(line.word(1));
+       else frame->openWindow(line.word(1));
        return true;
      },
      true},

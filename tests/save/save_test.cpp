@@ -419,10 +419,14 @@ TEST_F(Save, ScriptsCanSetAndAskForWhatIsOwned) {
   double before = realNow();
   while (held.advance() && realNow() < before + 5) run->frame();
   EXPECT_NEAR(realNow() - before, 1, 0.1) << "it waits for the player's clock while the game's stands still";
-  std::ofstream(file) << "give Equipment:Sword\n";
-  Script wrong(file, {}, true);
-  EXPECT_FALSE(wrong.advance());
-  EXPECT_TRUE(wrong.failed());
+  std::string team = toJson(*data->SelectHeroPrefs), wallet = toJson(*data->CurrenciesPrefs);
+  for (auto* line : {"give Equipment:Sword", "set Gold 5e9", "reward Gold:1", "team Kai Nobody", "team Kai Kai Kai Kai Kai Kai Kai Kai Kai"}) {
+    std::ofstream(file) << line << "\n";
+    Script wrong(file, {}, true);
+    while (wrong.advance()) run->frame();
+    EXPECT_TRUE(wrong.failed()) << line;
+  }
+  EXPECT_EQ(toJson(*data->SelectHeroPrefs) + toJson(*data->CurrenciesPrefs), team + wallet) << "what fails changes nothing";
 }
 TEST_F(Save, ChancesAreSharesOfWhoCanBeSummoned) {
   start();
