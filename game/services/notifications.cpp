@@ -1,12 +1,13 @@
 #include "game/services/notifications.h"
 #include "engine/services.h"
+#include "engine/texts.h"
 
 namespace Game {
 
 static constexpr double day = 86'400;
 
 Notice NotificationController::PrepareNotificationContent() const {
-  return {platform().name, "Collect your daily login reward."};
+  return {platform().name, translate("Notification/daily_reminder")};
 }
 void NotificationController::ScheduleLocalNotification(DateTime triggerDate) {
   Notice notice = PrepareNotificationContent();

@@ -88,7 +88,7 @@ void GiftPackItem::showLimit() {
 void GiftPackItem::OnClickBuy() {
   int* count = bought();
   if (!count || isLocked()) return;
-  if (*count >= row().LimitValue) return toast("Notification/purchase_limited");
+  if (*count >= row().LimitValue) return toast(limitTerm());
   if (!isFree()) return App::Iap->Purchase(row().Name);
   if (auto* known = player().ShopPrefs->Get(_id)) known->Amount++;
   claimFree();

@@ -54,6 +54,7 @@ class GiftPackItem : public Component {
   virtual void claimFree() {}
   virtual bool isLocked() const { return false; }
   virtual void showLimit();
+  virtual std::string_view limitTerm() const { return "Notification/purchase_limited"; }  // said when no more can be bought
   const DB_Shop_Purchase_Model& row() const;
   bool isFree() const { return row().Price == "$0"; }
 };
@@ -80,6 +81,7 @@ class FixedPackItem : public GiftPackItem {
   PROP(Ref<UICurrencyGiftPackItem>, _uiCurrencyGiftPackItem3);
  protected:
   void showContents() override;
+  std::string_view limitTerm() const override { return "Notification/purchase_quota"; }
 };
 class ListedPackItem : public GiftPackItem {
  public:
