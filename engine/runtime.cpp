@@ -40,10 +40,16 @@ Runtime::Runtime(RuntimeOptions wanted) : options(std::move(wanted)), before_(cu
   lasting_ = std::make_unique<Node>("Lasting");
   scene_->awake_ = lasting_->awake_ = true;
 }
+// Who is told may add others, or components of its own.
+template <class F> static void tellAll(std::initializer_list<Node*> roots, F&& tell) {
+  std::vector<Ref<Component>> all;
+  for (Node* root : roots) root->eachInChildren<Component>([&](Component& c) { all.push_back(Ref<Component>::lasting(&c)); });
+  for (auto& c : all)
+    if (c) contained(c->node().name, [&] { tell(*c); });
+}
+
 Runtime::~Runtime() {
-  for (auto* root : {scene_.get(), lasting_.get()}) {
-    root->eachInChildren<Component>([](Component& c) { contained("quitting", [&] { c.appQuit(); }); });
-  }
+  tellAll({scene_.get(), lasting_.get()}, [](Component& c) { c.appQuit(); });
   for (auto* root : {scene_.get(), lasting_.get()}) {
     root->sleep();
     root->release();
@@ -152,10 +158,9 @@ void Runtime::buryTheDead() {
 
 void Runtime::setPaused(bool paused) {
   if (std::exchange(paused_, paused) == paused) return;
-  for (auto* root : {scene_.get(), lasting_.get()})
-    root->eachInChildren<Component>([&](Component& c) {
-      if (c.isEnabled()) contained(c.node().name, [&] { c.appPaused(paused); });
-    });
+  tellAll({scene_.get(), lasting_.get()}, [paused](Component& c) {
+    if (c.isEnabled()) c.appPaused(paused);
+  });
   sound().update();
   lastReal_ = -1;
 }

@@ -85,6 +85,23 @@ TEST_F(Kernel, AnInactiveObjectIsCreatedAtItsFirstActivation) {
   EXPECT_EQ(all(), "created-late enabled-late first-late disabled-late enabled-late");
 }
 
+struct Grower : Component {
+  void appPaused(bool) override { grow(); }
+  void appQuit() override { grow(); }
+  void grow() {
+    for (int i = 0; i < 20; i++) node().add<Component>();
+    tell("grown");
+  }
+};
+TEST_F(Kernel, WhoHearsThatTheProgramPausesOrEndsMayAddComponents) {
+  Runtime inner({.step = 0.02f, .seed = 1});
+  auto& node = inner.scene().addChild("grower");
+  for (int i = 0; i < 3; i++) node.add<Grower>();
+  inner.setPaused(true);
+  EXPECT_EQ(all(), "grown grown grown");
+  EXPECT_EQ(node.components().size(), 63u);
+}
+
 struct Failing : Component {
   std::string where;
   explicit Failing(std::string w = {}) : where(std::move(w)) {}
