@@ -7,7 +7,7 @@ namespace Game {
 static void takeRemote(RemoteSettings& settings, const std::string& text) {
   auto values = fromJson<OrderedMap<std::string, double>>(text);
   auto read = [&](std::string_view key, int& setting) {
-    if (auto* value = values.find(key)) setting = int(std::clamp(*value, -2e9, 2e9));
+    if (auto* value = values.find(key)) setting = int(std::clamp(*value, -1e6, 1e6));
   };
 #define X(name) read(#name, settings.name);
   X(hero_slot_unlock) X(event_summon_pack) X(user_type) X(rova_preorder_tier2) X(ab_rova_preorder_free_reward)

@@ -408,12 +408,13 @@ TEST_F(LiveRecords, RemoteSettingsStartWithTheirDefaults) {
   run.reset();
   std::filesystem::create_directories(folder);
   std::ofstream(folder / "remote_settings.json")
-      << R"({"ab_super_sale_pack":2.9,"ab_full_button_click_0706":-0.5,"later":1})";
+      << R"({"ab_super_sale_pack":2.9,"ab_full_button_click_0706":-0.5,"later":1,"user_type":1e99})";
   run.emplace(RuntimeOptions{.profile = folder.string()});
   EXPECT_EQ(FirebaseController::Instance()->RemoteSettings.ab_super_sale_pack, 2);
   EXPECT_EQ(FirebaseController::Instance()->RemoteSettings.ab_button_click_0706, 0);
   EXPECT_EQ(FirebaseController::Instance()->RemoteSettings.ab_auto_feature, 1);
   EXPECT_EQ(Global::SuperSalecCountdownTimer(), 6);
+  EXPECT_EQ(FirebaseController::Instance()->RemoteSettings.user_type, 1'000'000) << "stages are multiplied with such numbers";
 }
 
 }  // namespace
