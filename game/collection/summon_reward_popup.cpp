@@ -90,10 +90,16 @@ void SummonRevealPanel::hiding() {
 }
 
 // ---- Scrolls and gifts.
-UIHeroCardSummon& SummonRewardNormalPanelController::make(std::size_t place) {
+void SummonRewardNormalPanelController::propertiesSet() {
+  SummonRevealPanel::propertiesSet();
+  cardParent->destroyChildren();
+  places_.clear();
+  for (std::size_t i = 0; i < properties().size(); i++) places_.emplace_back(&place.make(*cardParent));
+}
+UIHeroCardSummon& SummonRewardNormalPanelController::make(std::size_t card) {
   sound().play("ui_item_get");
-  playBest(int(properties()[place]->RarityType));
-  return cardTemplate.make(properties().size() == 1 ? *singleParent : *cardParent);
+  playBest(int(properties()[card]->RarityType));
+  return cardTemplate.make(properties().size() == 1 ? *singleParent : *places_[card]);
 }
 
 // ---- Royal ones.

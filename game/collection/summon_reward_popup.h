@@ -51,8 +51,11 @@ class SummonRewardNormalPanelController : public SummonRevealPanel {  // one aft
   PROPS(SummonRewardNormalPanelController, SummonRevealPanel)
   PROP(PrefabOf<UIHeroCardSummon>, cardTemplate);
   PROP(Ref<Node>, cardParent);
+  PROP(Prefab, place);  // for each card, so that none moves when another one comes
+  void propertiesSet() override;
 
  private:
+  std::vector<Ref<Node>> places_;
   float arrival(std::size_t place) override { return 0.25f * float(place + 1); }
   UIHeroCardSummon& make(std::size_t place) override;
 };
