@@ -48,8 +48,11 @@ void BaseRewardPopup::propertiesSet() {
   record.credit();
   sound().play("reward_notice");
   clear();
-  for (std::size_t i = 0; i < record.Rewards.size(); i++)
-    if (record.Rewards[i]) showLine(*record.Rewards[i], record.heroes[i]);
+  for (std::size_t i = 0; i < record.Rewards.size(); i++) {
+    if (!record.Rewards[i]) continue;
+    signal<RewardShownSignal>().dispatch(record.Rewards[i]->CurrencyTag, record.Rewards[i]->Amount);
+    showLine(*record.Rewards[i], record.heroes[i]);
+  }
 
   btnDouble->setActive(record.IsRewardX2);
   closeLabel->setTerm(record.IsRewardX2 ? "Button/btn_no_thanks" : "Button/btn_tap_to_close");
@@ -64,7 +67,7 @@ void BaseRewardPopup::propertiesSet() {
 void BaseRewardPopup::hiding() {
   closeLater_.cancel();
   for (auto& line : properties().Rewards)
-    if (line) signal<RewardTakenSignal>().dispatch(line->CurrencyTag);
+    if (line) signal<RewardTakenSignal>().dispatch(line->CurrencyTag, line->Amount);
   for (auto& line : properties().Rewards)
     if (line && line->CurrencyTag == EnumCurrency::Vip_Point) {
       VipController::Instance().CheckVip();
@@ -101,8 +104,14 @@ void RewardPopupController::showLine(const DB_Reward_Model_Base& line, const std
     UIProphecyCardRewardItem& card() { return popup.cellCard.make(list); }
   } made{*this};
   fillCell(line, newHero, made);
-  float size = cellParent->childCount() <= 3 ? 1.5f : 1;  // a few fill the room
+  std::size_t count = cellParent->childCount();
+  float size = count <= 3 ? 1.5f : 1;  // a few fill the room
   cellParent->scale = {size, size};
+  laurel->setActive(count == 1);
+  Node& cell = *cellParent->child(count - 1);  // one after the other
+  Vec2 rest = cell.scale;
+  cell.scale = {0, 0};
+  scaleTo(cell, rest, {.seconds = 0.3f, .ease = Ease::OutBack, .delay = 0.15f + 0.08f * float(std::min<std::size_t>(count, 12)), .unscaled = true});
 }
 
 void RewardX1PopupController::clear() {

@@ -70,6 +70,7 @@ class RewardPopupController : public BaseRewardPopup {
   PROP(PrefabOf<UISpecialTicketItem>, cellTicket);
   PROP(PrefabOf<UIProphecyCardRewardItem>, cellCard);
   PROP(Ref<Node>, tapToClose);
+  PROP(Ref<Node>, laurel);  // round a single prize
 
  private:
   void clear() override { cellParent->destroyChildren(); }

@@ -1,5 +1,6 @@
 #include "game/ui/home/common_panel.h"
 #include "engine/schedule.h"
+#include "engine/services.h"
 #include "engine/texts.h"
 #include "game/core/global.h"
 #include "game/core/random_utils.h"
@@ -9,7 +10,9 @@
 #include "game/services/firebase_handler.h"
 #include "game/core/tester.h"
 #include "game/ui/home/routes.h"
+#include "game/ui/home/wallet_counters.h"
 #include <algorithm>
+#include <cmath>
 
 namespace Game {
 REGISTER(CommonPanelController)
@@ -20,15 +23,27 @@ static bool lacksEnergy() { return player().GetCurrencyValue(EnumCurrency::Energ
 
 void CommonPanelController::created() {
   signal<CurrencySignal>().add(this, [this](EnumCurrency tag) { OnUpdateCurrency(tag); });
-  signal<RewardTakenSignal>().add(this, [this](EnumCurrency tag) { fly(tag); });
+  signal<RewardShownSignal>().add(this, [this](EnumCurrency tag, int amount) { release(tag, -amount); });
+  signal<RewardTakenSignal>().add(this, [this](EnumCurrency tag, int amount) { fly(tag, amount); });
   every(1, [this] { OnUpdateRecoverTimer(); }, this);
 }
-void CommonPanelController::fly(EnumCurrency tag) {
+void CommonPanelController::release(EnumCurrency tag, int amount) {
+  awaited_[tag] = std::max(0, awaited_[tag] - amount);
+  OnUpdateCurrency(tag);
+}
+void CommonPanelController::count(EnumCurrency tag, int amount) {
+  sound().play("ui_count", 0.8f);
+  tween(*this, {.seconds = 0.4f, .unscaled = true, .step = [this, tag, amount, counted = 0](float t) mutable {
+                  int now = int(std::lround(double(amount) * double(t)));
+                  release(tag, now - std::exchange(counted, now));
+                }});
+}
+void CommonPanelController::fly(EnumCurrency tag, int amount) {
   Node* counter = tag == EnumCurrency::Gold     ? goldAnchor.get()
                   : tag == EnumCurrency::Gem    ? gemAnchor.get()
                   : tag == EnumCurrency::Energy ? energyAnchor.get()
                                                 : nullptr;
-  if (!counter) return;
+  if (!counter || !isVisible()) return release(tag, amount);
   for (int i = 0; i < 6; i++) {
     Image& icon = flying.make(node());
     icon.sprite = counter->need<Image>().sprite;
@@ -36,8 +51,9 @@ void CommonPanelController::fly(EnumCurrency tag) {
     Vec2 start = RandomUtils::InCircle(generalRandom(), 60), way = screenPlace(*counter) - screenPlace(icon.node());
     icon.node().position = start;
     moveTo(icon.node(), way, {.seconds = 0.5f, .ease = Ease::InQuad, .delay = 0.05f * float(i), .unscaled = true,
-                              .done = [counter, icon = Ref<Image>(&icon)] {
+                              .done = [this, counter, tag, amount, isFirst = i == 0, icon = Ref<Image>(&icon)] {
                                 icon->node().destroy();
+                                if (isFirst) count(tag, amount);
                                 killTweens(*counter);
                                 counter->scale = {1, 1};
                                 scaleTo(*counter, {1.25f, 1.25f}, {.seconds = 0.06f, .loops = 2, .yoyo = true, .unscaled = true});
@@ -45,10 +61,13 @@ void CommonPanelController::fly(EnumCurrency tag) {
   }
 }
 void CommonPanelController::propertiesSet() {
+  killTweens(*this);
+  awaited_.clear();
   for (auto tag : {EnumCurrency::Gold, EnumCurrency::Gem, EnumCurrency::Energy}) OnUpdateCurrency(tag);
 }
 void CommonPanelController::OnUpdateCurrency(EnumCurrency tag) {
-  int value = player().GetCurrencyValue(tag);
+  if (WalletCurtain::count() > 0) return;
+  int value = std::max(0, player().GetCurrencyValue(tag) - awaited_[tag]);
   if (tag == EnumCurrency::Gold) _goldText->set(ToCurrencyString(value));
   if (tag == EnumCurrency::Gem) _diamondText->set(ToCurrencyString(value));
   if (tag != EnumCurrency::Energy) return;

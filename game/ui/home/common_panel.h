@@ -2,13 +2,17 @@
 // Gold, gems and energy, which comes back by one in ten minutes while the player is here.
 #include "game/ui/scene_screens.h"
 #include "game/tables/keys/enum_currency.h"
+#include <map>
 
 namespace Game {
 
 struct CommonPanelController_Signal : Signal<> {};       // shows it
 struct CommonPanelControllerClose_Signal : Signal<> {};  // hides it
 
-struct RewardTakenSignal : Signal<EnumCurrency> {};      // it flies from the middle of the screen to its counter
+
+// Their counter waits until the reward was taken, and flew there from the middle of the screen.
+struct RewardShownSignal : Signal<EnumCurrency, int> {};
+struct RewardTakenSignal : Signal<EnumCurrency, int> {};
 
 class CommonPanelController : public Panel<> {
  public:
@@ -36,7 +40,10 @@ class CommonPanelController : public Panel<> {
  private:
   void OnUpdateCurrency(EnumCurrency tag);
   void OnUpdateRecoverTimer();
-  void fly(EnumCurrency tag);
+  void fly(EnumCurrency tag, int amount);
+  void count(EnumCurrency tag, int amount);
+  void release(EnumCurrency tag, int amount);
+  std::map<EnumCurrency, int> awaited_;  // owned, and not yet counted
   bool isRecovering_ = false;
 };
 

@@ -34,6 +34,7 @@ WalletCurtain::WalletCurtain() { ++count(); }
 WalletCurtain::~WalletCurtain() {
   if (--count() > 0 || !GameData::HasInstance()) return;
   for (auto& [tag, counter] : player().UiCurrencyComms) signal<CurrencySignal>().dispatch(tag);
+  for (auto tag : {EnumCurrency::Gold, EnumCurrency::Gem, EnumCurrency::Energy}) signal<CurrencySignal>().dispatch(tag);
 }
 void UICurrencyComm::OnAddMore() {
   if (Tester::HasInstance() && _tag != EnumCurrency::Energy) {
