@@ -98,17 +98,30 @@ void LuckyWheelPopupController::spin(int times) {
 }
 Routine LuckyWheelPopupController::turn(float target) {
   float from = std::fmod(-wheel->rotation, 360.f);
-  sound().play("ui_slider");
+  int passed = 0;
+  double ticked = -1;
   for (float t = 0; t < duration; t += dt()) {
-    float share = t / duration, left = 1 - share;
-    wheel->rotation = -(from + (target - from) * (1 - left * left * left));
+    float share = t / duration, left = 1 - share, angle = from + (target - from) * (1 - left * left * left);
+    wheel->rotation = -angle;
+    int peg = int(std::floor((angle + 22.5f) / 45));  // between two slots
+    if (std::exchange(passed, peg) != peg && t - ticked >= 0.06) {
+      ticked = t;
+      sound().play("wheel_tick", 0.8f);
+      killTweens(*pointer);
+      pointer->rotation = 14;
+      rotateTo(*pointer, 0, {.seconds = 0.16f});
+    }
     co_await NextFrame();
   }
   wheel->rotation = -target;
+  sound().play("wheel_stop");
   choose(slot_);
+  Node& won = slots[std::size_t(slot_)]->node();
+  killTweens(won, true);
+  scaleTo(won, won.scale * 1.25f, {.seconds = 0.16f, .loops = 6, .yoyo = true});
   co_await Seconds(1);
-  curtain_.reset();
   std::exchange(showPrizes_, {})();
+  curtain_.reset();  // the popup has drawn one of its own
 }
 void LuckyWheelPopupController::choose(int slot) {
   for (int i = 0; i < int(slots.size()); i++) slots[std::size_t(i)]->chosen->setActive(i == slot);
@@ -118,6 +131,7 @@ void LuckyWheelPopupController::OnClickClose() {
 }
 void LuckyWheelPopupController::hiding() {  // also in the middle of a turn
   turning_.stop();
+  killTweens(slots[std::size_t(slot_)]->node(), true);
   choose(-1);
   wheel->rotation = 0;
   curtain_.reset();

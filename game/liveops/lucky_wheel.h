@@ -27,6 +27,7 @@ class LuckyWheelPopupController : public Popup<> {
   PROP(float, duration) = 4;
   PROP(std::vector<Ref<UILuckWheelItem>>, slots);
   PROP(Ref<Node>, wheel);
+  PROP(Ref<Node>, pointer);
   PROP(Ref<Text>, ticketText);
   PROP(Ref<Text>, spinX10Text);
   PROP(Ref<Text>, spinX1Text);
