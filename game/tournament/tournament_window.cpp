@@ -141,6 +141,7 @@ void TournamentWindowController::scrollTo(int level, float seconds) {  // it sta
   view->scrollTo({std::clamp(middle - view->node().box()->size.x / 2, 0.f, view->farthest().x), 0}, seconds);
 }
 void TournamentWindowController::healWall(int percent) {
+  sound().play("maze_fountain");
   txtBuffHP->set(std::to_string(percent) + "%");
   Node& label = *objBuffHP;
   label.setActive(true);
@@ -224,6 +225,7 @@ void TournamentWindowController::openFight(int levelID, int nodeID, bool isCurre
 }
 void TournamentWindowController::fight() {
   objPanelActive->setActive(true);
+  sound().play("maze_fight");
   HideNodeInLevel([this] {
     objPanelActive->setActive(false);
     signal<PopupTournamentSelectHero_Signal>().dispatch({chosen().nodeSelected, chosen().floorID, chosen().levelID});
@@ -265,11 +267,32 @@ void TournamentWindowController::openFountain(int levelID, int nodeID, bool isCu
 }
 void TournamentWindowController::openPortal() {
   if (floor() + 1 >= int(floors().lstTournamentFloor.size())) return toast("Tournament/maxFloor");
-  signal<PopupTournamentPortal_Signal>().dispatch({[this] {
-    maze().SetTournamentNextFloor();
-    UpdateUIMain();
-    UpdateUINode(false);
-  }});
+  signal<PopupTournamentPortal_Signal>().dispatch({[this] { ButtonNextFloor(); }});
+}
+void TournamentWindowController::ButtonNextFloor() {
+  maze().SetTournamentNextFloor();
+  sound().play("maze_portal");
+  passage->setActive(true);
+  passing_.stop();
+  passing_ = start(pass());
+}
+Routine TournamentWindowController::pass() {
+  co_await Seconds(0.55f);  // the light hides the change
+  UpdateUIMain();
+  UpdateUINode(false);
+  co_await Seconds(0.55f);
+  passage->setActive(false);
+}
+void TournamentWindowController::arrive() {
+  passing_.stop();
+  passage->setActive(false);
+  UpdateUIMain();
+  UpdateUINode(false);
+}
+void TournamentWindowController::hiding() {
+  isUpdateNode = true;
+  passing_.stop();
+  passage->setActive(false);
 }
 void TournamentWindowController::OpenPopupAftifact(int floorID, int levelID, int nodeID) {
   signal<PopupTournamentReceiveArtifact_Signal>().dispatch(
@@ -285,11 +308,6 @@ void TournamentWindowController::ButtonHeros() { signal<PopupTournamentHeroes_Si
 void TournamentWindowController::ButtonTheLaw() { signal<PopupTournamentTheLaw_Signal>().dispatch(); }
 
 // ---- Of testers.
-void TournamentWindowController::ButtonNextFloor() {
-  maze().SetTournamentNextFloor();
-  UpdateUIMain();
-  UpdateUINode(false);
-}
 void TournamentWindowController::ButtonRefreshNode() {
   floors().DrawMaze();
   UpdateUIMain();

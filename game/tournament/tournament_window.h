@@ -39,6 +39,7 @@ class TournamentWindowController : public Window<> {
   PROP(Ref<ProgressBar>, castleHealth);
   PROP(Ref<Text>, castleHealthText);
   PROP(Ref<Node>, objPanelActive);  // takes all touches while something moves
+  PROP(Ref<Node>, passage);         // light between two floors; a tap ends it
   PROP(Ref<TournamentCoolDownTimeMain>, tournamentCoolDownTimeMain);
   PROP(Ref<RequestServer>, requestServer);
   PROP(Ref<Node>, objTest);
@@ -50,8 +51,9 @@ class TournamentWindowController : public Window<> {
   ACTION(ButtonTheLaw);
   ACTION(ButtonDailyReset);
   ACTION(UI_Close);
-  // Of testers.
+  ACTION(arrive);
   ACTION(ButtonNextFloor);
+  // Of testers.
   ACTION(ButtonRefreshNode);
   ACTION(ButtonResetFloor);
   ACTION(AddGoldGem);
@@ -66,7 +68,7 @@ class TournamentWindowController : public Window<> {
   void created() override;
   void propertiesSet() override;
   void shown() override;
-  void hiding() override { isUpdateNode = true; }
+  void hiding() override;
 
  private:
   std::vector<Places*> levels() {
@@ -89,12 +91,14 @@ class TournamentWindowController : public Window<> {
   void openTemple(int levelID, int nodeID, bool isCurrent);
   void openFountain(int levelID, int nodeID, bool isCurrent);
   void openPortal();
+  Routine pass();
   void fight();
   void skipFight();
   void HideNodeInLevel(std::function<void()> done);
   void jumpToSelected(std::function<void()> done);
   void healWall(int percent);
 
+  RoutineHandle passing_;
   bool isUpdateNode = true;  // hidden until now: the next opening draws the maze
 };
 

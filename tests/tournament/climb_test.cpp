@@ -52,7 +52,7 @@ TEST_F(Maze, FromTheFirstFloorToTheLast) {
         enter(slot);
         ASSERT_EQ(window(), "PopupTournamentPortal");
         click("Confirm");
-        wait(1);
+        wait(1.5f);
         EXPECT_EQ(at().floor, before.floor + 1);
         EXPECT_EQ(at().level, 1);
         continue;
