@@ -47,6 +47,7 @@ void UIDailyQuestObject::ButtonClaim() {
   quest->Status = Claimed;
   sound().play("quest_done");
   EventSummonController::Instance().DailyQuestCompleted(1);
+  sound().play("quest_done");
   signal<RewardX1PopupSignal>().dispatch(line);
   node().getInParents<DailyQuestPanelController>()->UpdateQuestBonus();
   SetData(*quest, column_);
@@ -75,6 +76,7 @@ void UIDailyQuestBonusRewardItem::OnClick() {
 }
 void UIDailyQuestBonusRewardItem::OnClaim() {
   chestOf(chest_)->IsRewarded = true;
+  sound().play("chest_open");
   signal<RewardX1PopupSignal>().dispatch(reward(Prefs().Tag, Prefs().Value));
   SetData(chest_, PrefsV1::CurrencyPrefs(Prefs()));
   signal<NotificationBadgeSignal>().dispatch("badge_daily_quest");

@@ -234,6 +234,7 @@ void ShopBuyConfirmPopupController::ButtonBuyConfirm() {
   if (offer.CostTag == EnumCurrency::Gem)
     FirebaseHandler::Instance()->GemConsume(LocationKey::Shop_Material, wordOf(offer.CurrencyTag), offer.CostNumber);
   DailyQuestController::Instance().ShopBuyed();
+  sound().play("ui_purchase");
   close();
   signal<RewardX1PopupSignal>().dispatch(reward(offer.CurrencyTag, offer.Quantity));
 }

@@ -145,6 +145,7 @@ class PopupTournamentShop : public Popup<> {
            if (stock().time != rolledAt || stock().IsBought(id)) return;
            if (!player().TrySpend(EnumCurrency::Ancient_Coin, price)) return toast("Tournament/ui_not_enough_ancient");
            stock().SetBoughtItem(id);
+           sound().play("ui_purchase");
            auto ware = wareOf(id);
            FirebaseHandler::Instance()->AncientCoinSpend(tellingName(id, *ware));
            signal<RewardX1PopupSignal>().dispatch({ware});
