@@ -63,6 +63,14 @@ void UICastleUpgrade::SetData(const CastlePart& current, int nextTier, int nextL
   }
 }
 
+void UICastleUpgrade::celebrate() {
+  Node &icon = _imgIcon->node(), &level = _tmpLevel->node();
+  killTweens(icon, true);
+  killTweens(level, true);
+  scaleTo(icon, icon.scale * 1.3f, {.seconds = 0.12f, .loops = 2, .yoyo = true});
+  moveTo(level, level.position - Vec2{0, 12}, {.seconds = 0.12f, .loops = 2, .yoyo = true});
+}
+
 // ---- The popup prepares the next step anew after each.
 CastlePart CastleUpgradePopupController::part() const {
   auto& record = properties();
@@ -131,6 +139,7 @@ void CastleUpgradePopupController::levelUp(CastlePart raised) {
   ++raised.Level;
   if (raised.awakensNext()) awakeningSince_ = realNow();
   propertiesSet();
+  _uiCurrent->celebrate();
   if (isGift) return;
   sound().play("ui_lvup");
   FirebaseHandler::Instance()->GoldConsume(words.place, ActionKey::Upgrade, cost);

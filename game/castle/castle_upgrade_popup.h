@@ -31,6 +31,7 @@ class UICastleUpgrade : public Component {  // one of the two states, now and af
   PROP(Ref<LocalizedText>, _tmpProperty4);
   PROP(Ref<LocalizedText>, _tmpProperty5);
   void SetData(const CastlePart& current, int nextTier, int nextLevel);  // numbers that grow are green
+  void celebrate();
 };
 
 class CastleUpgradePopupController : public Popup<CastleUpgradePopupProperties> {

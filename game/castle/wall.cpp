@@ -87,7 +87,7 @@ void Wall::CastleState(float hpPercent) {
   if (sprCastles.size() < 3) return logOnce(LogLevel::Error, "Sprite of castle missing ref");
   int look = hpPercent <= 0.4f ? 3 : hpPercent <= 0.7f ? 2 : 1;
   int tenths = int(std::ceil(hpPercent * 10));
-  if (std::exchange(tenths_, tenths) > tenths && look == currentCastle_) sound().play("wall_crack");
+  if (std::exchange(tenths_, tenths) > tenths && tenths > 0 && look == currentCastle_) sound().play("wall_crack");
   if (look == currentCastle_) return;
   if (int before = std::exchange(currentCastle_, look); before && look > before) {
     sound().play("wall_break");

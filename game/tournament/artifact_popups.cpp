@@ -24,12 +24,16 @@ static void describe(const DB_Artifact_Model& row, Text& name, Text& rarity, Tex
   info.set(row.infoText());
   icon.sprite = AtlasManager::Instance().GetIcon(wordOf(row.artifactType), "artifact");
 }
-void flyInto(Node& card, const Node& bag, float seconds, std::function<void()> done) {
+void flyInto(Node& card, Node& bag, float seconds, std::function<void()> done) {
   Mat m = card.parent()->matrix();
   float scale = std::max(std::hypot(m.a, m.b), 0.01f);
   Vec2 way = (screenPlace(bag) - screenPlace(card)) * (1 / scale);
   scaleTo(card, {0, 0}, {.seconds = seconds, .ease = Ease::InQuad});
-  moveTo(card, card.position + way, {.seconds = seconds, .ease = Ease::InQuad, .done = std::move(done)});
+  moveTo(card, card.position + way, {.seconds = seconds, .ease = Ease::InQuad, .done = [&bag, done = std::move(done)] {
+                                             killTweens(bag, true);
+                                             scaleTo(bag, bag.scale * 1.3f, {.seconds = 0.12f, .loops = 2, .yoyo = true});
+                                             done();
+                                           }});
 }
 
 // ---- The offer.

@@ -33,7 +33,7 @@ class HeroTemple_Card : public UIHeroItem {
   }
   void mark(bool on) { objSelected->setActive(on); }
   void Hide() { objBG->setActive(false); }
-  void MoveToBagHeroTemple(const Node& bag, std::function<void()> done) {
+  void MoveToBagHeroTemple(Node& bag, std::function<void()> done) {
     mark(false);
     flyInto(*objBG, bag, durationMove, std::move(done));
   }

@@ -6,7 +6,7 @@
 
 namespace Game {
 
-void flyInto(Node& card, const Node& bag, float seconds, std::function<void()> done);
+void flyInto(Node& card, Node& bag, float seconds, std::function<void()> done);
 std::string kindTerm(TournamentNodeType type);  // "Tournament/boss": what all texts about it begin with
 
 struct TourInfo_Struct {  // a place of the maze

@@ -228,6 +228,29 @@ TEST_F(Home, EnergyComesBackByOneInTenMinutes) {
   EXPECT_FALSE(bar._energyTimeText->node().activeSelf());
 }
 
+TEST_F(Home, CountersWaitForWhatFliesToThem) {
+  own(EnumCurrency::Gold, 100);
+  auto& bar = screen<CommonPanelController>("Common_Panel");
+  auto shown = [&] { return bar._goldText->text; };
+  auto give = [](int gold) { signal<RewardX1PopupSignal>().dispatch(reward(EnumCurrency::Gold, gold)); };
+  give(50);
+  opened<RewardX1PopupController>();
+  EXPECT_EQ(owned(EnumCurrency::Gold), 150);
+  EXPECT_EQ(shown(), "100");
+  own(EnumCurrency::Gold, 110);  // 40 of them were spent meanwhile
+  EXPECT_EQ(shown(), "60");
+  back();
+  wait(1.5f);
+  EXPECT_EQ(shown(), "110");
+
+  give(5);  // where the bar cannot be seen, nothing flies
+  opened<RewardX1PopupController>();
+  signal<CommonPanelControllerClose_Signal>().dispatch();
+  back();
+  signal<CommonPanelController_Signal>().dispatch();
+  EXPECT_EQ(shown(), "115");
+}
+
 TEST_F(Home, GiftsOfTheDayAreGivenOnceHoweverOftenOneTaps) {
   auto& monthly = *data().GemGiftPackPrefs;
   monthly.IsPurchased = true;
