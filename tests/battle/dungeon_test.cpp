@@ -1,6 +1,7 @@
 // The daily dungeons: each run is settled once, at the moment in which it ends.
 #include "game/battle/dungeon/dungeon_mode.h"
 #include "game/battle/dungeon_prefs.h"
+#include "game/combat/entity/battlefield.h"
 #include "tests/battle/mode_battle.h"
 
 namespace Game {
@@ -72,6 +73,16 @@ TEST(TimedDungeons, WinTheirPrizesOrLoseTheTurnWhenTheTimeIsOver) {
       EXPECT_EQ(owned(*level.prizes[i]) - before[i], wins ? level.prizes[i]->Amount : 0);
     EXPECT_EQ(turnsOf(dungeon).left, 0);
   }
+}
+
+TEST(TimedDungeons, ALastBlowInTheLastSecondWins) {
+  ModeBattle battle("dungeon_material_mode", 1);
+  ASSERT_TRUE(battle.passUntil([&] { return battle.state() == GameStateEnum::Start; }, 10));
+  battle.mode().Wall->health->setMax(1e9f), battle.mode().Wall->health->setCurrent(1e9f);
+  battle.pass(74.6f);
+  ASSERT_EQ(battle.state(), GameStateEnum::Start);
+  Combat::battlefield().monsters.allies.each([](Combat::Actor& monster) { monster.health->setCurrent(0); });
+  EXPECT_TRUE(battle.passUntil("Victory_Window", 5)) << battle.window();
 }
 
 TEST(Dungeons, LeavingCostsNoTurnAndAPauseStopsTheClock) {

@@ -5,6 +5,7 @@
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/map_controller.h"
 #include "game/battle/spawn_controller.h"
+#include "game/combat/entity/battlefield.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"
@@ -84,12 +85,16 @@ void TimedDungeonMode::OnGameStateChanged(GameStateEnum state) {
   DungeonMode::OnGameStateChanged(state);
   if (state == GameStateEnum::Start) end_ = clock().now + timedLevel().GameTime;
 }
+static bool isLastOneFalling() {
+  auto& monsters = Combat::battlefield().monsters.allies;
+  return monsters.size() > 0 && !monsters.first([](Combat::Actor& monster) { return !monster.isDie; });
+}
 void TimedDungeonMode::frame() {
   if (GameState->CurrentState() != GameStateEnum::Start) return;
   if (allMonstersDied()) return win();
   float left = float(end_ - clock().now);
   if (auto* panel = dynamic_cast<TimedDungeonPanel*>(MainPanel())) panel->UpdateTimeUI(std::max(0.f, left));
-  if (left > 0) return;
+  if (left > 0 || isLastOneFalling()) return;  // who struck in time has won
   sound().stopMusic();
   GameState->Finish(GameStateEnum::Lose);
 }
