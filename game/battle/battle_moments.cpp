@@ -22,6 +22,7 @@ class BattleMoments : public BaseBehaviour {
   PROP(Prefab, bossGone);
   PROP(Prefab, bossStep);  // under its heavy feet
   PROP(Prefab, missed);    // a skill that hit nobody
+  PROP(bool, isBossHeard) = true;  // false: something else announces it
   PROP(float, slowFor) = 0.3f;  // real seconds, when a boss falls
 
   void firstFrame() override {
@@ -43,7 +44,7 @@ class BattleMoments : public BaseBehaviour {
 
  private:
   Routine arrive(Ref<Actor> boss) {  // felt before it is seen
-    sound().play("boss_coming");
+    if (isBossHeard) sound().play("boss_coming");
     for (int step = 1; step <= 5; step++) {
       co_await Seconds(0.65f);
       if (!boss || boss->isDie) co_return;

@@ -217,7 +217,7 @@ void Enemy::OnGameStateChanged(GameStateEnum result) {
   if (!isResult(result)) return;
   isOver_ = true;
   lock(true);
-  state->to(State::StateDefault);
+  if (!isDie) state->to(State::StateDefault);  // who is falling stays down
 }
 
 // ---- What its template must have.

@@ -1,6 +1,5 @@
 #include "game/battle/realm/realm_spawner.h"
 #include "engine/routine.h"
-#include "engine/services.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/map_controller.h"
 #include "game/battle/realm/realm_mode.h"
@@ -90,7 +89,6 @@ void ValanRealmMode_Spawner::spawnBoss() {
 }
 Routine ValanRealmMode_Spawner::openRift() {
   _smoke->setActive(true);
-  sound().play("rift_opens");
   co_await Seconds(1);
   auto* group = tables().DB_Monster_Group->Get(rift_.Waves.at(0).Monsters.at(0).GroupId);
   if (!group) fail("the rift has no formation");
