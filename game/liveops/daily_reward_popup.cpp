@@ -42,7 +42,6 @@ bool claimLoginDay(int copies) {
   calendar().Receive(day);
   sound().play("login_gift");
   BattlePassController::Instance().DailyLogin(1);
-  sound().play("login_gift");
   signal<RewardPopupSignal>().dispatch(std::vector<RewardLine>(std::size_t(copies), line));
   signal<NotificationBadgeSignal>().dispatch("badge_daily_login");
   auto& log = *FirebaseHandler::Instance();

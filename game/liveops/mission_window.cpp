@@ -47,7 +47,6 @@ void UIDailyQuestObject::ButtonClaim() {
   quest->Status = Claimed;
   sound().play("quest_done");
   EventSummonController::Instance().DailyQuestCompleted(1);
-  sound().play("quest_done");
   signal<RewardX1PopupSignal>().dispatch(line);
   node().getInParents<DailyQuestPanelController>()->UpdateQuestBonus();
   SetData(*quest, column_);

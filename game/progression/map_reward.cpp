@@ -82,7 +82,6 @@ void MapRewardPopupController::OpenReward() {
   chestGraphic->play("idle_Open", true);
   chestRoot->setActive(false);
   auto& reward = *properties().RewardModel;
-  sound().play(reward.CurrencyTag == EnumCurrency::Hero ? "ui_reveal" : "reward_notice");
   auto show = [](Component& item) { item.node().setActive(true); };
   if (auto* hero = dynamic_cast<const DB_Reward_Hero_Model*>(&reward)) {
     auto shown = std::make_shared<PrefsV1::HeroPrefs>();

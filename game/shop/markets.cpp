@@ -56,7 +56,6 @@ void UIBlackMarketMaterialItem::buy() {
   if (cost.CurrencyTag == EnumCurrency::Gem)
     FirebaseHandler::Instance()->GemConsume(LocationKey::Black_Market, wordOf(row->ItemBuy->CurrencyTag), cost.Amount);
   EventSummonController::Instance().BlackMarketBuyed(1);
-  sound().play("ui_purchase");
   UpdateUI();
   signal<RewardX1PopupSignal>().dispatch(row->ItemBuy);
 }
@@ -116,7 +115,6 @@ void UINightVendorItem::buy() {
   state->Count++;
   sound().play("ui_purchase");
   BattlePassController::Instance().BuyNightVendor(1);
-  sound().play("ui_purchase");
   FirebaseHandler::Instance()->ValanCoinSpend(LocationKey::Night_Vendor, wordOf(cost.CurrencyTag), row_->ItemBuy->Amount);
   UpdateUI();
   signal<RewardX1PopupSignal>().dispatch(row_->ItemBuy);

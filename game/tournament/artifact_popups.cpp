@@ -126,7 +126,6 @@ class PopupTournamentReceiveArtifact : public Popup<PopupTournamentReceiveArtifa
     for (int i = 0; i < int(artifactSelects.size()); i++)
       if (i != id) artifactSelects[std::size_t(i)]->Hide();
     screenFrame()->setDimmer(Color{0, 0, 0, 0});
-    sound().play("maze_artifact");
     auto& card = *artifactSelects[std::size_t(id)];
     card.start(card.MoveToBagArtifact(properties().tfBagAftifact, [this] {
       auto then = properties().actCallBack;

@@ -108,7 +108,6 @@ void UITournamentNode::HideNodeIcon(std::function<void()> done) { start(vanish(0
 void UITournamentNode::Dismiss(std::function<void()> done) {
   if (!isIconShown()) return done();
   showBase("idle_close");
-  after(0.4f, [] { sound().play("maze_close"); }, this);
   start(vanish(0.4f, 0.5f, std::move(done)));
 }
 void UITournamentNode::SetBaseAnim_BornChoose(int from) {

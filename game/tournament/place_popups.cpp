@@ -55,7 +55,6 @@ class PopupTournamentHeroTemp : public Popup<PopupTournamentHeroTemp_Param> {
   ACTION(ButtonConfirm) {
     if (curHeroTempleSelected < 0) return toast("Tournament/hero_temple_toast");
     hireGuest(curHeroTempleSelected);
-    sound().play("maze_temple");
     showFrame(false);
     for (int i = 0; i < int(heroTemple_Cards.size()); i++)
       if (i != curHeroTempleSelected) heroTemple_Cards[std::size_t(i)]->Hide();

@@ -141,7 +141,6 @@ void TournamentWindowController::scrollTo(int level, float seconds) {  // it sta
   view->scrollTo({std::clamp(middle - view->node().box()->size.x / 2, 0.f, view->farthest().x), 0}, seconds);
 }
 void TournamentWindowController::healWall(int percent) {
-  sound().play("maze_fountain");
   txtBuffHP->set(std::to_string(percent) + "%");
   Node& label = *objBuffHP;
   label.setActive(true);
@@ -225,7 +224,6 @@ void TournamentWindowController::openFight(int levelID, int nodeID, bool isCurre
 }
 void TournamentWindowController::fight() {
   objPanelActive->setActive(true);
-  sound().play("maze_fight");
   HideNodeInLevel([this] {
     objPanelActive->setActive(false);
     signal<PopupTournamentSelectHero_Signal>().dispatch({chosen().nodeSelected, chosen().floorID, chosen().levelID});
@@ -271,7 +269,6 @@ void TournamentWindowController::openPortal() {
 }
 void TournamentWindowController::ButtonNextFloor() {
   maze().SetTournamentNextFloor();
-  sound().play("maze_portal");
   passage->setActive(true);
   passing_.stop();
   passing_ = start(pass());

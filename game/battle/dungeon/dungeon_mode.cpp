@@ -35,10 +35,7 @@ std::string_view DungeonMode::resultWindow(bool isWon) const {
   return isWon ? ScreenIds::MATERIALMODE_VICTORY_WINDOW : ScreenIds::MATERIALMODE_LOSE_WINDOW;
 }
 void DungeonMode::OnGameStateChanged(GameStateEnum state) {
-  if (state == GameStateEnum::Start) {
-    sound().play("dungeon_intro");
-    beginFight();
-  }
+  if (state == GameStateEnum::Start) beginFight();
   if (!isResult(state)) return;
   timeScale().setSpeed(1);
   landCoins();  // those that are still in the air count
