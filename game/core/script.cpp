@@ -111,7 +111,7 @@ bool Script::advance() {
   gameNow_ += time.now > lastGame_ ? time.now - lastGame_ : time.unscaledNow - lastUnscaled_;
   lastGame_ = time.now;
   lastUnscaled_ = time.unscaledNow;
-  while ((at_ < lines_.size() || hasTyped()) && !Runtime::current().isQuitting()) {
+  while (!Runtime::current().isQuitting() && (at_ < lines_.size() || hasTyped())) {
     auto& line = lines_[at_];
     try {
       auto step = vocabulary().steps.find(line.parsed.words[0]);

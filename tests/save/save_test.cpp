@@ -428,6 +428,24 @@ TEST_F(Save, ScriptsCanSetAndAskForWhatIsOwned) {
   }
   EXPECT_EQ(toJson(*data->SelectHeroPrefs) + toJson(*data->CurrenciesPrefs), team + wallet) << "what fails changes nothing";
 }
+TEST_F(Save, WhoTypesQuitIsNotAskedForMore) {
+  start();
+  int ends[2], terminal = dup(STDIN_FILENO);
+  ASSERT_EQ(pipe(ends), 0);
+  dup2(ends[0], STDIN_FILENO);
+  std::string steps = "#" + std::string(4090 - 1, ' ') + "\nquit\n";  // one read takes them, and "dump" waits for the next
+  steps += "dump\n";
+  EXPECT_EQ(write(ends[1], steps.data(), steps.size()), ssize_t(steps.size()));
+  close(ends[1]);
+  Script typed("-", {}, true);
+  typed.advance();
+  EXPECT_TRUE(run->isQuitting());
+  char rest[9] = {};
+  EXPECT_EQ(read(ends[0], rest, 8), 5) << "a terminal would have been waited for";
+  dup2(terminal, STDIN_FILENO);
+  close(ends[0]);
+  close(terminal);
+}
 TEST_F(Save, ChancesAreSharesOfWhoCanBeSummoned) {
   start();
   auto& summons = *data->HeroSummonsPrefs;
