@@ -12,6 +12,7 @@
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_prophecy.h"
 #include "game/ui/colours.h"
+#include "game/tables/db_stats.h"
 #include "game/ui/home/routes.h"
 #include "tests/home/home.h"
 
@@ -121,6 +122,31 @@ TEST_F(Prophecy, CardsActOnTheBowAndTheWallOfTheNextBattle) {
   EXPECT_NEAR(helped.health, plain.health * 1.105f, 1.5f);
   EXPECT_NEAR(helped.fromWood, plain.fromWood + 0.1f, 1e-4);
   EXPECT_EQ(helped.hunter, 0);  // only in the realm
+}
+
+// Each card by itself, its level and its stars: what its row names changes on the bow or on the wall.
+TEST_F(Prophecy, EveryCardChangesWhatItNames) {
+  auto partsOf = [&](auto&& read) {
+    go("game");
+    wait(0.3f);
+    auto& battle = *GameModeController::Instance();
+    return std::pair{read(*battle.Bow), read(*battle.Wall)};
+  };
+  for (auto* row : tables().DB_Prophecy->DB_Values()) {
+    if (row->Id == 16 || row->Id > 18) continue;  // one is of the realm; arrows and gold are no numbers of a part
+    SCOPED_TRACE(row->Name);
+    auto& stars = *tables().DB_Prophecy_Bonus->Get(row->Id);
+    auto read = [&](Combat::Actor& part) {
+      return std::pair{part.stat(*Combat::statOf(tables().DB_Stats->Get(row->BaseStatModifier.Tag)->Name)),
+                       part.stat(*Combat::statOf(tables().DB_Stats->Get(stars.BonusStatModifier.Tag)->Name))};
+    };
+    auto before = partsOf(read);
+    learn(row->Id, 30, 10);
+    auto after = partsOf(read);
+    card(row->Id).Unlocked = false;
+    EXPECT_GT(after.first.first + after.second.first, before.first.first + before.second.first);
+    EXPECT_GT(after.first.second + after.second.second, before.first.second + before.second.second) << "with its stars";
+  }
 }
 
 TEST_F(Prophecy, TheMiserPaysForMonstersOnly) {
