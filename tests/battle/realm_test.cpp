@@ -127,4 +127,22 @@ TEST(Realm, TheRiftCardHelpsTheBowAgainstItsBosses) {
   }
 }
 
+// One level in five opens the rift by itself; ten stars add three in twenty.
+TEST(Realm, TheMisersStarsCallTheRift) {
+  int rifts[2] = {};
+  for (bool hasStars : {false, true})
+    for (unsigned seed = 1; seed <= 80; seed++) {
+      ModeBattle battle("valan_realm", 100, [&](GameData& data) {
+        engine::random().seed(seed);
+        auto& card = *data.ProphecyPrefs->GetCard(20);
+        card.Unlocked = true;
+        card.BonusLevel = hasStars ? 10 : 0;
+      });
+      battle.passUntil([&] { return battle.state() == GameStateEnum::Start; }, 10);
+      rifts[hasStars] += dynamic_cast<GameValanRealmMode&>(battle.mode()).isSpecialEvent;
+    }
+  EXPECT_NEAR(rifts[0], 16, 7);
+  EXPECT_GT(rifts[1], rifts[0] + 4);
+}
+
 }  // namespace Game
