@@ -84,6 +84,7 @@ struct Painter::Batch {
   int calls() const { return calls_; }              // of the graphics driver, by the last flush
   const std::vector<Stretch>& stretches() const { return stretches_; }
   int layers() const { return int(skylines_.size()); }
+  int textures() const { return layers() + int(pages_.size()); }  // some 20 MB each
 
   Batch();
   ~Batch();

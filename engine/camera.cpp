@@ -125,8 +125,9 @@ void Runtime::draw() {
 
   setTextScale(pixelScale());
   auto& batch = screenBatch();
-  constexpr int manyLayers = 6;  // 22 MB each: whoever has looked into every window of a scene leaves his pictures behind
-  if (batch.layers() > manyLayers && clock().unscaledNow > world.madeRoom + 30) {
+  // Whoever has looked into every window of a scene leaves his pictures behind. A crowd fills pages, but few layers, and keeps them.
+  constexpr int manyLayers = 3, manyTextures = 5;
+  if (batch.layers() > manyLayers && batch.textures() > manyTextures && clock().unscaledNow > world.madeRoom + 10) {
     batch.dropPictures();
     world.madeRoom = clock().unscaledNow;
   }

@@ -167,8 +167,8 @@ void loadAtlas(std::string_view atlas) {
     if (first->baked.sameAs < 0) screenBatch().patch(*first, screenBatch().enlarged({}));
 }
 void unloadAtlases() {
-  constexpr int mayStay = 4;  // layers: most scenes share their widgets, so what fits is kept
-  if (screenBatch().layers() > mayStay) screenBatch().dropPictures();
+  constexpr int mayStay = 5;  // textures: most scenes share their widgets, so what fits is kept
+  if (screenBatch().textures() > mayStay) screenBatch().dropPictures();
 }
 
 }  // namespace engine

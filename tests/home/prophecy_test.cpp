@@ -11,8 +11,8 @@
 #include "game/combat/stats/stat_component.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_prophecy.h"
-#include "game/ui/colours.h"
 #include "game/tables/db_stats.h"
+#include "game/ui/colours.h"
 #include "game/ui/home/routes.h"
 #include "tests/home/home.h"
 
