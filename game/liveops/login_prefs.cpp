@@ -40,7 +40,7 @@ bool NoviceGiftPrefs::RefreshNewDay() {
 }
 DateTime NoviceGiftPrefs::GetLastReceiveTime() {
   if (LastReceiveTimeBinary.empty()) stampTime(LastReceiveDateTime, LastReceiveTimeBinary, utcNow().plusDays(-1));
-  return ToBinaryUniversalDateTime(LastReceiveTimeBinary);
+  return pastTime(LastReceiveDateTime, LastReceiveTimeBinary);
 }
 void NoviceGiftPrefs::tellTimes() {
   StartDateTime = readableTime(StartTimeBinary);

@@ -6,8 +6,8 @@
 namespace Game {
 
 DateTime PrefsV1::EnergyPrefs::GetLastRecoverCountdown() {
-  if (RecoverCountdown.empty()) SetLastRecoverCountdown();
-  return ToBinaryUniversalDateTime(RecoverCountdown);
+  std::string readable;
+  return pastTime(readable, RecoverCountdown);
 }
 
 void recoverEnergy(GameData& data) {

@@ -19,6 +19,10 @@ DateTime stampedTime(std::string& readable, std::string& binary) {
   if (binary.empty()) stampTime(readable, binary);
   return ToBinaryUniversalDateTime(binary);
 }
+DateTime pastTime(std::string& readable, std::string& binary) {
+  if (stampedTime(readable, binary).secondsUntil(utcNow()) < 0) stampTime(readable, binary);
+  return ToBinaryUniversalDateTime(binary);
+}
 std::string readableTime(std::string_view binary) { return ToBinaryUniversalDateTime(binary).write(); }
 int daysSince(DateTime then) { return std::max(0, int(utcNow().dayNumber() - then.dayNumber())); }
 double secondsToMidnightAfter(DateTime then) { return utcNow().secondsUntil(then.date().plusDays(1)); }

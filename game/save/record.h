@@ -29,6 +29,8 @@ int addAmounts(int owned, int more);  // stays at the limit instead of turning n
 void stampTime(std::string& readable, std::string& binary, DateTime moment = utcNow());
 // The stored moment. One that was never stamped is stamped now.
 DateTime stampedTime(std::string& readable, std::string& binary);
+// The same for what has happened. When the clock was set back, a later moment becomes now: a wait begins anew, and ends.
+DateTime pastTime(std::string& readable, std::string& binary);
 std::string readableTime(std::string_view binary);  // the copy for people; that of now when there is no moment
 // Days of the calendar since then, for whatever comes back each day. A clock that went back gives none, so that nothing
 // comes twice. The second form also turns a stamp of a far future day into now: one wrong date must not block a record for

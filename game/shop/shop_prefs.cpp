@@ -6,7 +6,12 @@ namespace Game::PrefsV1 {
 
 DateTime ShopAdItemPrefs::GetLastReceiveTime() {
   if (LastReceiveTimeBinary.empty()) stampTime(LastReceiveDateTime, LastReceiveTimeBinary, utcNow().plusDays(-1));
-  return ToBinaryUniversalDateTime(LastReceiveTimeBinary);
+  return pastTime(LastReceiveDateTime, LastReceiveTimeBinary);
+}
+DateTime AdsShopPrefs::GetLastWatchDateTime() {
+  if (utcNow().secondsUntil(stampedTime(LastWatchDateTime, LastWatchTimeBinary)) > Pause)  // the clock was set back
+    stampTime(LastWatchDateTime, LastWatchTimeBinary, utcNow().plusSeconds(Pause));
+  return ToBinaryUniversalDateTime(LastWatchTimeBinary);
 }
 void ShopAdPrefs::tellTimes() {
   for (auto& item : ShopAdItemPrefses) item.LastReceiveDateTime = readableTime(item.LastReceiveTimeBinary);

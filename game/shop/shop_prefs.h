@@ -32,10 +32,11 @@ struct AdsShopPrefs {
   std::string LastWatchDateTime, LastWatchTimeBinary;  // when the next one may be watched
   Unsaved<bool> Watchable{};
 
-  DateTime GetLastWatchDateTime() { return stampedTime(LastWatchDateTime, LastWatchTimeBinary); }
+  static constexpr int Pause = 5 * 60;
+  DateTime GetLastWatchDateTime();
   void SetLastWatchTime() {
     ++Counter;
-    stampTime(LastWatchDateTime, LastWatchTimeBinary, utcNow().plusSeconds(5 * 60));
+    stampTime(LastWatchDateTime, LastWatchTimeBinary, utcNow().plusSeconds(Pause));
   }
 };
 

@@ -80,8 +80,10 @@ void TournamentTimeCoolDownInShop::Init(std::function<void()> atEnd) {
   tick();
 }
 void TournamentTimeCoolDownInShop::tick() {
-  DateTime rolled = DateTime::fromBinary(player().tournamentShopData->time);
-  double left = tables().DB_ItemTournamentShop->timeRefresh - rolled.secondsUntil(utcNow());
+  auto& stock = *player().tournamentShopData;
+  double age = DateTime::fromBinary(stock.time).secondsUntil(utcNow());
+  if (age < 0) stock.RefreshTime();  // the clock was set back
+  double left = tables().DB_ItemTournamentShop->timeRefresh - std::max(age, 0.);
   if (left > 0) return txtTimeCoolDown->set(daysText(int(left)));
   if (auto then = callBack_) then();
 }

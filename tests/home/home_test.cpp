@@ -257,7 +257,9 @@ TEST_F(Home, GiftsOfTheDayAreGivenOnceHoweverOftenOneTaps) {
   monthly.DayRewarded = 1;
   monthly.SetLastRefreshTime();
   data().VipPrefs->Level = 2;
+  setUtcNow(utcNow().plusDays(30));  // by mistake
   data().VipPrefs->SetLastRefreshTime();
+  setUtcNow(utcNow().plusDays(-30));
   go("levelmap");
   EXPECT_FALSE(screen<TopPanelController>("Top_Panel")._btnGiftPackGem->activeSelf());  // the day of the purchase
   setUtcNow(utcNow().plusDays(1));

@@ -109,6 +109,27 @@ TEST_F(LiveRecords, WhatComesBackComesOnceInItsTime) {
     EXPECT_EQ(data->DailyQuestPrefs->QuestPrefs[0].Value, 0) << days;
   }
 }
+TEST_F(LiveRecords, AWaitEndsAlsoWhenTheClockIsSetBack) {
+  start();
+  auto& video = *data->ShopAdPrefs->GetItem(0);
+  auto& gems = *data->AdsShopPrefs;
+  auto& gifts = *data->NoviceGiftPrefs;
+  auto& energy = *data->EnergyPrefs;
+  for (int days : {1, 30}) {
+    setUtcNow(today.plusDays(days));
+    video.SetReceiveTime();
+    gems.SetLastWatchTime();
+    gifts.SetReceiveTime();
+    energy.SetLastRecoverCountdown();
+    setUtcNow(today);
+    EXPECT_EQ(video.GetLastReceiveTime(), today) << "nothing is due at once";
+    EXPECT_EQ(gems.GetLastWatchDateTime(), today.plusSeconds(gems.Pause));
+    EXPECT_EQ(gifts.GetLastReceiveTime(), today);
+    EXPECT_EQ(energy.GetLastRecoverCountdown(), today);
+    setUtcNow(today.plusSeconds(60));
+    EXPECT_EQ(video.GetLastReceiveTime(), today) << "and the wait goes on";
+  }
+}
 TEST_F(LiveRecords, ADayEndsAtMidnight) {
   today = DateTime::of(2030, 1, 16, 23, 59);
   start();

@@ -201,8 +201,7 @@ static bool hasVideoItem() {
   if (!set) return false;
   auto& items = player().ShopAdPrefs->ShopAdItemPrefses;
   for (std::size_t i = 0; i < items.size() && i < set->Cooldowns.size(); i++) {
-    auto& last = items[i].LastReceiveTimeBinary;
-    if (last.empty() || ToBinaryUniversalDateTime(last).secondsUntil(utcNow()) >= 60 * set->Cooldowns[i]) return true;
+    if (items[i].GetLastReceiveTime().secondsUntil(utcNow()) >= 60 * set->Cooldowns[i]) return true;
   }
   return false;
 }

@@ -86,8 +86,7 @@ void CommonPanelController::OnUpdateRecoverTimer() {
     energy.SetLastRecoverCountdown();
     energyAdded.make(*energyAnchor);
   }
-  _energyTimeText->set(
-      translate("Common/time", {{"0", ClockText(std::min(left(), period))}}));  // also after the clock was set back
+  _energyTimeText->set(translate("Common/time", {{"0", ClockText(left())}}));
 }
 
 void CommonPanelController::frame() {

@@ -87,7 +87,7 @@ static void reportGems(std::string_view place, const DB_Reward_Model_Base& line)
 }
 static bool isVipGiftDue() {
   auto& vip = *player().VipPrefs;
-  return vip.Level > 0 && daysSince(vip.GetLastRefreshDateTime()) >= 1;
+  return vip.Level > 0 && daysSince(vip.LastRefreshDateTime, vip.LastRefreshTimeBinary) >= 1;
 }
 void TopPanelController::showClaims() {
   _btnGiftVIP->setActive(isVipGiftDue());
