@@ -206,7 +206,10 @@ void OpenChestPopupController::propertiesSet() {
   auto boxes = owned(properties());
   title->set(nameOf(boxes.Tag));
   item->SetData(boxes);
-  choice->ask(boxes.Value, 0, [this](int) { display->set(choice->text()); });
+  choice->ask(boxes.Value, 0, [this](int count) {
+    display->set(choice->text());
+    openButton->interactable = count > 0;
+  });
 }
 void OpenChestPopupController::ButtonOpen() {
   if (!isVisible()) return;  // a second tap while it goes

@@ -193,6 +193,7 @@ class OpenChestPopupController : public Popup<EnumCurrency> {
   PROP(Ref<Text>, display);
   PROP(Ref<AmountChooser>, choice);
   PROP(Ref<UIStorageItem>, item);
+  PROP(Ref<Button>, openButton);
   ACTION(ButtonOpen);
   void propertiesSet() override;
 };

@@ -5,6 +5,7 @@
 #include "game/core/global.h"
 #include "game/liveops/battle_pass_controller.h"
 #include "game/liveops/new_day.h"
+#include "game/liveops/quest_progress.h"
 #include "game/save/game_data.h"
 #include "game/shop/iap_controller.h"
 #include "game/ui/cell_list.h"
@@ -121,7 +122,7 @@ void BattlePassQuestItem::SetData(const PassQuest& quest) {
   background->piece = quest.isLocked ? "row_gold" : "row";
   ClaimButton button{*claim, *done, *claimFace, *claimLabel};
   if (quest.isLocked) button.showLocked();
-  else button.show(quest.status);
+  else button.show(quest.status, stageBefore(row.I2Key));
 }
 void BattlePassQuestItem::OnButtonClaim() {
   if (isLocked_) return toast("Battle_Pass_Window/noti_locked");

@@ -5,6 +5,7 @@
 #include "game/core/global.h"
 #include "game/liveops/event_summon_controller.h"
 #include "game/liveops/new_day.h"
+#include "game/liveops/quest_progress.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"
@@ -36,7 +37,7 @@ void UIDailyQuestObject::SetData(PrefsV1::QuestPrefs& quest, int column) {
   _tmpProgress->set(std::to_string(quest.GetValue(column)) + "/" + std::to_string(goal));
   auto& line = *row.Reward_Model.at(std::size_t(column));
   _uiCurrencyItem->SetData({line.CurrencyTag, line.Amount});
-  ClaimButton{*_claim, *_completed, *_imgClaim, *_tmpStatus}.show(quest.Status);
+  ClaimButton{*_claim, *_completed, *_imgClaim, *_tmpStatus}.show(quest.Status, stageBefore(quest.Id));
 }
 void UIDailyQuestObject::ButtonClaim() {
   auto* quest = findBy(player().DailyQuestPrefs->QuestPrefs, &PrefsV1::QuestPrefs::Id, quest_);

@@ -12,7 +12,7 @@ struct ClaimButton {
   Node& done;
   Image& face;
   Text& label;
-  void show(int status) const;
+  void show(int status, int opensAt = 0) const;  // with the stage to win first, see stageBefore
   void showLocked() const;
 };
 

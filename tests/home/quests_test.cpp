@@ -11,6 +11,8 @@
 #include "game/liveops/new_day.h"
 #include "game/liveops/novice_gift_window.h"
 #include "game/progression/adventure_prefs.h"
+#include "game/progression/feature_unlock.h"
+#include "game/progression/feature_unlock_prefs.h"
 #include "game/shop/iap_controller.h"
 #include "game/ui/home/badges.h"
 #include "game/ui/home/routes.h"
@@ -66,6 +68,21 @@ TEST_F(Quests, AQuestIsClaimedOnceAndItsPointsOpenChests) {
   EXPECT_TRUE(chest._completed->activeSelf());
   closeReward();
   EXPECT_FALSE(isLit("Quests"));
+}
+
+TEST_F(Quests, AQuestForAClosedPlaceTellsWhenItOpens) {
+  auto labels = [&] {
+    std::string all;
+    open<MissionWindowController>("Mission_Window")._panelDailyQuest->_parentContent->eachChild([&](Node& row) {
+      all += row.need<UIDailyQuestObject>()._tmpStatus->text + "|";
+    });
+    back();
+    return all;
+  };
+  data().FeatureUnlockPrefs->GetFeature("tournament")->Unlocked = false;
+  EXPECT_NE(labels().find("Win stage 44"), std::string::npos);
+  openFeature("tournament");
+  EXPECT_EQ(labels().find("Win stage 44"), std::string::npos);
 }
 
 TEST_F(Quests, AnAchievementShowsItsNextStepAndOnlyWhatIsShownLightsTheDot) {

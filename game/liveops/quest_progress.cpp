@@ -1,0 +1,25 @@
+#include "game/liveops/quest_progress.h"
+#include "game/progression/feature_unlock_prefs.h"
+#include "game/save/game_data.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_feature_unlock.h"
+
+namespace Game {
+
+int stageBefore(std::string_view quest) {
+  static const std::map<std::string_view, std::string_view> places{
+      {"Dungeon_Gold_Completed", "gold_dungeon_i"},
+      {"Dungeon_Material_Completed", "material_dungeon_i"},
+      {"Tournament_Joined", "tournament"},
+      {"i2_complete_gold_dungeon", "gold_dungeon_i"},
+      {"i2_complete_material_dungeon", "material_dungeon_i"},
+      {"i2_complete_fragment_dungeon", "fragment_dungeon_i"},
+      {"i2_complete_primitive_maze", "tournament"},
+  };
+  auto place = places.find(quest);
+  if (place == places.end() || player().FeatureUnlockPrefs->IsUnlocked(place->second)) return 0;
+  auto* row = tables().DB_Feature_Unlock->Get(place->second);
+  return row ? row->StageLevelUnlock : 0;
+}
+
+}  // namespace Game
