@@ -72,7 +72,7 @@ void LuckyWheelPopupController::propertiesSet() {
 void LuckyWheelPopupController::OnUpdateTimer() {
   auto& record = *player().LuckyWheelPrefs;
   if (record.Counter < Global::MaxLuckyWheelCounter) return countdown->node().setActive(false);
-  double left = utcNow().secondsUntil(record.GetLastSummonDateTime().plusDays(1).date());
+  double left = secondsToMidnightAfter(record.GetLastSummonDateTime());
   if (left <= 0) record.Counter = 0;
   countdown->node().setActive(left > 0);
   countdown->set(translate("Lucky_Wheel_Window/timer") + " " + Game::countdown(left, HoursPadded));

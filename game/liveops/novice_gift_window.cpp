@@ -110,7 +110,7 @@ void UINoviceGiftIcon::firstFrame() {
 }
 void UINoviceGiftIcon::tick() {
   std::string text = translate("Novice_Gift_Window/novice_gift");
-  double left = utcNow().secondsUntil(gifts().GetLastReceiveTime().plusDays(1));
+  double left = secondsToReturn(gifts().GetLastReceiveTime().plusDays(1));
   if (left > 0) text += "\n<size=16>" + countdown(std::min(left, 86'399.), HoursPadded) + "</size>";
   else if (gifts().RefreshNewDay()) signal<NotificationBadgeSignal>().dispatch("badge_novice_gift");
   label->set(text);

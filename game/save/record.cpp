@@ -25,7 +25,11 @@ DateTime pastTime(std::string& readable, std::string& binary) {
 }
 std::string readableTime(std::string_view binary) { return ToBinaryUniversalDateTime(binary).write(); }
 int daysSince(DateTime then) { return std::max(0, int(utcNow().dayNumber() - then.dayNumber())); }
-double secondsToMidnightAfter(DateTime then) { return utcNow().secondsUntil(then.date().plusDays(1)); }
+double secondsToMidnightAfter(DateTime then) { return secondsToReturn(then.date().plusDays(1)); }
+double secondsToReturn(DateTime moment) {
+  DateTime now = utcNow();
+  return now.secondsUntil(hadToday() ? std::max(moment, now.date().plusDays(1)) : moment);
+}
 
 // Days from which the clock went back: "738901 738907".
 static constexpr std::string_view daysHad = "DaysHad", lastDay = "LastDay";

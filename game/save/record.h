@@ -37,6 +37,8 @@ std::string readableTime(std::string_view binary);  // the copy for people; that
 // years.
 int daysSince(DateTime then);
 int daysSince(std::string& readable, std::string& binary);
+// From now until something comes back; 0 and less once it is there. On a day that the player has had before, nothing comes.
+double secondsToReturn(DateTime moment);
 // From now to the midnight after that moment, when daily things come back; 0 and less once it is past.
 double secondsToMidnightAfter(DateTime then);
 // At the beginning of each day of play. When the clock was set back, the days that the player has had do not come again.

@@ -152,7 +152,7 @@ void WeeklyPacksPanel::created() {
   every(1, [this] { if (node().active()) OnUpdateTimer(); }, this);
 }
 void WeeklyPacksPanel::OnUpdateTimer() {
-  auto left = [this] { return utcNow().secondsUntil(start().date().plusDays(7)); };
+  auto left = [this] { return secondsToReturn(start().date().plusDays(7)); };
   if (left() <= 0) {
     refresh();
     player().SaveSoon();
@@ -254,7 +254,7 @@ void GemPackPanel::firstFrame() {
 }
 void GemPackPanel::update() {
   auto now = run();
-  double left = utcNow().secondsUntil(now.end);
+  double left = secondsToReturn(now.end);
   if (now.isPurchased && left <= 0) {
     refresh();
     player().SaveSoon();

@@ -65,7 +65,7 @@ void BlackMarketWindowController::created() {
 }
 void BlackMarketWindowController::OnUpdateTimer() {
   auto& market = *player().BlackMarketPrefs;
-  double left = utcNow().secondsUntil(market.GetLastRefreshDateTime().date().plusDays(1));
+  double left = secondsToReturn(market.GetLastRefreshDateTime().date().plusDays(1));
   if (left <= 0) {
     market.Refresh();
     player().SaveSoon();
@@ -140,7 +140,7 @@ void NightVendorPopupController::showGoods() {
 }
 void NightVendorPopupController::OnUpdateTimer() {
   auto& vendor = *player().NightVendorPrefs;
-  double left = utcNow().secondsUntil(vendor.GetLastRefreshDateTime().date().plusDays(7));
+  double left = secondsToReturn(vendor.GetLastRefreshDateTime().date().plusDays(7));
   if (left <= 0) {
     vendor.Refresh();
     player().SaveSoon();

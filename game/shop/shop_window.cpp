@@ -109,7 +109,7 @@ void UIShopAdsItem::firstFrame() {
   every(1, [this] { OnUpdateTimer(); }, this);
 }
 double UIShopAdsItem::secondsLeft() const {
-  return utcNow().secondsUntil(player().ShopAdPrefs->GetItem(index)->GetLastReceiveTime().plusSeconds(set_->Cooldowns[std::size_t(index)] * 60));
+  return secondsToReturn(player().ShopAdPrefs->GetItem(index)->GetLastReceiveTime().plusSeconds(set_->Cooldowns[std::size_t(index)] * 60));
 }
 void UIShopAdsItem::OnUpdateTimer() {
   double left = secondsLeft();

@@ -130,6 +130,20 @@ TEST_F(LiveRecords, AWaitEndsAlsoWhenTheClockIsSetBack) {
     EXPECT_EQ(video.GetLastReceiveTime(), today) << "and the wait goes on";
   }
 }
+TEST_F(LiveRecords, WhoTurnsTheClockBackAndForthGetsNothingTwice) {
+  start();
+  auto& video = *data->ShopAdPrefs->GetItem(0);
+  video.SetReceiveTime();
+  auto secondsLeft = [&](int days) {
+    setUtcNow(today.plusDays(days));
+    noteDay();
+    return secondsToReturn(video.GetLastReceiveTime().plusSeconds(3600));
+  };
+  EXPECT_EQ(secondsLeft(0), 3600);
+  EXPECT_EQ(secondsLeft(-1), 3600);
+  EXPECT_EQ(secondsLeft(0), utcNow().secondsUntil(today.date().plusDays(1)));
+  EXPECT_LE(secondsLeft(1), 0);
+}
 TEST_F(LiveRecords, ADayEndsAtMidnight) {
   today = DateTime::of(2030, 1, 16, 23, 59);
   start();

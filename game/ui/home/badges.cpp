@@ -201,7 +201,7 @@ static bool hasVideoItem() {
   if (!set) return false;
   auto& items = player().ShopAdPrefs->ShopAdItemPrefses;
   for (std::size_t i = 0; i < items.size() && i < set->Cooldowns.size(); i++) {
-    if (items[i].GetLastReceiveTime().secondsUntil(utcNow()) >= 60 * set->Cooldowns[i]) return true;
+    if (secondsToReturn(items[i].GetLastReceiveTime().plusSeconds(60 * set->Cooldowns[i])) <= 0) return true;
   }
   return false;
 }
