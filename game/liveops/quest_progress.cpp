@@ -1,4 +1,6 @@
 #include "game/liveops/quest_progress.h"
+#include "game/battle/valan_realm_prefs.h"
+#include "game/progression/adventure_prefs.h"
 #include "game/progression/feature_unlock_prefs.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"
@@ -15,9 +17,14 @@ int stageBefore(std::string_view quest) {
       {"i2_complete_material_dungeon", "material_dungeon_i"},
       {"i2_complete_fragment_dungeon", "fragment_dungeon_i"},
       {"i2_complete_primitive_maze", "tournament"},
+      {"i2_complete_dark_rift", "rift"},
+      {"i2_buy_night_vendor", "rift"},  // he takes what is found there
   };
   auto place = places.find(quest);
-  if (place == places.end() || player().FeatureUnlockPrefs->IsUnlocked(place->second)) return 0;
+  if (place == places.end()) return 0;
+  constexpr int rift = PrefsV1::ValanRealmPrefs::OpensAt;
+  if (place->second == "rift") return player().AdventurePrefs->IsWon(0, rift - 1) ? 0 : rift;
+  if (player().FeatureUnlockPrefs->IsUnlocked(place->second)) return 0;
   auto* row = tables().DB_Feature_Unlock->Get(place->second);
   return row ? row->StageLevelUnlock : 0;
 }

@@ -179,6 +179,10 @@ TEST_F(HeroesWindow, TalentsCostGoldAndAtEachTenthLevelOrbs) {
 
   signal<BotPanelSignal>().dispatch("Hero_Talent_Window");
   auto& window = opened<HeroesTalentWindowController>();
+  for (auto& element : data().HeroTalentPrefs->ElementalPrefs) {
+    auto isIts = [&](auto& orb) { return orb->_elementalName == element.ElementalName; };
+    EXPECT_TRUE(std::any_of(window.UIElementalOrbs.begin(), window.UIElementalOrbs.end(), isIts)) << element.ElementalName;
+  }
   auto& learned = *data().HeroTalentPrefs->GetElementalSkillPrefs("Fire", 0);
   own(EnumCurrency::Gold, talent.BaseCost);
   window.BtnUpgradeSkillClicked();

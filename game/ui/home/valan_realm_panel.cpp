@@ -18,7 +18,7 @@ class ValanRealmPanelController : public Panel<> {
   PROP(Ref<Node>, closed);
   ACTION(OnBtnDarkRift) {
     if (isOpen()) return signal<DarkRiftSelectWindowSignal>().dispatch();
-    toast("Notification/unlock_require", {{"0", "50"}});
+    toast("Notification/unlock_require", {{"0", std::to_string(PrefsV1::ValanRealmPrefs::OpensAt)}});
   }
   ACTION(ButtonValanRanking) {
     if (isSignedIn()) return showRanking();
@@ -35,7 +35,7 @@ class ValanRealmPanelController : public Panel<> {
   }
 
  private:
-  static bool isOpen() { return player().AdventurePrefs->GetStage(0, 49).Status == StageWon; }
+  static bool isOpen() { return player().AdventurePrefs->IsWon(0, PrefsV1::ValanRealmPrefs::OpensAt - 1); }
   static void showRanking() {
     player().userDataPrefs = UserDataPrefs{userId(), userName()};
     signal<PopupValanRealmRanking_Signal>().dispatch();
