@@ -151,7 +151,10 @@ void SmithyWindowController::created() {
     if (recipe) _craftPanel->show(hold(recipe));
   };
 }
-void SmithyWindowController::propertiesSet() { _inventoryPanel->show(); }
+void SmithyWindowController::propertiesSet() {
+  _inventoryPanel->show();
+  signal<NotificationBadgeSignal>().dispatch("badge_smithy");
+}
 void SmithyWindowController::hiding() {
   _craftPanel->hide();
   _inventoryPanel->hide();

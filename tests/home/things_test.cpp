@@ -3,8 +3,10 @@
 #include "game/collection/equipment_popups.h"
 #include "game/collection/smithy.h"
 #include "game/collection/storage_window.h"
+#include "game/progression/feature_unlock.h"
 #include "game/save/rewards.h"
 #include "game/tables/dataconnector.h"
+#include "game/ui/home/badges.h"
 #include "game/ui/home/routes.h"
 #include "game/ui/item_detail_panel.h"
 #include "game/ui/reward_popups.h"
@@ -31,7 +33,11 @@ struct Things : Home {
 TEST_F(Things, AForgeLeftInTheMiddleIsDone) {
   gain("Weapon_1_1", 9);
   own(EnumCurrency::Gold, 5000);
+  openFeature("smithy");
   auto& smithy = openWindow<SmithyWindowController>("Smithy_Window");
+  auto isLit = [&](const char* tab) { return smithy.node().need(tab).need<NotificationBadge>().IsActive(); };
+  EXPECT_TRUE(isLit("TabWeapon"));
+  EXPECT_FALSE(isLit("TabRing"));
   smithy._inventoryPanel->_listView->tapped.dispatch(0);
   auto& forge = *smithy._craftPanel;
   EXPECT_EQ(forge._tmpQuantity->text, "1");

@@ -91,9 +91,10 @@ bool hasWeeklyPassQuest() {
   return hasPassQuest(player().BattlePassPrefs->WeeklyQuestPrefses, *tables().DB_Battle_Pass_Weekly_Quest);
 }
 
-bool canForge() {
-  return player().FeatureUnlockPrefs->IsUnlocked("smithy") &&
-         anyOf(tables().DB_Smithy->DB_Values(), [](auto* recipe) { return lackingFor(*recipe, 1) == Lacking::Nothing; });
+bool canForge(std::optional<EquipmentType> kind = {}) {
+  return player().FeatureUnlockPrefs->IsUnlocked("smithy") && anyOf(tables().DB_Smithy->DB_Values(), [&](auto* recipe) {
+           return recipe->EquipmentType == kind.value_or(recipe->EquipmentType) && lackingFor(*recipe, 1) == Lacking::Nothing;
+         });
 }
 bool hasStarReward() {  // of the three that come next
   auto& bonuses = player().TreasureRewardPrefs->TreasureBonusPrefs;
@@ -182,6 +183,15 @@ class GroupRewardBadge : public NotificationBadge {  // on the arrow that hides 
     return canSpin() || hasLoginDay();
   }
 };
+class SmithyTabBadge : public NotificationBadge {
+ public:
+  PROPS(SmithyTabBadge, NotificationBadge)
+  PROP(EquipmentType, kind) = EquipmentType::Weapon;
+  std::optional<bool> waits(std::string_view key) override {
+    if (key != "badge_smithy") return {};
+    return canForge(kind);
+  }
+};
 class MissionBadge : public NotificationBadge {
  public:
   PROPS(MissionBadge, NotificationBadge)
@@ -192,6 +202,7 @@ class MissionBadge : public NotificationBadge {
 };
 REGISTER(GroupRewardBadge)
 REGISTER(MissionBadge)
+REGISTER(SmithyTabBadge)
 
 // ---- The shop.
 REGISTER(ShopBadge)
