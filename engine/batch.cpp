@@ -30,14 +30,21 @@ void Painter::Batch::begin(float screenWidth, float pixels) {
     pages_.clear();
   }
   areKeptPainted_ = true;
+  constexpr unsigned unseen = 120;  // frames after which a page makes room: its figures are gone
+  for (std::size_t i = 0; i < pages_.size(); i++)
+    if (pages_[i].begun && frame_ - pages_[i].shown > unseen) empty(i);
+  while (!pages_.empty() && !pages_.back().begun) pages_.pop_back();
   // When all is full, the oldest page begins anew; not often, or more would be painted into pages than from them.
   constexpr unsigned atLeast = 120;
   if (!std::exchange(isKeptFull_, false) || pages_.size() < keptPages) return;
   auto oldest = std::min_element(pages_.begin(), pages_.end(), [](auto& a, auto& b) { return a.begun < b.begun; });
   auto newest = std::max_element(pages_.begin(), pages_.end(), [](auto& a, auto& b) { return a.begun < b.begun; });
   if (frame_ - newest->begun < atLeast) return;
-  std::erase_if(kept_, [&](auto& one) { return one.second.patch.layer == keptLayer - (oldest - pages_.begin()); });
-  *oldest = {.begun = frame_};
+  empty(std::size_t(oldest - pages_.begin()));
+}
+void Painter::Batch::empty(std::size_t page) {
+  std::erase_if(kept_, [&](auto& one) { return one.second.patch.layer == keptLayer - page; });
+  pages_[page] = {};
 }
 void Painter::Batch::begin(const Rect& clip, Stretch::Kind kind) {
   clip_ = clip;
@@ -103,9 +110,11 @@ Patch Painter::Batch::reserve(int width, int height) {
 }
 
 // ---- Pictures that stay.
-const Painter::Batch::KeptPicture* Painter::Batch::kept(std::uint64_t key) const {
+const Painter::Batch::KeptPicture* Painter::Batch::kept(std::uint64_t key) {
   auto it = kept_.find(key);
-  return it == kept_.end() ? nullptr : &it->second;
+  if (it == kept_.end()) return nullptr;
+  pages_[std::size_t(keptLayer - it->second.patch.layer)].shown = frame_;
+  return &it->second;
 }
 const Painter::Batch::KeptPicture* Painter::Batch::keep(std::uint64_t key, const Rect& box, Mat& matrix) {
   int left = int(std::floor(box.x)) - 1, right = int(std::ceil(box.x + box.w)) + 1;
@@ -118,10 +127,11 @@ const Painter::Batch::KeptPicture* Painter::Batch::keep(std::uint64_t key, const
       isKeptFull_ = true;
       return nullptr;
     }
-    if (page == pages_.size()) pages_.push_back({.begun = frame_});
+    if (page == pages_.size()) pages_.emplace_back();
+    if (!pages_[page].begun) pages_[page].begun = frame_;
     y = place(pages_[page].steps, right - left, bottom - top, x);
   }
-  --page;
+  pages_[--page].shown = frame_;
   auto u = [](int n) { return std::uint16_t(n); };
   KeptPicture& made = kept_[key] = {{u(x), u(y), u(right - left), u(bottom - top), std::uint8_t(keptLayer - page)}, {float(-left), float(-top)}};
   beforeKept_ = {clip_, stretches_.back().kind, pixels_};

@@ -66,8 +66,8 @@ struct Painter::Batch {
   // ---- Pictures that stay: painted once, and one quad from then on. A texel is a pixel of the window.
   struct KeptPicture { Patch patch; Vec2 point; };  // where the painter's origin lies in it
   static constexpr std::uint8_t keptLayer = 255;    // of the first page; then downwards
-  static constexpr int keptPages = 8;               // each takes 16 MB once it is needed
-  const KeptPicture* kept(std::uint64_t key) const;
+  static constexpr int keptPages = 6;               // each takes 16 MB once it is needed
+  const KeptPicture* kept(std::uint64_t key);
   // Paints a new one from now on, with that matrix, until endKeeping(). Nothing when there is no room left in this frame.
   const KeptPicture* keep(std::uint64_t key, const Rect& box, Mat& matrix);
   void endKeeping();
@@ -105,8 +105,9 @@ struct Painter::Batch {
   Rect shelf_;                                      // the row of groups that is being filled: x = its used width
   float width_ = 1280;
   std::unordered_map<std::uint64_t, KeptPicture> kept_;
-  struct Page { std::vector<Step> steps{{0, 0, side}}; unsigned begun = 0; };
+  struct Page { std::vector<Step> steps{{0, 0, side}}; unsigned begun = 0, shown = 0; };  // frames; not begun: empty
   std::vector<Page> pages_;
+  void empty(std::size_t page);
   unsigned frame_ = 0;
   int calls_ = 0;
   bool isKeptFull_ = false, areKeptPainted_ = true;

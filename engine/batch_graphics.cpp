@@ -173,12 +173,12 @@ void main() {
     glBindFramebuffer(GL_FRAMEBUFFER, page.frame);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, page.texture, 0);
   }
-  void releaseKept(std::size_t pagesInUse) {
-    for (; pagesInUse < kept.size(); pagesInUse++) {
-      if (!kept[pagesInUse].texture) continue;
-      glDeleteFramebuffers(1, &kept[pagesInUse].frame);
-      glDeleteTextures(1, &kept[pagesInUse].texture);
-      kept[pagesInUse] = {};
+  void releaseKept(const std::vector<Batch::Page>& pages) {
+    for (std::size_t i = 0; i < kept.size(); i++) {
+      if (!kept[i].texture || (i < pages.size() && pages[i].begun)) continue;
+      glDeleteFramebuffers(1, &kept[i].frame);
+      glDeleteTextures(1, &kept[i].texture);
+      kept[i] = {};
     }
   }
   void setSize(float width, float height) {
@@ -241,7 +241,7 @@ void Painter::Batch::flush(const Viewport& to) {
   if (!graphics_) graphics_ = std::make_unique<Graphics>(keeps);
   Graphics& g = *graphics_;
   g.makeRoom(skylines_.size());
-  g.releaseKept(pages_.size());
+  g.releaseKept(pages_);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
   std::string pixels;
   for (auto& upload : uploads_) {

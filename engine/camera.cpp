@@ -4,6 +4,7 @@
 #include "engine/time.h"
 #include "engine/ui.h"
 #include "engine/window.h"
+#include <malloc.h>
 #include <algorithm>
 
 namespace engine {
@@ -24,7 +25,8 @@ struct WorldView {
     const Node* node;
   };
   std::vector<Entry> entries;
-  double madeRoom = -30;
+  double madeRoom = -10, gaveBack = 0;
+  int neededTextures = 0;  // soon after room was made
 
   void collect(const Node& node, const Mat& above, float depth, float alpha) {
     if (!node.activeSelf() || (node.box() && node.box()->canvas)) return;
@@ -127,9 +129,16 @@ void Runtime::draw() {
   auto& batch = screenBatch();
   // Whoever has looked into every window of a scene leaves his pictures behind. A crowd fills pages, but few layers, and keeps them.
   constexpr int manyLayers = 3, manyTextures = 5;
-  if (batch.layers() > manyLayers && batch.textures() > manyTextures && clock().unscaledNow > world.madeRoom + 10) {
+  double since = clock().unscaledNow - world.madeRoom;
+  if (since < 2) world.neededTextures = std::max(world.neededTextures, batch.textures());
+  if (since > 4 && batch.layers() > manyLayers && batch.textures() > std::max(manyTextures, world.neededTextures + 1)) {
     batch.dropPictures();
     world.madeRoom = clock().unscaledNow;
+    world.neededTextures = 0;
+  }
+  if (clock().unscaledNow > world.gaveBack + 3) {
+    if (mallinfo2().fordblks > 24u << 20) malloc_trim(0);  // a driver without a card leaves a lot behind
+    world.gaveBack = clock().unscaledNow;
   }
   batch.begin(screen().width, pixelScale());
   Painter painter(batch);

@@ -167,7 +167,7 @@ void loadAtlas(std::string_view atlas) {
     if (first->baked.sameAs < 0) screenBatch().patch(*first, screenBatch().enlarged({}));
 }
 void unloadAtlases() {
-  constexpr int mayStay = 5;  // textures: most scenes share their widgets, so what fits is kept
+  constexpr int mayStay = 3;  // textures: most scenes share their widgets, so what fits is kept
   if (screenBatch().textures() > mayStay) screenBatch().dropPictures();
 }
 

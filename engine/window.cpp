@@ -2,6 +2,7 @@
 #include "engine/input.h"
 #include "engine/runtime.h"
 #include "engine/services.h"
+#include <malloc.h>
 #include <GLES3/gl3.h>
 #include <SDL.h>
 #include <png.h>
@@ -99,6 +100,7 @@ bool openGraphics() {
     logError(std::string("nothing can be drawn: ") + SDL_GetError());
     return false;
   };
+  mallopt(M_MMAP_THRESHOLD, 2 << 20);  // whole textures go back to the system when a driver without a card frees them
   if (!startVideo(!isHeadless)) return refuse();
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
