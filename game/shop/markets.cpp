@@ -151,9 +151,10 @@ void NightVendorPopupController::OnUpdateTimer() {
 }
 void NightVendorPopupController::refresh() {
   static constexpr int cost = 500;
-  std::string price = inlineIcon("ico_gem") + " " + std::to_string(cost);
+  std::string amount = std::to_string(cost), icon = inlineIcon("ico_gem");
+  std::string shown = coloured(Colours::HEX(ColorName::Lime), amount + " " + icon);
   signal<ConfirmPopupSignal>().dispatch(
-      {translate("Notification/refresh_confirm", {{"0", std::to_string(cost) + " " + inlineIcon("ico_gem")}}), price, "",
+      {translate("Notification/refresh_confirm", {{"0", shown}}), icon + " " + amount, "",
        [self = Ref<NightVendorPopupController>(this)] {
          if (!canPay(EnumCurrency::Gem, cost) || !player().TrySpend(EnumCurrency::Gem, cost)) return;
          player().NightVendorPrefs->Refresh();

@@ -61,8 +61,9 @@ void UIShopGachaItem::OnClick() {
   auto open = [type = gachaType] { signal<GachaEquipmentPopupSignal>().dispatch(type); };
   if (cost.Amount == 0) return forBreak(Placement::SHOP_SILVER_CHEST_1, open);
   if (!canPay(cost)) return;
-  std::string shown = coloured(Colours::HEX(ColorName::Lime), std::to_string(cost.Amount) + " " + inlineIcon(iconOf(cost.CurrencyTag)));
-  signal<ConfirmPopupSignal>().dispatch({translate("Shop_Window/gacha_confirm", {{"0", shown}}), [row = row_, open] {
+  std::string amount = std::to_string(cost.Amount), icon = inlineIcon(iconOf(cost.CurrencyTag));
+  std::string shown = coloured(Colours::HEX(ColorName::Lime), amount + " " + icon);
+  signal<ConfirmPopupSignal>().dispatch({translate("Shop_Window/gacha_confirm", {{"0", shown}}), icon + " " + amount, "", [row = row_, open] {
     auto& paid = *row->ItemPrice;
     if (!canPay(paid) || !player().TrySpend(paid.CurrencyTag, paid.Amount)) return;
     if (paid.CurrencyTag == EnumCurrency::Gem)
