@@ -236,6 +236,8 @@ void HeroesWindowController::SetCurrentTab(int index, bool force) {
   if (!force) owned._listViewInventory->scrollToStart();
   owned.BackToCurrentTabview();
   _tmpTip->set(translate("Hero_Window/select_hero"));
+  // One hand is enough while the tutorial has its own.
+  _textPanel->node().need("Hand").setActive(TutorialController::Instance().IsComplete(ScriptTutorial::Tag::GoSlotHero));
   HideCurrentPanel();
   owned.SetBase(index);
   _textPanel->showRule(index, true);
