@@ -19,7 +19,7 @@ EnumCurrency currencyNamed(const std::string& name) {
   fail("there is no currency \"" + name + "\"");
 }
 
-// Gem:50, Hero:Kai:Epic, Fragment:Kai:Epic:20, Equipment:102:3, Prophecy_Card:4:10
+// Gem:50, Hero:Kai:Epic, Fragment:Kai:Epic:20, Equipment:Weapon_1_1:3, Prophecy_Card:4:10
 std::shared_ptr<DB_Reward_Model_Base> rewardOf(const std::string& text) {
   auto parts = split(text, ':');
   auto part = [&](std::size_t i) { return i < parts.size() ? std::string(parts[i]) : std::string(); };

@@ -103,8 +103,10 @@ void RewardPopupController::showLine(const DB_Reward_Model_Base& line, const std
     UISpecialTicketItem& ticket() { return popup.cellTicket.make(list); }
     UIProphecyCardRewardItem& card() { return popup.cellCard.make(list); }
   } made{*this};
+  std::size_t before = cellParent->childCount();
   fillCell(line, newHero, made);
   std::size_t count = cellParent->childCount();
+  if (count == before) return;  // an item that nobody knows
   float size = count <= 3 ? 1.5f : 1;  // a few fill the room
   cellParent->scale = {size, size};
   laurel->setActive(count == 1);

@@ -277,8 +277,9 @@ TEST_F(Rewards, AreCreditedOnceHoweverOftenThePopupComesToTheFront) {
   EXPECT_EQ(popup.cellParent->childCount(), 3u);
   signal<QuitGamePopupSignal>().dispatch();  // and back
   screens().closeCurrentWindow();
-  wait(0.5f);
+  wait(1);
   EXPECT_EQ(popup.cellParent->childCount(), 3u);
+  EXPECT_GT(popup.cellParent->child(2)->scale.x, 0) << "what nobody knows hides the prize before it";
 
   signal<RewardPopupSignal>().dispatch({{line("[Gold;7]")}});  // waits behind the first one, but is the player's already
   EXPECT_EQ(gold(), before + 157);

@@ -79,11 +79,13 @@ class GoldMode_VictoryWindowController : public DungeonPrizeWindow {
  public:
   PROPS(GoldMode_VictoryWindowController, DungeonPrizeWindow)
   PROP(Ref<UIRewardItem>, _uiRewardItem);
+  PROP(Ref<NineSlice>, Ribbon);
   PROP(Ref<LocalizedText>, Title);
   PROP(Ref<Figure>, Chest);
   void firstFrame() override {
     DungeonPrizeWindow::firstFrame();
     if (currentRun().isWon) return;
+    Ribbon->piece = "ribbon_grey";
     Title->setTerm("Common/defeat");
     Chest->play("idleA2", true);  // closed
   }
