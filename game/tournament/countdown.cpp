@@ -51,9 +51,7 @@ void TournamentCoolDownTime::HideButtonClaimWhenReceiveReward() {
 }
 void TournamentCoolDownTime::Init(const SeasonReward& reward) {
   ticking_.cancel();
-  if (reward.rewardID == 1) return show(false, true);
-  txtTimeCoolDown->set("");
-  show(true, false);
+  show(false, reward.rewardID == 1);
   if (reward.rewardID != 0) return;
   requestServer->GetTimeEndSeasonFromServer([this](bool isAnswered, const std::string& body) {
     if (auto left = isAnswered ? readSeasonEnd(body) : std::nullopt) count(*left);
@@ -61,6 +59,7 @@ void TournamentCoolDownTime::Init(const SeasonReward& reward) {
 }
 void TournamentCoolDownTime::count(int seconds) {
   end_ = utcNow().plusSeconds(seconds);
+  show(true, false);
   auto tick = [this] {
     int left = int(std::ceil(utcNow().secondsUntil(end_)));
     txtTimeCoolDown->set(daysText(left));
