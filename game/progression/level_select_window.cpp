@@ -62,6 +62,7 @@ void UISlotObject::SetSlotGraphic() {
 void UISlotObject::ButtonOpen() {
   if (!slot_ || !slot_->IsUnlock || slot_->IsEmpty()) return;
   int heroId = slot_->HeroId;
+  endToast();
   slot_->Clear();
   controller_->UpdateHeroCards(heroId);
   controller_->UpdateSlots();
@@ -95,6 +96,7 @@ void UIHeroCardSelectLevel::ButtonClicked() {
       slot.HeroName = hero.Name;
       slot.HeroElemental = hero.Elemental;
     }
+    if (!isTold) endToast();
     controller_->UpdateSlots();
     return CheckSelected();
   }

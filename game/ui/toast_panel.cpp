@@ -12,6 +12,9 @@ HANDLES(ToastPanelSignal, inMenu | inHome | inBattles,
         })
 
 void toast(std::string_view term, const TextParams& params) { signal<ToastPanelSignal>().dispatch({translate(term, params)}); }
+void endToast() {
+  if (auto* frame = ScreenFrame::current()) frame->hidePanel(ScreenIds::TOAST_PANEL, false);
+}
 
 void ToastPanelController::propertiesSet() {
   if (std::exchange(_isToasting, true)) return;

@@ -11,6 +11,7 @@ struct ToastPanelProperties {
 };
 struct ToastPanelSignal : Signal<ToastPanelProperties> {};
 void toast(std::string_view term, const TextParams& params = {});
+void endToast();  // the player has done what it asked for
 
 class ToastPanelController : public Panel<ToastPanelProperties> {
  public:

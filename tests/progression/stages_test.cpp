@@ -147,6 +147,7 @@ TEST_F(Home, TheTeamTakesEachHeroOnceAndOnlyInOpenPlaces) {
   EXPECT_FALSE(data->SelectHeroPrefs->Contains("Kado"));
   select.slots[0]->ButtonOpen();
   EXPECT_TRUE(slot(0).IsEmpty());
+  EXPECT_EQ(toast(), "") << "it asked for what is now done";
   EXPECT_FALSE(cards[0]->selected->activeSelf());
   cards[2]->ButtonClicked();  // her twin is there: the free place is not for her
   EXPECT_TRUE(slot(0).IsEmpty());
