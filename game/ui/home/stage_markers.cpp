@@ -86,7 +86,11 @@ void UISelectStageCloseItem::SetData(LevelMapController& map, const PrefsV1::Sta
       findBy(player().MapRewardPrefs->StageRewardPrefs, &PrefsV1::StageRewardPrefs::StageNumber, reached);
   bool waits = row && row->Reward_Model && entry && !entry->IsReceived;
   prize->setActive(waits);
-  if (waits) SetPrize(*row->Reward_Model);
+  if (!waits) return;
+  SetPrize(*row->Reward_Model);
+  bool isBelow = node().worldPosition().y * Node::unit > 130;  // the region's name would cover it
+  prize->position.y = isBelow ? 174 : -10;
+  prize->need("Bubble").scale.y = isBelow ? -1 : 1;
 }
 void UISelectStageCloseItem::SetPrize(const DB_Reward_Model_Base& reward) {
   auto& tables = Dataconnector::Instance();
