@@ -9,6 +9,7 @@
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_prophecy.h"
+#include "game/ui/colours.h"
 #include "game/ui/toast_panel.h"
 #include <numbers>
 

@@ -2,6 +2,7 @@
 // Shows a step of the tutorial: a hand and a light on what is meant, a bubble, or somebody who talks. All else is dark and takes
 // no touches. The controller decides what is shown and when.
 #include "engine/screens.h"
+#include "game/prelude.h"
 
 namespace Game {
 

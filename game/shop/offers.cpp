@@ -5,6 +5,7 @@
 #include "game/core/global.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
+#include "game/save/save_version_prefs.h"
 #include "game/services/firebase_handler.h"
 #include "game/shop/iap_controller.h"
 #include "game/shop/offer_prefs.h"

@@ -3,6 +3,7 @@
 #include "engine/draw.h"
 #include "engine/input.h"
 #include "engine/physics.h"
+#include "engine/runtime.h"
 #include "engine/schedule.h"
 #include "engine/services.h"
 #include "engine/time.h"

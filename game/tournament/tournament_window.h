@@ -2,6 +2,7 @@
 // The maze: the player's floor, from its start on the left to its portal. A tap on a place opens what waits there; what that
 // decides is settled at once, and then the flag jumps.
 #include "engine/screens.h"
+#include "game/save/game_data.h"
 #include "game/tournament/controller.h"
 #include "game/tournament/countdown.h"
 #include "game/tournament/maze_node.h"
