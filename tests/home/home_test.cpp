@@ -131,24 +131,24 @@ TEST_F(Home, TheMapOfTheDifficultyInProgressIsShownAndCanBeChanged) {
 
 TEST_F(Home, TheMapFollowsTheFingerAndKeepsToItsEdges) {
   auto& view = find<MapDragZoom>();
-  float start = view.node().position.x;
-  drag({700, 600}, {697, 600});
+  float start = view.node().position.x, step = 144 * viewedWorld().w / engine::screen().width;
+  drag({700, 500}, {697, 500});
   EXPECT_EQ(view.node().position.x, start);  // a finger trembles
-  input().release(0, {697, 600});
+  input().release(0, {697, 500});
   wait(0.1f);
-  drag({900, 600}, {900 - 144, 600});
-  EXPECT_NEAR(view.node().position.x, start + 2, 0.01f);
-  input().release(0, {900 - 144, 600});
+  drag({900, 500}, {900 - 144, 500});
+  EXPECT_NEAR(view.node().position.x, start + step, 0.01f);
+  input().release(0, {900 - 144, 500});
   wait(0.2f);
-  EXPECT_GT(view.node().position.x, start + 2.1f);  // it glides on
+  EXPECT_GT(view.node().position.x, start + step + 0.1f);  // it glides on
   wait(3);
   float rest = view.node().position.x;
   wait(0.2f);
   EXPECT_EQ(view.node().position.x, rest);
 
   for (int i = 0; i < 2; i++) {
-    drag({300, 600}, {1270, 600});
-    input().release(0, {1270, 600});
+    drag({300, 500}, {1270, 500});
+    input().release(0, {1270, 500});
     wait(0.1f);
   }
   EXPECT_NEAR(viewedWorld().x, view._scrollMap->node().worldPosition().x - StageMap::beyond, 0.01f);  // the left edge
@@ -159,25 +159,37 @@ TEST_F(Home, TheMapFollowsTheFingerAndKeepsToItsEdges) {
   drag(stage, stage - Vec2{144, 0});
   input().release(0, stage - Vec2{144, 0});
   wait(0.5f);
-  EXPECT_GT(view.node().position.x, start + 1.9f);
+  EXPECT_GT(view.node().position.x, start + step - 0.1f);
   EXPECT_EQ(window() + toast(), "");
 }
 
-TEST_F(Home, EveryStageLiesFreeOnArrival) {
+TEST_F(Home, AStageAndTheNextFiveLieFreeOnArrivalWithTheirPrizes) {
+  for (auto& feature : data().FeatureUnlockPrefs->FeaturePrefses) feature.Unlocked = true;
   for (int width : {960, 1280, 1600}) {
     setScreenSize(width, 720);
     go("levelmap");
     wait(0.3f);
     auto& seen = find<MapDragZoom>();
     for (int map = 0; map < 5; map++) {
-      seen._scrollMap->Show(DifficultyType(map));
+      data().AdventurePrefs->CurrentDifficulty = DifficultyType(map);
       for (int stage = 0; stage < 50; stage++) {
+        win(map, stage);
+        signal<DifficultySignal>().dispatch();
         seen.SetDragAtBegin(stage);
         run.frame();
-        Node& point = *seen._scrollMap->Point(stage);
-        Vec2 at = worldToScreen(point.worldPosition());
-        EXPECT_TRUE(at.x > 40 && at.x < float(width) - 40) << width << ": " << map << "/" << stage;
-        for (Node* above : touchedAt(at)) EXPECT_TRUE(above->isInside(point)) << width << ": " << map << "/" << stage << " lies under " << above->name;
+        for (int next = stage; next < std::min(50, stage + 6); next++) {
+          SCOPED_TRACE(testing::Message() << width << ": " << map << "/" << stage << " to " << next);
+          auto& shown = marker(std::size_t(next));
+          auto isFree = [&](Vec2 at) {
+            EXPECT_TRUE(at.x > 0 && at.x < float(width));
+            for (Node* above : touchedAt(at)) EXPECT_TRUE(above->isInside(shown.node())) << above->name;
+          };
+          Vec2 stone = worldToScreen(shown.node().worldPosition());
+          for (float side : {-32.f, 0.f, 32.f}) isFree(stone + Vec2{side, 4});
+          if (next == stage || !shown.m_Close->prize->activeSelf()) continue;
+          Vec2 bubble = screenPlace(*shown.m_Close->prize);
+          for (Vec2 corner : {Vec2{-30, -35}, Vec2{30, -35}, Vec2{-30, 35}, Vec2{30, 35}}) isFree(bubble + corner);
+        }
       }
     }
   }
@@ -196,10 +208,11 @@ TEST_F(Home, TwoFingersAndTheWheelBringTheMapNearer) {
     input().release(1, {600 + to, 400});
     wait(0.1f);
   };
+  float farthest = view.cam->size;
   pinch(100, 125);
-  EXPECT_NEAR(view.cam->size, 4.5f, 0.01f);
+  EXPECT_NEAR(view.cam->size, farthest - 0.5f, 0.01f);
   pinch(125, 20);
-  EXPECT_EQ(view.cam->size, 5);  // never past the map
+  EXPECT_EQ(view.cam->size, farthest);  // never past the map
   input().turnWheel({0, -600});
   wait(0.1f);
   EXPECT_EQ(view.cam->size, 4);

@@ -141,6 +141,7 @@ class Newcomer {
     ASSERT_TRUE(shown.target) << place();
     wait(0.1f);
     if (!shown.target || !tutorial().IsVisible()) return;  // something came between
+    layoutNow(*shown.target);  // as if it had been drawn
     Vec2 at = screenPlace(*shown.target);
     EXPECT_GE(at.x, 0) << place();
     EXPECT_LE(at.x, float(width_)) << place();

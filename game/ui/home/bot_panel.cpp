@@ -138,9 +138,9 @@ void BotPanelController::expand(bool on) {
   _btnDiffExpandDown->setActive(on);
   for (std::size_t i = std::size(buttons); i-- > 0;) {
     buttons[i]->setActive(on || buttons[i] == current);
-    buttons[i]->setSiblingIndex(_btnDifficult->childCount() - 1);
+    buttons[i]->setSiblingIndex(current->parent()->childCount() - 1);
   }
-  current->setSiblingIndex(_btnDifficult->childCount() - 1);
+  current->setSiblingIndex(current->parent()->childCount() - 1);
 }
 void BotPanelController::choose(DifficultyType difficulty) {
   if (difficulty == adventure().CurrentDifficulty) return expand(!_btnDiffExpandDown->activeSelf());

@@ -9,6 +9,7 @@ REGISTER(MapDragZoom)
 
 void MapDragZoom::firstFrame() {
   _scrollMap->node().setWorldPosition(_anchorLeftCenter->worldPosition());
+  cam->size = farthest();
   chooseMap();
 }
 void MapDragZoom::chooseMap() {
@@ -32,20 +33,22 @@ void MapDragZoom::chooseMap() {
 
 void MapDragZoom::SetDragAtBegin(int stageId) {
   Node* point = _scrollMap->Point(stageId);
-  constexpr float besideTheButtons = 330 / Node::unit;  // of the left edge
-  float view = viewedWorld().w;
-  place((point ? point->worldPosition().x : 0) + view / 2 - std::max(view / 4, besideTheButtons));
+  constexpr float nextFive = 790;  // pixels from that stage to the right edge: the five behind it, and the buttons
+  float pixel = viewedWorld().w / screen().width, left = std::min(screen().width / 4, screen().width - nextFive);
+  place((point ? point->worldPosition().x : 0) + (screen().width / 2 - left) * pixel);
   inertia_ = 0;
   wasDown = false;
 }
 void MapDragZoom::place(float x) {  // the window may have changed its shape
+  node().position.y = _scrollMap->node().worldPosition().y - viewedWorld().h * bottomBar / Screen::height / 2;
   float half = viewedWorld().w / 2, from = _scrollMap->node().worldPosition().x + half - StageMap::beyond;
   node().position.x = std::clamp(x, from, std::max(from, from + _scrollMap->width() + 2 * (StageMap::beyond - half)));
 }
 
+float MapDragZoom::farthest() const { return _scrollMap->height() / 2 * Screen::height / (Screen::height - bottomBar); }
 void MapDragZoom::zoom(float pixels) {
   if (pixels != 0)
-    cam->size = std::clamp(cam->size + pixels * touchZoomSpeed, minSize, std::min(maxSize, _scrollMap->height() / 2));
+    cam->size = std::clamp(cam->size + pixels * touchZoomSpeed, minSize, std::min(maxSize, farthest()));
 }
 
 void MapDragZoom::frame() {

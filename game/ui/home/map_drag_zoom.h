@@ -28,6 +28,8 @@ class MapDragZoom : public Component {
   void chooseMap();
   void place(float x);
   void zoom(float pixels);
+  float farthest() const;                     // all of the map between the screen's top and the bar
+  static constexpr float bottomBar = 80;      // pixels of the screen that show no map
   float originalWS = 0;  // where the map was grabbed, in the world
   float inertia_ = 0;    // units in a sixtieth of a second
   bool wasDown = false, isMoving_ = false;

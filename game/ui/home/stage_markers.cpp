@@ -88,8 +88,9 @@ void UISelectStageCloseItem::SetData(LevelMapController& map, const PrefsV1::Sta
   prize->setActive(waits);
   if (!waits) return;
   SetPrize(*row->Reward_Model);
-  bool isBelow = node().worldPosition().y * Node::unit > 130;  // the region's name would cover it
-  prize->position.y = isBelow ? 174 : -10;
+  bool isBelow = node().worldPosition().y * Node::unit > 40;  // the region's name would cover it
+  bool isBoss = map._mapDragZoom->_scrollMap->isBoss(stage.Id);
+  prize->position.y = isBelow ? 174 : isBoss ? -46 : -10;
   prize->need("Bubble").scale.y = isBelow ? -1 : 1;
 }
 void UISelectStageCloseItem::SetPrize(const DB_Reward_Model_Base& reward) {
