@@ -48,19 +48,24 @@ void GiftPackWindowController::propertiesSet() {
   _tabHeroPack->setActive(adventure.IsWon(0, 9));
   _tabElementPack->setActive(adventure.IsWon(1, 49));
   _tabPrimitivePack->setActive(ownsPrimitive());
+  for (auto key : {"castle_gift_pack", "heroes_gift_pack", "elemental_gift_pack"}) signal<NotificationBadgeSignal>().dispatch(key);
   int index = _curTabIndex;
   if (!std::exchange(isOpen_, true)) index = hasProperties() ? properties().IndexTabFocus : -1;
   if (index < 0) index = firstOpenTab();  // whoever asks for no page in particular
   _curTabIndex = index;
   _uiTabView->SetIndex(index);
   OnTabChanged(index);
-  for (auto key : {"castle_gift_pack", "heroes_gift_pack", "elemental_gift_pack"}) signal<NotificationBadgeSignal>().dispatch(key);
 }
-int GiftPackWindowController::firstOpenTab() const {
+int GiftPackWindowController::firstOpenTab() const {  // a free pack comes before those for sale
   auto& tabs = _uiTabView->m_Container;
-  for (std::size_t i = 0; i < tabs.size(); i++)
-    if (tabs[i].UIButton && tabs[i].UIButton->node().activeSelf()) return int(i);
-  return 0;
+  int first = -1;
+  for (int i = 0; i < int(tabs.size()); i++) {
+    auto& button = tabs[std::size_t(i)].UIButton;
+    if (!button || !button->node().activeSelf()) continue;
+    if (auto* badge = button->node().get<NotificationBadge>(); badge && badge->IsActive()) return i;
+    if (first < 0) first = i;
+  }
+  return std::max(first, 0);
 }
 void GiftPackWindowController::OnTabChanged(int index) {
   _curTabIndex = index;

@@ -116,6 +116,13 @@ TEST_F(Shop, AFreePackIsThereOnceAWeek) {
   EXPECT_TRUE(pack(packs.node(), 61));
   pack(packs.node(), 61);
   EXPECT_EQ(owned(EnumCurrency::Spirit_Dust), dust + 20);
+  for (auto page : {2, 1}) {  // the next free one, then the first page again
+    screens().closeAllWindows(false);
+    signal<GiftPackWindowSignal>().dispatch({-1});
+    wait(0.8f);
+    EXPECT_EQ(packs.CurTabIndex(), page);
+    for (auto& item : data().CastleGiftPackPrefs->CastleGiftPackItemPrefses) item.Count = 1;
+  }
   setUtcNow(utcNow().plusDays(7));
   wait(1.2f);
   pack(packs.node(), 61);
