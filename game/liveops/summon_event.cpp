@@ -7,6 +7,7 @@
 #include "game/core/atlas_manager.h"
 #include "game/core/random_utils.h"
 #include "game/liveops/event_summon_controller.h"
+#include "game/liveops/new_day.h"
 #include "game/save/game_data.h"
 #include "game/save/save_version_prefs.h"
 #include "game/services/firebase_controller.h"
@@ -81,12 +82,17 @@ static std::string withoutTags(std::string_view text) {  // of a stranger
 
 void UISummonEventIcon::firstFrame() {
   label->set("");
+  lookForEvent();
+  signal<NewDaySignal>().add(this, [this] { lookForEvent(); });
+  every(1, [this] { OnUpdateTimer(); }, this);
+}
+void UISummonEventIcon::lookForEvent() {
   askForEvent(*this, [this](EventNews news) {
     isKnown_ = news == EventNews::Told;
+    isEnded_ = false;
     if (news == EventNews::NoAnswer) label->set(green(translate("Common/internet_connection")));
     OnUpdateTimer();
   });
-  every(1, [this] { OnUpdateTimer(); }, this);
 }
 void UISummonEventIcon::OnUpdateTimer() {
   if (!isKnown_) return;

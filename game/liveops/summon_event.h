@@ -20,6 +20,7 @@ class UISummonEventIcon : public Component {
   void firstFrame() override;
 
  private:
+  void lookForEvent();
   void OnUpdateTimer();
   bool isKnown_ = false;  // the server has told of an event
   bool isEnded_ = false;

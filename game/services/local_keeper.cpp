@@ -1,6 +1,7 @@
 #include "game/services/local_keeper.h"
 #include "engine/files.h"
 #include "engine/runtime.h"
+#include "game/liveops/event_calendar.h"
 #include "game/services/api_mgr.h"
 #include <cstdio>
 
@@ -42,6 +43,7 @@ std::string valueOf(const ServerRequest::Fields& fields, std::string_view name) 
 }  // namespace
 
 HttpReply answerLocally(const ServerRequest& request) {
+  if (auto event = answerByCalendar(request.path); !event.empty()) return {.status = 200, .body = event};
   if (request.path != ApiMgr::endpoint) return {.error = "There is no connection to the server"};
   auto& keeper = Runtime::current().state<LocalKeeper>();
   std::string asked = request.query.empty() ? "" : request.query[0].first;

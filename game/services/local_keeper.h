@@ -1,6 +1,6 @@
 #pragma once
-// Stands in for the server where there is none: keeps each player's copy in backup.json of the profile's folder, and answers
-// the requests for it in the server's own words.
+// Stands in for the server where there is none: keeps each player's copy in backup.json of the profile's folder, knows the
+// calendar of events, and answers the requests for both in the server's own words.
 #include "game/services/web_server.h"
 
 namespace Game {

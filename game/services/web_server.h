@@ -3,7 +3,7 @@
 //   askServer({.path = "Korvanth/GiftCode.php", .form = {{"CheckGiftCode", "0"}, {"Code", code}, {"UserID", userId()}}},
 //             [this](const HttpReply& reply) { if (reply.ok()) take(reply.body); }, this);
 // The address is a setting: data/server.json, or KORVANTH_SERVER in the environment. Without one the
-// requests for the player's kept progress are answered on this machine (local_keeper.h), and all others fail.
+// requests for the player's kept progress and for events are answered on this machine (local_keeper.h), and all others fail.
 #include "engine/services.h"
 #include "game/prelude.h"
 

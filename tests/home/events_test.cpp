@@ -112,6 +112,7 @@ TEST_F(Events, AGuestAnswersOnlyAtHerEventUntilItIsOver) {
     return std::any_of(rows.begin(), rows.end(), [&](auto* row) { return row->Name == hero; });
   };
   auto& online = *data().EventSummonOnline;
+  online = {};  // whoever is there today
   auto announce = [&](const char* hero) {
     online.isOpen = "1";
     online.heroName = hero;
@@ -143,6 +144,31 @@ TEST_F(Events, AGuestAnswersOnlyAtHerEventUntilItIsOver) {
   event.machinePanel->OnBtnGem1();
   EXPECT_EQ(owned(EnumCurrency::Gem), 2000);
   EXPECT_EQ(toast(), translate("Notification/event_ended"));
+}
+
+TEST_F(Events, WithoutAServerAGuestComesGoesAndMakesRoomForTheNext) {
+  auto& icon = *screen<TopPanelController>("Top_Panel").node().getInChildren<UISummonEventIcon>();
+  auto goTo = [&](DateTime day) {
+    setUtcNow(day.plusSeconds(-1));
+    wait(1.5f);
+    return &*data().HeroSummonsPrefs->GetHeroSummonPrefs("Katti");
+  };
+  EXPECT_EQ(goTo(DateTime::of(2027, 3, 2))->Status, 0);
+  icon.OnClickEvent();
+  auto& event = opened<EventSummonWinowController>();
+  EXPECT_EQ(data().EventSummonPrefs->Week, "Katti");
+  event.OnBtnBack();
+  data().EventSummonPrefs->SummonCount = 10;
+  EXPECT_EQ(goTo(DateTime::of(2027, 3, 14))->Status, 0);
+  EXPECT_EQ(goTo(DateTime::of(2027, 3, 15))->Status, 1);
+  EXPECT_EQ(data().EventSummonPrefs->SummonCount, 0);
+  icon.OnClickEvent();
+  wait(0.5f);
+  EXPECT_EQ(toast(), translate("Notification/event_ended"));
+  goTo(DateTime::of(2027, 3, 16));
+  icon.OnClickEvent();
+  opened<EventSummonWinowController>();
+  EXPECT_EQ(data().EventSummonPrefs->Week, "Luci");
 }
 
 }  // namespace
