@@ -4,6 +4,7 @@
 #include <SDL.h>
 #include <SDL_mixer.h>
 #include <algorithm>
+#include <cmath>
 #include <deque>
 #include <filesystem>
 #include <unordered_map>
@@ -12,16 +13,28 @@ namespace engine {
 
 namespace {
 constexpr float mixLevel = 0.55f;  // a dozen clips at once still fit
+constexpr float outLevel = 1.8f;   // so much louder it leaves, see amplify()
 constexpr int channels = 32;
-constexpr int sameAtOnce = 3;       // of one clip; more only get louder
-constexpr double sameApart = 0.04;  // seconds between two of them
-constexpr int fadeOut = 500, fadeIn = 700;
+constexpr std::size_t sameAtOnce = 3;  // of one clip; then the oldest gives way
+constexpr double sameApart = 0.04;     // seconds between two of them
+constexpr int giveWay = 60, fadeOut = 500, fadeIn = 700;  // milliseconds
 
 std::string soundFile(std::string_view name) { return dataPath("sounds/" + std::string(name) + ".ogg"); }
+
+// What is soft grows, and the few peaks that would not fit are bent instead of cut.
+void amplify(void*, Uint8* bytes, int size) {
+  auto* samples = reinterpret_cast<Sint16*>(bytes);
+  for (int i = 0; i < size / int(sizeof *samples); i++) {
+    float x = float(samples[i]) / 32768 * outLevel, above = std::abs(x) - 0.7f;
+    if (above > 0) x = std::copysign(0.7f + 0.29f * std::tanh(above / 0.29f), x);
+    samples[i] = Sint16(x * 32767);
+  }
+}
 
 struct Recording {
   std::vector<std::string> files;  // its takes: name.ogg, name_1.ogg, ...
   std::vector<Mix_Chunk*> takes;
+  std::vector<int> channels;       // where it sounds, the oldest first
   std::size_t last = 0;
   double lastPlayed = -1;
 };
@@ -64,6 +77,7 @@ struct Sound::State {
       return false;
     }
     Mix_AllocateChannels(channels);
+    Mix_SetPostMix(amplify, nullptr);
     isOpen = true;
     std::error_code none;
     for (auto& entry : std::filesystem::directory_iterator(dataPath("sounds"), none)) {
@@ -132,18 +146,20 @@ void Sound::play(std::string_view name, float volume) {
   Recording& clip = s.clip(name);
   double now = realNow();
   if (clip.lastPlayed >= 0 && now - clip.lastPlayed < sameApart) return;
+  volume *= std::min(1.f, 0.5f + 3 * float(now - clip.lastPlayed));  // what comes in crowds must not drown the rest
   clip.lastPlayed = now;
   s.played.emplace_back(name);
   if (s.played.size() > 100) s.played.pop_front();
   if (!s.open()) return;
   s.load(clip);
   if (clip.takes.empty()) return;
-  int same = 0;
-  for (int c = 0; c < channels; c++) {
-    auto* chunk = Mix_Playing(c) ? Mix_GetChunk(c) : nullptr;
-    same += chunk && std::find(clip.takes.begin(), clip.takes.end(), chunk) != clip.takes.end();
+  std::erase_if(clip.channels, [&](int c) {
+    return !Mix_Playing(c) || std::find(clip.takes.begin(), clip.takes.end(), Mix_GetChunk(c)) == clip.takes.end();
+  });
+  if (clip.channels.size() >= sameAtOnce) {
+    Mix_FadeOutChannel(clip.channels.front(), giveWay);
+    clip.channels.erase(clip.channels.begin());
   }
-  if (same >= sameAtOnce) return;
   std::size_t count = clip.takes.size();  // any take but the last one
   if (count > 1) clip.last = (clip.last + std::size_t(s.takes.range(1, int(count)))) % count;
   int channel = Mix_GroupAvailable(-1);
@@ -151,6 +167,8 @@ void Sound::play(std::string_view name, float volume) {
   if (channel < 0) return;
   Mix_Volume(channel, int(MIX_MAX_VOLUME * mixLevel * s.soundVolume * std::clamp(volume, 0.f, 1.f) + 0.5f));
   Mix_PlayChannel(channel, clip.takes[clip.last], 0);
+  std::erase(clip.channels, channel);
+  clip.channels.push_back(channel);
 }
 
 void Sound::music(std::string_view name, float volume) {

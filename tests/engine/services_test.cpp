@@ -223,6 +223,15 @@ TEST_F(Heard, ClipsAndMusicSoundUnlessMuted) {
   EXPECT_LT(crowd, 0.99);
   EXPECT_TRUE(recentLog(LogLevel::Warning).empty());
 }
+TEST_F(Heard, TheNewestOfManySoundsToo) {  // ten heroes come one after the other, each with a chime
+  {
+    Runtime run({.headless = false, .seed = 1});
+    for (int i = 0; i < 3; i++) sound().play("ui_awaken", 0), wait(0.05);
+    sound().play("ui_awaken");
+    wait(0.2);
+  }
+  EXPECT_GT(loudest(), 0.01);
+}
 TEST_F(Heard, WithoutACardTheGameGoesOnSilently) {
   ::setenv("SDL_AUDIODRIVER", "no such driver", 1);
   Runtime run({.headless = false, .seed = 1});
