@@ -100,6 +100,7 @@ void HeroesTalentWindowController::BtnUpgradeSkillClicked() {
   FirebaseHandler::Instance()->GoldConsume(LocationKey::Hero_Talent, cost.size() > 1 ? ActionKey::Awaken : ActionKey::Upgrade,
                                            cost.front().Amount);
   _fxTalentLevelUp->restart();
+  sound().play("ui_skill_up");
   UpdateElementSkillUI();
   if (auto* button = GetUIHeroElementalSkill(_currentTalentModel->Id)) button->SetData(*_currentTalentModel, _currentSkillPrefs);
 }

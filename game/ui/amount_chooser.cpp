@@ -1,4 +1,5 @@
 #include "game/ui/amount_chooser.h"
+#include "engine/services.h"
 
 namespace Game {
 REGISTER(AmountChooser)
@@ -8,6 +9,11 @@ void AmountChooser::ask(int most, int first, std::function<void(int)> show, int 
   most_ = std::max(most, least);
   show_ = std::move(show);
   choose(first);
+}
+void AmountChooser::slide(float share) {
+  int before = chosen_;
+  choose(int(std::nearbyint(float(most_) * share)));
+  if (chosen_ != before) sound().play("ui_slider");
 }
 void AmountChooser::choose(int amount) {
   chosen_ = std::clamp(amount, least_, most_);

@@ -12,7 +12,7 @@ class AmountChooser : public Component {
   PROP(Ref<Slider>, slider);
   ACTION(less) { choose(chosen_ - 1); }
   ACTION(more) { choose(chosen_ + 1); }
-  ACTION(slide, float share) { choose(int(std::nearbyint(float(most_) * share))); }
+  ACTION(slide, float share);
   void ask(int most, int first, std::function<void(int chosen)> show, int least = 0);
   int chosen() const { return chosen_; }
   std::string text() const { return std::to_string(chosen_) + "/" + std::to_string(most_); }

@@ -1,5 +1,6 @@
 // The sea lady, and the lava king with all that he falls apart into.
 #include "engine/pool.h"
+#include "engine/services.h"
 #include "game/combat/entity/team.h"
 #include "game/combat/projectiles/bullet.h"
 #include "game/combat/stats/stat_component.h"
@@ -73,6 +74,7 @@ class Boss_Lava_King : public Boss {
       if (a.actorType != EActorType::Hero) rock.setFilter(a);
     });
     rock.fire(*this, hero);
+    sound().play("throw");
   }
   std::optional<BossAchievement> achievement() const override {
     return _lvClone == 0 ? std::optional(BossAchievement::LavaKing) : std::nullopt;

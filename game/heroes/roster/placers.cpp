@@ -183,6 +183,7 @@ class SkillActiveTifani : public Obstacle {  // stands in a lane, bursts, and da
     for (Collider* collider : found)
       if (auto* monster = collider->get<Actor>(); monster && monster->status) monster->status->add(this, _tranceStatus);
     if (_explodePrefab) take(_explodePrefab, position());
+    sound().play("boom", 0.7f);
     onDespawn();
   }
 
