@@ -1,5 +1,6 @@
 #include "engine/batch.h"
 #include <algorithm>
+#include <array>
 #include <cstring>
 
 namespace engine {
@@ -55,6 +56,38 @@ void Painter::Batch::begin(const Rect& clip, Stretch::Kind kind) {
 }
 void Painter::Batch::setClip(const Rect& clip) {
   if (clip != clip_) begin(clip, stretches_.empty() ? Stretch::Plain : stretches_.back().kind);
+}
+
+void Painter::Batch::dropHidden(const Vertex* v) {
+  bool isWhole = clip_.x <= 0 && clip_.y <= 0 && clip_.w >= width_ && clip_.h >= Screen::height;
+  if (!isWhole || stretches_.back().kind != Stretch::Plain || v->a != 255) return;
+  if (v[0].x > 0 || v[0].y > 0 || v[2].x < width_ || v[2].y < Screen::height) return;
+  if (v[0].y != v[1].y || v[1].x != v[2].x || v[2].y != v[3].y || v[3].x != v[0].x) return;  // turned
+  std::array<Vertex, 4> solid{v[0], v[1], v[2], v[3]};
+  std::vector<Stretch> left;  // pictures that stay are needed later, too
+  std::size_t to = 0;
+  for (std::size_t i = 0; i < stretches_.size(); i++) {
+    if (stretches_[i].kind != Stretch::Kept) continue;
+    std::size_t first = stretches_[i].first, end = i + 1 < stretches_.size() ? stretches_[i + 1].first : quads();
+    std::copy(vertices_.begin() + std::ptrdiff_t(first * 4), vertices_.begin() + std::ptrdiff_t(end * 4), vertices_.begin() + std::ptrdiff_t(to * 4));
+    left.push_back(stretches_[i]);
+    left.back().first = to;
+    to += end - first;
+  }
+  left.push_back({to, clip_});
+  stretches_ = std::move(left);
+  count_ = to * 4;
+  std::copy(solid.begin(), solid.end(), add());
+}
+
+bool Painter::Batch::isAsShown() const {
+  return uploads_.empty() && shownGeneration_ == generation_ && shown_.size() == count_ && shownStretches_ == stretches_ &&
+         std::memcmp(shown_.data(), vertices_.data(), count_ * sizeof(Vertex)) == 0;
+}
+void Painter::Batch::wasShown() {
+  shown_.assign(vertices_.begin(), vertices_.begin() + std::ptrdiff_t(count_));
+  shownStretches_ = stretches_;
+  shownGeneration_ = generation_;
 }
 
 std::optional<Vec2> Painter::Batch::placeAside(Vec2 size) {
@@ -164,7 +197,7 @@ void Painter::Batch::load(const Sprite::Cell& cell, bool large) {
   uploads_.push_back({block, &cell, large, {}});
 }
 
-Patch Painter::Batch::addShape(int width, int height, const std::uint8_t* covered, int bytesARow) {
+Patch Painter::Batch::addShape(int width, int height, const std::uint8_t* covered, int bytesARow, const Look& look) {
   if (width <= 0 || height <= 0) return {};
   Patch block = reserve(baked::blockSide(width), baked::blockSide(height));
   std::size_t full = std::size_t(block.width) * block.height;
@@ -183,17 +216,19 @@ Patch Painter::Batch::addShape(int width, int height, const std::uint8_t* covere
       }
     level = next, wide /= 2, high /= 2;
   }
+  const std::uint8_t parts[] = {look.b, look.g, look.r, look.a};
+  if ((look.r & look.g & look.b & look.a) != 255)
+    for (std::size_t i = 0; i < pixels.size(); i++) pixels[i] = char((std::uint8_t(pixels[i]) * parts[i % 4] + 127) / 255);
   uploads_.push_back({block, nullptr, false, std::move(pixels)});
   return inside(block, baked::border, width, height);
 }
 
-const Patch& Painter::Batch::white() {
-  if (whiteLoaded_ != generation_) {
-    static constexpr std::uint8_t full[16] = {255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255};
-    white_ = addShape(4, 4, full, 4);
-    whiteLoaded_ = generation_;
-  }
-  return white_;
+const Patch& Painter::Batch::plain(const Look& look) {
+  if (std::exchange(plainLoaded_, generation_) != generation_) plain_.clear();
+  auto [found, isNew] = plain_.try_emplace(std::uint32_t(look.r) << 24 | look.g << 16 | look.b << 8 | look.a);
+  static constexpr std::uint8_t full[16] = {255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255};
+  if (isNew) found->second = addShape(4, 4, full, 4, look);
+  return found->second;
 }
 
 const Patch& Painter::Batch::disc() {

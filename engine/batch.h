@@ -27,6 +27,7 @@ struct Painter::Batch {
     Rect clip;
     enum Kind : std::uint8_t { Plain, Aside, Merged, Kept } kind = Plain;  // painted aside; what was painted aside; below
     std::uint8_t page = 0;                          // of what is kept
+    bool operator==(const Stretch&) const = default;
   };
 
   // ---- Pictures.
@@ -40,7 +41,7 @@ struct Painter::Batch {
   }
   float enlarged(const Mat& m) const { return std::sqrt(m.a * m.a + m.b * m.b) * pixels_; }
   // A letter or another white shape; one byte a pixel tells how much is covered. Its edges should be empty.
-  Patch addShape(int width, int height, const std::uint8_t* covered, int bytesARow);
+  Patch addShape(int width, int height, const std::uint8_t* covered, int bytesARow, const Look& look = {});
   void dropPictures();
 
   // ---- Quads.
@@ -52,7 +53,9 @@ struct Painter::Batch {
   // Which of the picture's levels (full, half, quarter size) fits; the graphics card would ask that for every pixel.
   std::uint8_t levelOf(const Mat& matrix, const Rect& to, float texelsWide, float texelsHigh) const;
   Vertex* add();                                    // four corners for you to fill, in a circle
-  const Patch& white();                             // for plain areas
+  void dropHidden(const Vertex* solid);             // the last quad is solid: when it fills the screen, all below it goes
+  const Patch& white() { return plain({}); }        // for plain areas
+  const Patch& plain(const Look& look);             // for large ones: colours in the picture cost less than those painted on it
   const Patch& disc();                              // fills its patch
   void setClip(const Rect& clip);
   const Rect& clip() const { return clip_; }
@@ -79,6 +82,8 @@ struct Painter::Batch {
   void begin(float screenWidth, float pixels = 1);  // pixels: of the window, for one of the screen
   struct Viewport { int x, y, width, height; };     // pixels of the window or picture, y up
   void flush(const Viewport& to);                   // needs a graphics context
+  bool isAsShown() const;                           // it would look as the last one that was told to be
+  void wasShown();
   std::size_t quads() const { return count_ / 4; }
   const Vertex* vertices() const { return vertices_.data(); }
   int calls() const { return calls_; }              // of the graphics driver, by the last flush
@@ -110,14 +115,17 @@ struct Painter::Batch {
   void empty(std::size_t page);
   unsigned frame_ = 0;
   int calls_ = 0;
+  std::vector<Vertex> shown_;
+  std::vector<Stretch> shownStretches_;
+  unsigned shownGeneration_ = 0;
   bool isKeptFull_ = false, areKeptPainted_ = true;
   struct { Rect clip; Stretch::Kind kind; float pixels; } beforeKept_;
   std::vector<std::vector<Step>> skylines_;
   std::vector<Upload> uploads_;
   unsigned generation_ = 1;
   float pixels_ = 1;                                // of the window, for one of the screen
-  Patch white_;
-  unsigned whiteLoaded_ = 0;
+  std::unordered_map<std::uint32_t, Patch> plain_;
+  unsigned plainLoaded_ = 0;
   Patch disc_;
   unsigned discLoaded_ = 0;
 };

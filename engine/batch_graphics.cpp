@@ -245,7 +245,12 @@ void Painter::Batch::flush(const Viewport& to) {
   glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
   std::string pixels;
   for (auto& upload : uploads_) {
-    if (upload.cell) readPixels(*upload.cell, upload.isLarge, pixels);
+    if (upload.cell) {
+      readPixels(*upload.cell, upload.isLarge, pixels);
+      std::size_t at = 3, end = std::size_t(upload.block.width) * upload.block.height * 4;
+      while (at < end && pixels[at] == char(255)) at += 4;
+      upload.cell->isSolid = at >= end;
+    }
     g.upload(upload.block, upload.cell ? pixels : upload.pixels);
   }
   uploads_.clear();

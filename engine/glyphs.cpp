@@ -56,7 +56,8 @@ const GlyphCell& GlyphCells::cell(const GlyphKey& key) {
     cairo_fill(pen);
     cairo_destroy(pen);
     cairo_surface_flush(page);
-    cell.patch = batch_->addShape(width, height, cairo_image_surface_get_data(page), cairo_image_surface_get_stride(page));
+    cell.patch = batch_->addShape(width, height, cairo_image_surface_get_data(page), cairo_image_surface_get_stride(page),
+                                  Look({.color = Color::hex(key.ink)}));
     cairo_surface_destroy(page);
   }
   cairo_scaled_font_destroy(font);

@@ -30,14 +30,14 @@ const std::vector<TextBlock::Layout::Quad>& TextBlock::Layout::quads(Painter::Ba
   quads_.clear();
   float scale = currentTextScale;
 
-  auto add = [&](const Letter& letter, float outline, float drop, const Color* gradient, const Color& plain) {
+  auto add = [&](const Letter& letter, float outline, float drop, const Color* gradient, const Color& plain, std::uint32_t ink = 0xffffff) {
     // Baselines lie on whole pixels, letters on quarters of them: crisp, and evenly spaced.
     int right = int(std::lround(letter.x * scale * 4));
     int down =
         int(std::lround(lines[letter.line].baseline * scale)) * 4 + int(std::lround((letter.lower + drop) * scale * 4));
     const GlyphCell& cell =
         cells.cell({letter.glyph, std::uint16_t(letter.font), std::uint16_t(std::lround(letter.size * scale * 16)),
-                    std::uint16_t(std::lround(outline * scale * 16)), std::uint8_t(right & 3), std::uint8_t(down & 3)});
+                    std::uint16_t(std::lround(outline * scale * 16)), std::uint8_t(right & 3), std::uint8_t(down & 3), ink});
     int x = (right >> 2) + cell.left, y = (down >> 2) + cell.top, height = cell.patch.height;
     if (height == 0) return;
     auto rows = [&](int from, int to, const Color& upper, const Color& lower) {
@@ -62,9 +62,9 @@ const std::vector<TextBlock::Layout::Quad>& TextBlock::Layout::quads(Painter::Ba
   for (auto [width, colour] : {std::pair(style->rim, style->rimColor), std::pair(style->outline, style->outlineColor)}) {
     if (width <= 0) continue;
     for (const Letter& letter : glyphs) {
-      Color ink = colour;
-      if (letter.color) ink.a *= letter.color->a;
-      add(letter, width * letter.size, kOutlineDrop * letter.size, nullptr, ink);
+      auto part = [](float share) { return std::uint32_t(std::lround(std::clamp(share, 0.f, 1.f) * 255)); };
+      Color shown{1, 1, 1, colour.a * (letter.color ? letter.color->a : 1)};
+      add(letter, width * letter.size, kOutlineDrop * letter.size, nullptr, shown, part(colour.r) << 16 | part(colour.g) << 8 | part(colour.b));
     }
   }
   outlines = quads_.size();
@@ -93,13 +93,18 @@ void Painter::text(const TextBlock& text, Vec2 upperLeft, const Paint& paint) {
              std::round(place.ty * currentTextScale) * pixel};
 
   int shown = text.revealed() < 0 ? layout->letters : text.revealed();
-  // Letters get their colour here and not from a picture, so grey and white have to be mixed in here too.
+  // Letters get their colour here, but for their outlines, and not from a picture: grey and white have to be mixed in here too.
   // Outlines of neighbours overlap, and letters lie on them: they fade first, or they would show through.
   bool isOutline = false;
   auto lookOf = [&](const Color& c) {
+    if (isOutline) {
+      Paint outline = paint;
+      outline.color.a *= c.a;
+      return Look(outline, alpha * alpha);
+    }
     float r = c.r * paint.color.r, g = c.g * paint.color.g, b = c.b * paint.color.b, grey = 0.3f * r + 0.59f * g + 0.11f * b;
     auto tint = [&](float part) { return lerp(lerp(part, grey, paint.grey), 1, paint.white); };
-    return Look({.color = {tint(r), tint(g), tint(b), c.a * paint.color.a}, .glow = paint.glow}, isOutline ? alpha * alpha : alpha);
+    return Look({.color = {tint(r), tint(g), tint(b), c.a * paint.color.a}, .glow = paint.glow}, alpha);
   };
   const Color* last = nullptr;  // most letters are of one colour
   Look look;

@@ -36,7 +36,7 @@ ScreenSize& screenSize() {
 struct GameWindow {
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
-  bool hasFailed = false, waits = false, isSoftware = false, isFull = false;
+  bool hasFailed = false, waits = false, isUncovered = true, isSoftware = false, isFull = false;
   std::vector<SDL_FingerID> fingers;  // by touch; 0 = none
   bool isMouseDown = false;
   double shownAt = 0, drawBegan = 0;
@@ -207,6 +207,7 @@ static void letGo() {  // nobody tells us of releases while the window is not in
 }
 static void windowChanged(const SDL_WindowEvent& event) {
   auto& w = gameWindow();
+  w.isUncovered = true;
   switch (event.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED: {
       int wide = event.data1, high = event.data2;
@@ -292,8 +293,13 @@ void showFrame() {
 }
 void present() {
   auto& w = gameWindow();
-  showFrame();
-  if (!w.waits) {  // nothing holds us to the pace of a screen
+  bool isStill = !w.isUncovered && screenBatch().isAsShown();  // nothing has moved: the window shows it already
+  if (!isStill) {
+    screenBatch().wasShown();  // before drawing crops it
+    showFrame();
+    w.isUncovered = false;
+  }
+  if (!w.waits || isStill) {  // nothing holds us to the pace of a screen
     double rest = w.shownAt + 1 / 60. - secondsNow();
     if (rest > 0.001) SDL_Delay(Uint32(rest * 1000));
   }
