@@ -17,7 +17,8 @@ struct Painter::Batch::Graphics {
   };
   // `bare` adds nothing to the picture: llvmpipe has a faster way for it, as long as the quads are upright, none reaches beyond
   // the edge, and there is no depth buffer. The colour of `plain` stays flat, because that way would mix it up (Mesa 22.3).
-  Shader bare, plain, full;
+  Shader bare, faded, plain, full;                  // `faded` takes the colour from the call, which that way does not mix up
+  GLint share = 0;
   static constexpr std::size_t fastQuads = 100;     // in one call; of many more llvmpipe forgets that they are quads
   GLuint array = 0, corners = 0, order = 0;
   bool bySoftware;
@@ -63,6 +64,21 @@ uniform highp sampler2D picture;
 in vec2 place;
 out vec4 pixel;
 void main() { pixel = texture(picture, place); })");
+    faded = link(R"(
+layout(location=0) in vec2 at;
+layout(location=1) in vec2 texel;
+uniform vec2 size;
+out vec2 place;
+void main() {
+  place = texel / 65536.0;
+  gl_Position = vec4(at / size * vec2(2, -2) + vec2(-1, 1), 0, 1);
+})", R"(
+uniform highp sampler2D picture;
+uniform highp vec4 share;
+in vec2 place;
+out vec4 pixel;
+void main() { pixel = texture(picture, place) * share; })");
+    share = glGetUniformLocation(faded.program, "share");
     plain = link(R"(
 layout(location=0) in vec2 at;
 layout(location=1) in vec2 texel;
@@ -182,7 +198,7 @@ void main() {
     }
   }
   void setSize(float width, float height) {
-    for (const Shader& shader : {bare, plain, full}) {
+    for (const Shader& shader : {bare, faded, plain, full}) {
       glUseProgram(shader.program);
       glUniform2f(shader.size, width, height);
     }
@@ -200,7 +216,8 @@ void main() {
 
   const Shader& shaderFor(const Vertex* v) const {
     if (!bySoftware || (v->grey | v->white) != 0 || std::memcmp(&v[0].r, &v[2].r, 4) != 0) return full;
-    return (v->r & v->g & v->b & v->a) == 255 ? bare : plain;
+    if (v->r != v->g || v->g != v->b || v->b != v->a) return plain;
+    return v->a == 255 ? bare : faded;
   }
   GLuint textureFor(const Vertex& v, Stretch::Kind kind) const {
     if (kind == Stretch::Merged) return aside;
@@ -260,7 +277,7 @@ void Painter::Batch::flush(const Viewport& to) {
       if (stretches_[i].kind != Stretch::Plain) continue;
       std::size_t end = i + 1 < stretches_.size() ? stretches_[i + 1].first : quads();
       for (std::size_t quad = stretches_[i].first; quad < end; quad++)
-        if (&g.shaderFor(&vertices_[quad * 4]) == &g.bare) Graphics::crop(&vertices_[quad * 4], width_, Screen::height);
+        if (auto* shader = &g.shaderFor(&vertices_[quad * 4]); shader == &g.bare || shader == &g.faded) Graphics::crop(&vertices_[quad * 4], width_, Screen::height);
     }
 
   glEnable(GL_BLEND);
@@ -291,8 +308,9 @@ void Painter::Batch::flush(const Viewport& to) {
       GLuint texture = g.textureFor(*v, stretches_[i].kind);
       std::size_t next = first + 1;
       std::size_t most = g.bySoftware ? std::min(end, first + Graphics::fastQuads) : end;
-      for (const Vertex* w = v + 4; next < most && g.textureFor(*w, stretches_[i].kind) == texture && &g.shaderFor(w) == &shader; w += 4) ++next;
+      for (const Vertex* w = v + 4; next < most && g.textureFor(*w, stretches_[i].kind) == texture && &g.shaderFor(w) == &shader && (&shader != &g.faded || w->a == v->a); w += 4) ++next;
       glUseProgram(shader.program);
+      if (&shader == &g.faded) glUniform4f(g.share, v->a / 255.f, v->a / 255.f, v->a / 255.f, v->a / 255.f);
       glBindTexture(GL_TEXTURE_2D, texture);
       glDrawElements(GL_TRIANGLES, GLsizei((next - first) * 6), GL_UNSIGNED_INT, reinterpret_cast<void*>(first * 6 * 4));
       ++calls_;
