@@ -13,6 +13,16 @@ template <class Base, int mostLightBlows> class TwoForms : public Base {
         {.animation = "atk1_Dark", .vibrato = 70}, {1, "swap_Dark", Strike::None, 15})
   std::pair<int, int> boundRandomMoveX() const override { return {8, 14}; }
   bool isDark() const { return isDark_; }
+  std::string_view animationName(Anim what) const override {
+    if (!isDark_) return Base::animationName(what);
+    switch (what) {
+      case Anim::Idle: return "idle_Dark";
+      case Anim::Move: return "move_Dark";
+      case Anim::Die: return "die_Dark";
+      case Anim::Stun: return "stun_Dark";
+      default: return Base::animationName(what);
+    }
+  }
 
   void firstFrame() override {
     Base::firstFrame();
