@@ -204,10 +204,10 @@ void Figure::draw(Painter& painter) {
   }
   // Where the processor paints, a pose that was painted before is one quad.
   auto& batch = painter.batch();
-  Mat before = painter.matrix, here = before * place();
+  Mat before = painter.matrix, there = before * place(), here = there * Mat::scale(grown, grown);
   // On the field, where many fight, one pixel of a large window shows half a pixel or less of theirs.
   float sharp = node().box() ? batch.pixels() : std::min(batch.pixels(), 1.f);
-  float wide = std::abs(here.a) * sharp, high = here.d * sharp;
+  float wide = std::abs(there.a) * sharp, high = there.d * sharp;
   bool isCalm = std::exchange(shownWide_, wide) == wide;  // while it grows, nothing would be seen twice
   bool isUpright = here.b == 0 && here.c == 0 && wide > 0 && high > 0;
   bool keeps = batch.keeps && isCalm && isUpright && white == 0;
@@ -236,8 +236,18 @@ void Figure::draw(Painter& painter) {
   Color outline = Color::hex(style.colour);
   outline.r *= tint.r, outline.g *= tint.g, outline.b *= tint.b;
   Paint inks{.color = outline, .grey = grey}, paints{.color = tint.withAlpha(1), .grey = grey, .white = white};
+  // On the field a thin shade around each figure sets it apart from those behind it.
+  const float shade = node().box() ? 0 : 4;
   auto paintParts = [&](const Mat& base) {
     enum { Glows, Inks, Paints, Passes };
+    if (shade > 0)
+      for (auto& part : skin->parts) {
+        if (part.under || !part.inkSprite) continue;
+        if (part.switchAt >= 0 && pose.switches[std::size_t(part.switchAt)] != part.switchValue) continue;
+        Rect to{part.ink.x - shade, part.ink.y - shade, part.ink.w + 2 * shade, part.ink.h + 2 * shade};
+        painter.matrix = base * pose.bones[std::size_t(part.bone)];
+        painter.sprite(part.inkSprite, to, {.color = Color::hex(0x2b1738, 0.2f)});
+      }
     for (int pass = Glows; pass < Passes; pass++)
       for (auto& part : skin->parts) {
         if (part.under != (pass == Glows)) continue;
@@ -264,7 +274,7 @@ void Figure::draw(Painter& painter) {
         if (part.switchAt >= 0 && pose.switches[std::size_t(part.switchAt)] != part.switchValue) continue;
         for (const Rect& r : {part.ink, part.paint}) {
           if (r.w <= 0) continue;
-          float more = style.wider;
+          float more = std::max(style.wider, shade);
           Rect box = pose.bones[std::size_t(part.bone)].bounds({r.x - more, r.y - more, r.w + 2 * more, r.h + 2 * more});
           left = std::min(left, box.x), right = std::max(right, box.x + box.w);
           top = std::min(top, box.y), bottom = std::max(bottom, box.y + box.h);
@@ -284,7 +294,7 @@ void Figure::draw(Painter& painter) {
       }
     }
     if (kept) {
-      float k = 1 / sharp;
+      float k = grown / sharp;
       painter.matrix = {here.a < 0 ? -k : k, 0, 0, k, here.tx, here.ty};
       Rect to{-kept->point.x, -kept->point.y, float(kept->patch.width), float(kept->patch.height)};
       Look look({.color = tint.withAlpha(1), .grey = grey}, alpha * painter.alpha);

@@ -53,6 +53,7 @@ class Figure : public Player {
   bool setSkin(std::string_view name);  // false, and unchanged, when there is none
   std::vector<std::string> skins() const;
   bool flipY = false;
+  float grown = 1;  // larger or smaller by a little, as often as you like: unlike `scale` it needs no new pictures
   float grey = 0, white = 0;  // as in Paint
   Color tint;
   std::optional<Vec2> bonePlace(std::string_view bone) const;  // in own pixels

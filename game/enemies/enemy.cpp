@@ -192,8 +192,17 @@ void Enemy::makeRoom() {
   }
   aside_ = std::clamp(aside_, (low - own.y) * 2, (high - own.y) * 2);
 }
+// Who is further back looks a little smaller, and no two are quite the same.
+void Enemy::showDistance() {
+  constexpr float back = 1.1f, front = -2;  // the outer lanes
+  Figure* figure = animation ? animation->figure() : nullptr;
+  if (!figure || actorType == EActorType::Boss) return;
+  float near = std::clamp((back - position().y) / (back - front), 0.f, 1.f), own = float(serial % 7) / 6 - 0.5f;
+  figure->grown = lerp(0.92f, 1.02f, near) + 0.06f * own;
+}
 void Enemy::frame() {
   Actor::frame();
+  showDistance();
   if (aside_ != 0 && !isDie) node().setWorldPosition(position() + Vec2{0, aside_ * dt()});
 }
 

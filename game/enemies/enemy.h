@@ -97,6 +97,7 @@ class Enemy : public Actor, public Roamer {
  private:
   void FindObstacle();
   void makeRoom();
+  void showDistance();
   SpriteElemental* badge_ = nullptr;  // of its element, if the template has one
   JobHandle jobFindObstacle_;
   int strikes_ = 0;  // in this cast
