@@ -1,4 +1,5 @@
 #include "game/battle/field.h"
+#include "engine/time.h"
 
 namespace Game {
 REGISTER(Field)
@@ -6,28 +7,54 @@ REGISTER(Field)
 static constexpr float margin = 5;        // a little larger than the screen, for when the camera shakes
 static constexpr float frontDepth = -10;  // before everything that stands on the field, behind flying coins
 
-void FieldPicture::draw(Painter& painter) {
+std::optional<Rect> FieldPicture::stand(Painter& painter) const {
   Mat& m = painter.matrix;
   float x = std::hypot(m.a, m.b), y = std::hypot(m.c, m.d);
-  if (!sprite || x <= 0 || y <= 0) return;
+  if (!sprite || x <= 0 || y <= 0) return {};
   Vec2 scale = node().scale;
   if (node().parent()) scale = {scale.x * node().parent()->scale.x, scale.y * node().parent()->scale.y};
   m = m * Mat::scale(1 / scale.x, 1 / scale.y);
   Vec2 size = sprite.size();
-  painter.sprite(sprite, {-margin, -size.y / 2 - margin, size.x + 2 * margin, size.y + 2 * margin});
+  return Rect{-margin, -size.y / 2 - margin, size.x + 2 * margin, size.y + 2 * margin};
+}
+void FieldPicture::draw(Painter& painter) {
+  if (auto place = stand(painter)) painter.sprite(sprite, *place);
 }
 std::optional<Rect> FieldPicture::bounds() const {
   if (!sprite) return {};
   return Rect{0, -sprite.size().y / 2, sprite.size().x, sprite.size().y};
 }
 
+namespace {
+struct BattleArt {  // data/art/fields/battle/battle.json
+  struct Land {
+    std::vector<Wind::Tree> trees;
+    std::vector<Spot> grass, glints;
+  };
+  std::map<std::string, Land> land;  // by region
+};
+}  // namespace
+
 void Field::created() {
   std::string picture = "fields/battle/" + region;
   sprite = Sprite::find(picture);
+  static const BattleArt art = readArt<BattleArt>("fields/battle/battle.json");
+  auto found = art.land.find(region);
+  auto land = found != art.land.end() ? found->second : BattleArt::Land{};
+  wind_.plant(land.trees, land.grass, sprite.size());
+  glints_ = land.glints;
   if (!Sprite::exists(picture + "_front")) return;
   Node& front = node().addChild("front");
   front.depth = frontDepth;
   front.add<FieldPicture>().sprite = Sprite::find(picture + "_front");
+}
+void Field::frame() { time_ += dt() / timeScale().speed(); }
+void Field::draw(Painter& painter) {
+  if (auto place = stand(painter)) {
+    wind_.paint(painter, sprite, *place, time_, false);
+    paintGlints(painter, glints_, *place, time_);
+    paintAir(painter, region, *place, 1, time_);
+  }
 }
 void Field::check(const Report& report) const {
   if (!Sprite::exists("fields/battle/" + region)) report("region", "there is no field \"" + region + "\"");

@@ -3,7 +3,7 @@
 // object. Its front (grass, stones) lies before the figures.
 #include "engine/draw.h"
 #include "engine/node.h"
-#include "game/prelude.h"
+#include "game/ui/scenery.h"
 
 namespace Game {
 
@@ -13,6 +13,9 @@ class FieldPicture : public Component {
   Sprite sprite;
   void draw(Painter& painter) override;
   std::optional<Rect> bounds() const override;
+
+ protected:
+  std::optional<Rect> stand(Painter& painter) const;  // where it is painted, by the painter's matrix from now on
 };
 
 class Field : public FieldPicture {
@@ -20,7 +23,14 @@ class Field : public FieldPicture {
   PROPS(Field, FieldPicture)
   PROP(std::string, region);  // "forest": fields/battle/forest and fields/battle/forest_front
   void created() override;
+  void frame() override;
+  void draw(Painter& painter) override;
   void check(const Report& report) const override;
+
+ private:
+  Wind wind_;
+  std::vector<Spot> glints_;
+  float time_ = 0;  // of the land: it stops in pauses, and does not hurry when the battle does
 };
 
 }  // namespace Game

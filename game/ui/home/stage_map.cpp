@@ -11,11 +11,17 @@ REGISTER(RegionName)
 static constexpr float halfHeight = Screen::height / 2;
 
 void StageMap::Show(DifficultyType difficulty) {
-  std::string file = dataPath("art/fields/maps/" + lower(wordOf(difficulty)) + ".json"), text;
-  if (!readFile(file, text)) fail(file + " cannot be read");
-  art_ = fromJson<MapArt>(text);
+  art_ = readArt<MapArt>("fields/maps/" + lower(wordOf(difficulty)) + ".json");
   tiles_.clear();
-  for (auto& tile : art_.tiles) tiles_.push_back(Sprite::find("fields/maps/" + tile));
+  winds_.clear();
+  for (auto& tile : art_.tiles) {
+    float left = art_.tile_size[0] * float(tiles_.size()), right = left + art_.tile_size[0];
+    tiles_.push_back(Sprite::find("fields/maps/" + tile));
+    std::vector<Wind::Tree> trees;
+    for (auto [x, foot, half] : art_.trees)
+      if (x >= left && x < right) trees.push_back({x - left, foot, half});
+    winds_.emplace_back().plant(trees, {}, {art_.tile_size[0], art_.tile_size[1]});
+  }
   cloud_ = Sprite::find("fields/maps/cloud");
 
   for (std::size_t i = points_.size(); i < art_.stages.size(); i++)
@@ -60,10 +66,16 @@ void StageMap::draw(Painter& painter) {
     Rect shown = painter.matrix.bounds(r);
     return shown.x < screen().width && shown.x + shown.w > 0;
   };
+  float time = float(clock().now);
   for (std::size_t i = 0; i < tiles_.size(); i++) {
     Rect place{art_.tile_size[0] * float(i), -halfHeight, art_.tile_size[0], art_.tile_size[1]};
-    if (isSeen(place)) painter.sprite(tiles_[i], place);
+    if (!isSeen(place)) continue;
+    winds_[i].paint(painter, tiles_[i], place, time, true);
+    if (i < art_.regions.size()) paintAir(painter, art_.regions[i].name, place, 0.75f, time);
   }
+  for (auto& river : art_.rivers)
+    if (isSeen({river.front()[0] - 100, 0, 200, 1})) paintStream(painter, river, {0, -halfHeight}, time);
+  paintCloudShadows(painter, {0, -halfHeight, width() * Node::unit, Screen::height}, time);
   drawEnds(painter);
   // They keep clear of the road's middle, so that one sees where it leads.
   constexpr float gap = 190;

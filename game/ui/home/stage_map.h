@@ -6,6 +6,7 @@
 #include "engine/signal.h"
 #include "engine/ui.h"
 #include "game/progression/adventure_prefs.h"
+#include "game/ui/scenery.h"
 
 namespace Game {
 
@@ -24,6 +25,8 @@ struct MapArt {  // data/art/fields/maps/easy.json
   std::vector<Region> regions;
   std::array<float, 2> castle{};
   std::vector<Stage> stages;  // from 1
+  std::vector<Wind::Tree> trees;
+  std::vector<std::vector<Spot>> rivers;  // as far as they can be seen
 };
 
 struct RegionSignal : Signal<std::size_t> {};  // another part of the map is in view
@@ -53,6 +56,7 @@ class StageMap : public Component {
   void drawEnds(Painter& painter);
   MapArt art_;
   std::vector<Sprite> tiles_;
+  std::vector<Wind> winds_;  // of each
   Sprite cloud_;
   std::vector<Ref<Node>> points_;
   std::size_t region_ = std::size_t(-1);  // in the middle of the view
