@@ -4,7 +4,7 @@
 #include "game/save/game_data.h"
 #include "game/shop/iap_controller.h"
 #include "game/tables/db_shop.h"
-#include "game/ui/home/routes.h"
+#include "game/home/routes.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

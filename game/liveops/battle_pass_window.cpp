@@ -11,7 +11,7 @@
 #include "game/ui/cell_list.h"
 #include "game/ui/claim_button.h"
 #include "game/ui/countdown.h"
-#include "game/ui/home/routes.h"
+#include "game/home/routes.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

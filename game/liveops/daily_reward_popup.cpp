@@ -13,7 +13,7 @@
 #include "game/shop/vip_prefs.h"
 #include "game/ui/colours.h"
 #include "game/ui/countdown.h"
-#include "game/ui/home/badges.h"
+#include "game/home/badges.h"
 #include "game/ui/reward_popups.h"
 #include "game/ui/toast_panel.h"
 

@@ -15,7 +15,7 @@
 #include "game/tables/db_heroes.h"
 #include "game/tables/db_items.h"
 #include "game/ui/colours.h"
-#include "game/ui/home/top_panel.h"
+#include "game/home/top_panel.h"
 #include "game/ui/loading_window.h"
 #include "game/ui/reward_popups.h"
 #include "game/ui/toast_panel.h"

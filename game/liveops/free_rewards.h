@@ -1,7 +1,7 @@
 #pragma once
 // Free gifts: for signing in, for short breaks, for a visit to the makers' pages; and codes that the server knows.
 #include "game/tables/reward.h"
-#include "game/ui/home/routes.h"
+#include "game/home/routes.h"
 #include "engine/ui.h"
 
 namespace Game {

@@ -15,7 +15,7 @@
 #include "game/tables/db_items.h"
 #include "game/ui/colours.h"
 #include "game/ui/countdown.h"
-#include "game/ui/home/badges.h"
+#include "game/home/badges.h"
 #include "game/ui/reward_popups.h"
 #include "game/ui/toast_panel.h"
 

@@ -4,8 +4,8 @@
 #include "game/collection/hero_item.h"
 #include "game/tables/db_gifts.h"
 #include "game/ui/currency_item.h"
-#include "game/ui/home/routes.h"
-#include "game/ui/home/wallet_counters.h"
+#include "game/home/routes.h"
+#include "game/home/wallet_counters.h"
 
 namespace Game {
 

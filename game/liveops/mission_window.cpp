@@ -12,7 +12,7 @@
 #include "game/ui/cell_list.h"
 #include "game/ui/claim_button.h"
 #include "game/ui/countdown.h"
-#include "game/ui/home/badges.h"
+#include "game/home/badges.h"
 #include "game/ui/reward_popups.h"
 #include "game/ui/toast_panel.h"
 

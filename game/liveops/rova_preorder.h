@@ -6,7 +6,7 @@
 #include "game/liveops/rova_preorder_prefs.h"
 #include "game/tables/db_rova_preorder.h"
 #include "game/ui/currency_item.h"
-#include "game/ui/home/routes.h"
+#include "game/home/routes.h"
 
 namespace Game {
 

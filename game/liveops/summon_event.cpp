@@ -20,7 +20,7 @@
 #include "game/ui/cell_list.h"
 #include "game/ui/colours.h"
 #include "game/ui/countdown.h"
-#include "game/ui/home/badges.h"
+#include "game/home/badges.h"
 #include "game/ui/item_detail_panel.h"
 #include "game/ui/loading_window.h"
 #include "game/ui/reward_popups.h"

@@ -7,7 +7,7 @@
 #include "game/tables/db_shop.h"
 #include "game/ui/claim_button.h"
 #include "game/ui/currency_item.h"
-#include "game/ui/home/routes.h"
+#include "game/home/routes.h"
 #include "game/ui/ui_tab_view.h"
 
 namespace Game {

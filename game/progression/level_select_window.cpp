@@ -21,7 +21,7 @@
 #include "game/tables/db_items.h"
 #include "game/tables/db_resonance.h"
 #include "game/tables/keys/script_tutorial.h"
-#include "game/ui/home/stage_markers.h"
+#include "game/home/stage_markers.h"
 #include "game/ui/scene_loader.h"
 #include "game/ui/toast_panel.h"
 #include <algorithm>

@@ -4,7 +4,7 @@
 #include "game/collection/hero_cards.h"
 #include "game/tables/db_map.h"
 #include "game/ui/currency_item.h"
-#include "game/ui/home/routes.h"
+#include "game/home/routes.h"
 #include "game/ui/ui_button.h"
 
 namespace Game {

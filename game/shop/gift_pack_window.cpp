@@ -13,7 +13,7 @@
 #include "game/tables/dataconnector.h"
 #include "game/ui/colours.h"
 #include "game/ui/countdown.h"
-#include "game/ui/home/badges.h"
+#include "game/home/badges.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

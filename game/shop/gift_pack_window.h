@@ -4,7 +4,7 @@
 #include "game/shop/gift_pack_prefs.h"
 #include "game/tables/db_shop.h"
 #include "game/ui/currency_item.h"
-#include "game/ui/home/routes.h"
+#include "game/home/routes.h"
 #include "game/ui/ui_tab_view.h"
 
 namespace Game {

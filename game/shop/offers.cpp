@@ -13,7 +13,7 @@
 #include "game/shop/shop_prefs.h"
 #include "game/tables/dataconnector.h"
 #include "game/ui/countdown.h"
-#include "game/ui/home/top_panel.h"
+#include "game/home/top_panel.h"
 #include "game/ui/reward_cells.h"
 #include "game/ui/reward_popups.h"
 

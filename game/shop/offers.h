@@ -4,7 +4,7 @@
 #include "game/collection/hero_item.h"
 #include "game/tables/db_shop.h"
 #include "game/ui/currency_item.h"
-#include "game/ui/home/routes.h"
+#include "game/home/routes.h"
 
 namespace Game {
 

@@ -18,7 +18,7 @@
 #include "game/core/tester.h"
 #include "game/ui/colours.h"
 #include "game/ui/countdown.h"
-#include "game/ui/home/badges.h"
+#include "game/home/badges.h"
 #include "game/ui/reward_popups.h"
 #include "game/ui/toast_panel.h"
 

@@ -7,7 +7,7 @@
 #include "game/collection/equipment_item.h"
 #include "game/tables/db_shop.h"
 #include "game/ui/currency_item.h"
-#include "game/ui/home/routes.h"
+#include "game/home/routes.h"
 #include "game/ui/my_button.h"
 #include "game/ui/ui_tab_view.h"
 

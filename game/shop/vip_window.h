@@ -3,7 +3,7 @@
 #include "game/collection/equipment_item.h"
 #include "game/collection/hero_item.h"
 #include "game/ui/currency_item.h"
-#include "game/ui/home/routes.h"
+#include "game/home/routes.h"
 
 namespace Game {
 

@@ -10,8 +10,8 @@
 #include "game/tables/db_currency.h"
 #include "game/ui/cheat_button.h"
 #include "game/ui/colours.h"
-#include "game/ui/home/level_map_controller.h"
-#include "game/ui/home/stage_markers.h"
+#include "game/home/level_map_controller.h"
+#include "game/home/stage_markers.h"
 #include "game/ui/scene_loader.h"
 
 namespace Game {

@@ -10,7 +10,7 @@
 #include "game/tournament/controller.h"
 #include "game/tournament/popups.h"
 #include "game/tournament/tournament_every_day.h"
-#include "game/ui/home/routes.h"
+#include "game/home/routes.h"
 
 namespace Game {
 

@@ -13,7 +13,7 @@
 #include "game/core/tester.h"
 #include "game/tournament/reward_row.h"
 #include "game/tournament/tournament_every_day.h"
-#include "game/ui/home/routes.h"
+#include "game/home/routes.h"
 #include "game/ui/scene_loader.h"
 #include "game/ui/toast_panel.h"
 

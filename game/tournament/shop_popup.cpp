@@ -12,7 +12,7 @@
 #include "game/tournament/popups.h"
 #include "game/tournament/tournament_shop_data.h"
 #include "game/ui/confirm_popup.h"
-#include "game/ui/home/routes.h"
+#include "game/home/routes.h"
 #include "game/ui/reward_popups.h"
 #include "game/ui/toast_panel.h"
 

@@ -11,8 +11,8 @@
 #include "game/tournament/popups.h"
 #include "game/tournament/tournament_every_day.h"
 #include "game/ui/confirm_popup.h"
-#include "game/ui/home/common_panel.h"
-#include "game/ui/home/routes.h"
+#include "game/home/common_panel.h"
+#include "game/home/routes.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

@@ -7,7 +7,7 @@
 #include "game/services/ads.h"
 #include "game/shop/vip_prefs.h"
 #include "game/ui/reward_cells.h"
-#include "game/ui/home/common_panel.h"
+#include "game/home/common_panel.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

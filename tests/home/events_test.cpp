@@ -8,8 +8,8 @@
 #include "game/liveops/rova_preorder.h"
 #include "game/liveops/summon_event.h"
 #include "game/tables/dataconnector.h"
-#include "game/ui/home/top_panel.h"
-#include "game/ui/home/wallet_counters.h"
+#include "game/home/top_panel.h"
+#include "game/home/wallet_counters.h"
 #include "tests/home/home.h"
 
 namespace {

@@ -6,7 +6,7 @@
 #include "engine/texts.h"
 #include "game/progression/adventure_prefs.h"
 #include "game/save/game_data.h"
-#include "game/ui/home/level_map_controller.h"
+#include "game/home/level_map_controller.h"
 #include "game/ui/toast_panel.h"
 #include <gtest/gtest.h>
 

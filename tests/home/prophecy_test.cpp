@@ -13,7 +13,7 @@
 #include "game/tables/db_prophecy.h"
 #include "game/tables/db_stats.h"
 #include "game/ui/colours.h"
-#include "game/ui/home/routes.h"
+#include "game/home/routes.h"
 #include "tests/home/home.h"
 
 namespace {

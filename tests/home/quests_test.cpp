@@ -14,8 +14,8 @@
 #include "game/progression/feature_unlock.h"
 #include "game/progression/feature_unlock_prefs.h"
 #include "game/shop/iap_controller.h"
-#include "game/ui/home/badges.h"
-#include "game/ui/home/routes.h"
+#include "game/home/badges.h"
+#include "game/home/routes.h"
 #include "tests/home/home.h"
 
 namespace {

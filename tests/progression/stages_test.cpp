@@ -12,7 +12,7 @@
 #include "game/save/game_data.h"
 #include "game/shop/vip_controller.h"
 #include "game/shop/vip_prefs.h"
-#include "game/ui/home/badges.h"
+#include "game/home/badges.h"
 #include "game/ui/toast_panel.h"
 #include <gtest/gtest.h>
 

@@ -16,7 +16,7 @@
 #include "game/progression/tutorial_panel.h"
 #include "game/progression/tutorial_prefs.h"
 #include "game/save/game_data.h"
-#include "game/ui/home/level_map_controller.h"
+#include "game/home/level_map_controller.h"
 #include <filesystem>
 #include <gtest/gtest.h>
 #include <random>

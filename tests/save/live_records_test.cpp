@@ -12,7 +12,7 @@
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_battle_pass.h"
 #include "game/tables/db_vip.h"
-#include "game/ui/home/badges.h"
+#include "game/home/badges.h"
 #include "tests/save/save_fixture.h"
 #include <fstream>
 

@@ -7,7 +7,7 @@
 #include "game/battle/dungeon/stage_cards.h"
 #include "game/battle/dungeon_prefs.h"
 #include "game/ui/cheat_button.h"
-#include "game/ui/home/routes.h"
+#include "game/home/routes.h"
 
 namespace Game {
 

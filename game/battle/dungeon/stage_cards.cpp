@@ -5,7 +5,7 @@
 #include "game/save/game_data.h"
 #include "game/ui/colours.h"
 #include "game/ui/countdown.h"
-#include "game/ui/home/routes.h"
+#include "game/home/routes.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

@@ -1,4 +1,4 @@
-#include "game/ui/home/stage_map.h"
+#include "game/home/stage_map.h"
 #include "engine/camera.h"
 #include "engine/screens.h"
 #include "engine/time.h"

@@ -1,5 +1,5 @@
-#include "game/ui/home/navigation_controller.h"
-#include "game/ui/home/routes.h"
+#include "game/home/navigation_controller.h"
+#include "game/home/routes.h"
 
 namespace Game::NavigationController {
 

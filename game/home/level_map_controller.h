@@ -1,7 +1,7 @@
 #pragma once
 // The home scene: a map to pick stages from, and every window of the game one tap away.
-#include "game/ui/home/map_drag_zoom.h"
-#include "game/ui/home/stage_markers.h"
+#include "game/home/map_drag_zoom.h"
+#include "game/home/stage_markers.h"
 #include "game/ui/scene_screens.h"
 
 namespace Game {

@@ -1,11 +1,11 @@
-#include "game/ui/home/wallet_counters.h"
+#include "game/home/wallet_counters.h"
 #include "game/core/global.h"
 #include "game/core/string_extensions.h"
 #include "game/liveops/event_summon_prefs.h"
 #include "game/save/game_data.h"
 #include "game/ui/colours.h"
 #include "game/core/tester.h"
-#include "game/ui/home/routes.h"
+#include "game/home/routes.h"
 
 namespace Game {
 REGISTER(UICurrencyComm)

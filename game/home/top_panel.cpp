@@ -1,4 +1,4 @@
-#include "game/ui/home/top_panel.h"
+#include "game/home/top_panel.h"
 #include "engine/services.h"
 #include "engine/texts.h"
 #include "game/core/atlas_manager.h"
@@ -19,7 +19,7 @@
 #include "game/tables/db_shop.h"
 #include "game/tables/db_vip.h"
 #include "game/ui/confirm_popup.h"
-#include "game/ui/home/routes.h"
+#include "game/home/routes.h"
 #include "game/ui/reward_popups.h"
 #include "game/ui/toast_panel.h"
 

@@ -1,4 +1,4 @@
-#include "game/ui/home/map_drag_zoom.h"
+#include "game/home/map_drag_zoom.h"
 #include "engine/input.h"
 #include "engine/screens.h"
 #include "engine/time.h"

@@ -1,4 +1,4 @@
-#include "game/ui/home/bot_panel.h"
+#include "game/home/bot_panel.h"
 #include "engine/texts.h"
 #include "game/progression/feature_unlock_prefs.h"
 #include "game/progression/tutorial_controller.h"
@@ -11,9 +11,9 @@
 #include "game/tables/db_feature_unlock.h"
 #include "game/tables/keys/script_tutorial.h"
 #include "game/tournament/tournament_prefs.h"
-#include "game/ui/home/level_map_controller.h"
-#include "game/ui/home/routes.h"
-#include "game/ui/home/top_panel.h"
+#include "game/home/level_map_controller.h"
+#include "game/home/routes.h"
+#include "game/home/top_panel.h"
 #include "game/ui/loading_window.h"
 #include "game/ui/toast_panel.h"
 

@@ -1,4 +1,4 @@
-#include "game/ui/home/badges.h"
+#include "game/home/badges.h"
 #include "game/battle/dungeon_prefs.h"
 #include "game/collection/smithy.h"
 #include "game/collection/summon.h"

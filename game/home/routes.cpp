@@ -1,4 +1,4 @@
-#include "game/ui/home/routes.h"
+#include "game/home/routes.h"
 
 namespace Game {
 

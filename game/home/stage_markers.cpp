@@ -1,4 +1,4 @@
-#include "game/ui/home/stage_markers.h"
+#include "game/home/stage_markers.h"
 #include "game/core/atlas_manager.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
@@ -6,8 +6,8 @@
 #include "game/services/firebase_controller.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_heroes.h"
-#include "game/ui/home/level_map_controller.h"
-#include "game/ui/home/routes.h"
+#include "game/home/level_map_controller.h"
+#include "game/home/routes.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

@@ -1,4 +1,4 @@
-#include "game/ui/home/common_panel.h"
+#include "game/home/common_panel.h"
 #include "engine/schedule.h"
 #include "engine/services.h"
 #include "engine/texts.h"
@@ -9,8 +9,8 @@
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
 #include "game/core/tester.h"
-#include "game/ui/home/routes.h"
-#include "game/ui/home/wallet_counters.h"
+#include "game/home/routes.h"
+#include "game/home/wallet_counters.h"
 #include <algorithm>
 #include <cmath>
 

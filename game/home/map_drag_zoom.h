@@ -3,7 +3,7 @@
 // fingers or the wheel bring it nearer.
 // Stands on the camera's object. At the start it chooses the difficulty that the player is working on.
 #include "engine/camera.h"
-#include "game/ui/home/stage_map.h"
+#include "game/home/stage_map.h"
 
 namespace Game {
 
