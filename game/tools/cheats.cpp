@@ -3,7 +3,7 @@
 #include "game/castle/castle_prefs.h"
 #include "game/castle/castle_window.h"
 #include "game/progression/adventure_prefs.h"
-#include "game/progression/level_select_window.h"
+#include "game/battle/level_select_window.h"
 #include "game/progression/tutorial_prefs.h"
 #include "game/services/firebase_controller.h"
 #include "game/tables/dataconnector.h"

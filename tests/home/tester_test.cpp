@@ -1,6 +1,6 @@
 // The cheats: there for testers, and for nobody else.
 #include "game/castle/castle_prefs.h"
-#include "game/progression/level_select_window.h"
+#include "game/battle/level_select_window.h"
 #include "game/services/firebase_controller.h"
 #include "game/core/tester.h"
 #include "home.h"

@@ -7,7 +7,7 @@
 #include "game/castle/element_popups.h"
 #include "game/progression/adventure_prefs.h"
 #include "game/progression/feature_unlock_prefs.h"
-#include "game/progression/level_select_window.h"
+#include "game/battle/level_select_window.h"
 #include "game/progression/star_reward_popup.h"
 #include "game/save/game_data.h"
 #include "game/shop/vip_controller.h"

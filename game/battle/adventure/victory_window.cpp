@@ -8,7 +8,7 @@
 #include "game/collection/equipment_item.h"
 #include "game/core/global.h"
 #include "game/progression/feature_unlock.h"
-#include "game/progression/level_select_window.h"
+#include "game/battle/level_select_window.h"
 #include "game/progression/map_reward.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"

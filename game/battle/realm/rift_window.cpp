@@ -1,7 +1,7 @@
 // The way into the dark rift: the choice of the team as before any battle, but its first place is for primitive heroes only.
 #include "engine/texts.h"
 #include "game/battle/valan_realm_prefs.h"
-#include "game/progression/level_select_window.h"
+#include "game/battle/level_select_window.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_valan_realm.h"

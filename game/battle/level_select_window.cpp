@@ -1,4 +1,4 @@
-#include "game/progression/level_select_window.h"
+#include "game/battle/level_select_window.h"
 #include "engine/schedule.h"
 #include "engine/services.h"
 #include "engine/texts.h"
