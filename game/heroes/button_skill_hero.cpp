@@ -2,7 +2,7 @@
 #include "engine/input.h"
 #include "engine/services.h"
 #include "engine/time.h"
-#include "game/battle/sandbox/test_scene.h"
+#include "game/tools/sandbox/test_scene.h"
 #include "game/combat/vitals/health.h"
 #include "game/core/atlas_manager.h"
 #include "game/heroes/skill_input_ctrl.h"

@@ -2,7 +2,7 @@
 #include "engine/batch.h"
 #include "engine/runtime.h"
 #include "engine/window.h"
-#include "game/battle/sandbox/sandbox_wishes.h"
+#include "game/tools/sandbox/sandbox_wishes.h"
 #include <benchmark/benchmark.h>
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 // What ./play sandbox was asked for, in place of what the scene says.
-#include "game/battle/sandbox/test_scene.h"
+#include "game/tools/sandbox/test_scene.h"
 
 namespace Game {
 

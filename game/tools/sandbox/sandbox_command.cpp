@@ -2,7 +2,7 @@
 #include "engine/runtime.h"
 #include "engine/time.h"
 #include "game/battle/gameplay_controller.h"
-#include "game/battle/sandbox/sandbox_wishes.h"
+#include "game/tools/sandbox/sandbox_wishes.h"
 #include "game/castle/wall.h"
 #include "game/combat/entity/battlefield.h"
 #include "game/tools/command_line.h"
