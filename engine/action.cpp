@@ -22,8 +22,12 @@ struct FixedArgument {
   bool read(const Type& type, std::string_view from) {
     switch (type.kind) {
       case Kind::Text: text = from; return true;
-      case Kind::Bool: case Kind::Int: case Kind::Unsigned: case Kind::Enum: case Kind::Float: case Kind::Double:
-        return readText(type, &number, from);
+      case Kind::Bool:
+      case Kind::Int:
+      case Kind::Unsigned:
+      case Kind::Enum:
+      case Kind::Float:
+      case Kind::Double: return readText(type, &number, from);
       default: return false;
     }
   }
@@ -36,7 +40,9 @@ std::string Action::problem(const Operation& operation, const Type* given) const
   if (argument_.empty())
     return !wanted || wanted == given ? "" : "\"" + name_ + "\" needs an argument: " + std::string(wanted->name);
   if (!wanted) return "\"" + name_ + "\" takes no argument";
-  return FixedArgument().read(*wanted, argument_) ? "" : "\"" + argument_ + "\" is no " + std::string(wanted->name) + " for \"" + name_ + "\"";
+  return FixedArgument().read(*wanted, argument_)
+             ? ""
+             : "\"" + argument_ + "\" is no " + std::string(wanted->name) + " for \"" + name_ + "\"";
 }
 
 static Action::Target operationOn(Component& component, std::string_view name) {

@@ -12,19 +12,21 @@ struct Patch {
 };
 
 struct Sprite::Cell {
-  std::string_view name;                           // "atlas/name"
-  Vec2 size, anchor;                               // of the whole picture, in pixels of the screen
-  Rect box;                                        // the part of it that is not empty
+  std::string_view name;  // "atlas/name"
+  Vec2 size, anchor;      // of the whole picture, in pixels of the screen
+  Rect box;               // the part of it that is not empty
   baked::Cell baked;
-  mutable Patch patch;                             // valid while `loaded` is the batch's generation
+  mutable Patch patch;  // valid while `loaded` is the batch's generation
   mutable unsigned loaded = 0;
   mutable bool isLarge = false;
-  mutable bool isSolid = false;                    // nothing shines through; known once its pixels were read
+  mutable bool isSolid = false;  // nothing shines through; known once its pixels were read
 };
 
 // The block of a cell, level after level; `large`: for windows of more than 720 lines, where there is such a one.
 // Unreadable files give a placeholder and one message.
-struct Block { int width = 0, height = 0, border = 0; };
+struct Block {
+  int width = 0, height = 0, border = 0;
+};
 Block blockOf(const Sprite::Cell& cell, bool large);
 void readPixels(const Sprite::Cell& cell, bool large, std::string& out);
 

@@ -28,7 +28,7 @@ inline void logWarning(std::string_view message) { log(LogLevel::Warning, messag
 inline void logError(std::string_view message) { log(LogLevel::Error, message); }
 // Says it the first time only; later ones of the same text are counted and told at the end.
 void logOnce(LogLevel level, const std::string& message);
-void setLogEnabled(bool on);                          // the game's own switch; errors are always written
+void setLogEnabled(bool on);                                            // the game's own switch; errors are always written
 std::vector<std::string> recentLog(LogLevel atLeast = LogLevel::Info);  // the last 500 lines, oldest first
 void clearRecentLog();
 
@@ -36,7 +36,8 @@ void clearRecentLog();
 bool contained(std::string_view where, const std::function<void()>& step);
 void reportFailure(std::string_view where) noexcept;  // inside a catch block: logs what is being handled
 
-// The game's own files: dataPath("art/ui/ui.json"). They lie in data/ beside the program or above it; KORVANTH_DATA names another folder.
+// The game's own files: dataPath("art/ui/ui.json"). They lie in data/ beside the program or above it; KORVANTH_DATA names
+// another folder.
 std::string dataPath(std::string_view file);
 bool readFile(const std::string& path, std::string& out);  // false when it cannot be read
 
@@ -49,7 +50,10 @@ struct Vec2 {
   Vec2& operator+=(Vec2 o) { return *this = *this + o; }
   bool operator==(const Vec2&) const = default;
   float length() const { return std::hypot(x, y); }
-  Vec2 normalized() const { float l = length(); return l > 0 ? *this * (1 / l) : Vec2{}; }
+  Vec2 normalized() const {
+    float l = length();
+    return l > 0 ? *this * (1 / l) : Vec2{};
+  }
   static bool read(std::string_view text, Vec2& out);  // "3,-1.5"
   std::string write() const;
 };
@@ -82,8 +86,8 @@ struct Mat {
   float a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
   Vec2 operator*(Vec2 p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
   Mat operator*(const Mat& m) const {
-    return {a * m.a + c * m.b, b * m.a + d * m.b, a * m.c + c * m.d, b * m.c + d * m.d,
-            a * m.tx + c * m.ty + tx, b * m.tx + d * m.ty + ty};
+    return {a * m.a + c * m.b, b * m.a + d * m.b,        a * m.c + c * m.d,
+            b * m.c + d * m.d, a * m.tx + c * m.ty + tx, b * m.tx + d * m.ty + ty};
   }
   Mat inverse() const;
   static Mat translate(float x, float y) { return {1, 0, 0, 1, x, y}; }
@@ -96,13 +100,13 @@ struct Mat {
 std::vector<std::string_view> split(std::string_view text, char separator);  // keeps empty pieces
 std::vector<std::string_view> words(std::string_view text);                  // by blanks, none empty
 std::string_view trim(std::string_view text);
-std::string lower(std::string_view text);                                    // ASCII letters only
+std::string lower(std::string_view text);  // ASCII letters only
 std::string replaceAll(std::string text, std::string_view from, std::string_view to);
-bool readNumber(std::string_view text, int& out);                            // the whole text must be the number
+bool readNumber(std::string_view text, int& out);  // the whole text must be the number
 bool readNumber(std::string_view text, std::int64_t& out);
 bool readNumber(std::string_view text, float& out);
 bool readNumber(std::string_view text, double& out);
-std::string numberText(float value);                                         // the shortest that reads back the same
+std::string numberText(float value);  // the shortest that reads back the same
 std::string numberText(double value);
 
 struct TextHash {  // lets maps with text keys be asked with a string_view

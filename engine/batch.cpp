@@ -49,7 +49,8 @@ void Painter::Batch::empty(std::size_t page) {
 }
 void Painter::Batch::begin(const Rect& clip, Stretch::Kind kind) {
   clip_ = clip;
-  // An empty stretch gives way to the next one, but for those aside: they clear their place, whether anything is painted there or not.
+  // An empty stretch gives way to the next one, but for those aside: they clear their place, whether anything is painted
+  // there or not.
   if (stretches_.empty() || stretches_.back().first < quads() || stretches_.back().kind == Stretch::Aside)
     stretches_.push_back({quads(), clip, kind});
   else stretches_.back() = {quads(), clip, kind};
@@ -69,7 +70,8 @@ void Painter::Batch::dropHidden(const Vertex* v) {
   for (std::size_t i = 0; i < stretches_.size(); i++) {
     if (stretches_[i].kind != Stretch::Kept) continue;
     std::size_t first = stretches_[i].first, end = i + 1 < stretches_.size() ? stretches_[i + 1].first : quads();
-    std::copy(vertices_.begin() + std::ptrdiff_t(first * 4), vertices_.begin() + std::ptrdiff_t(end * 4), vertices_.begin() + std::ptrdiff_t(to * 4));
+    std::copy(vertices_.begin() + std::ptrdiff_t(first * 4), vertices_.begin() + std::ptrdiff_t(end * 4),
+              vertices_.begin() + std::ptrdiff_t(to * 4));
     left.push_back(stretches_[i]);
     left.back().first = to;
     to += end - first;
@@ -105,8 +107,18 @@ void Painter::Batch::merge(const Rect& place, Vec2 to, float alpha, const Rect& 
   Look look({.color = {1, 1, 1, alpha}});
   for (Vec2 at : {Vec2{0, 0}, Vec2{place.w, 0}, Vec2{place.w, place.h}, Vec2{0, place.h}}) {
     float across = (place.x + at.x) / width_, up = 1 - (place.y + at.y) / Screen::height;
-    *corner++ = {to.x + at.x, to.y + at.y, std::uint16_t(across * 65535 + 0.5f), std::uint16_t(up * 65535 + 0.5f),
-                 look.r, look.g, look.b, look.a, 0, 0, 0, 0};
+    *corner++ = {to.x + at.x,
+                 to.y + at.y,
+                 std::uint16_t(across * 65535 + 0.5f),
+                 std::uint16_t(up * 65535 + 0.5f),
+                 look.r,
+                 look.g,
+                 look.b,
+                 look.a,
+                 0,
+                 0,
+                 0,
+                 0};
   }
   begin(clip, Stretch::Plain);
 }
@@ -134,11 +146,13 @@ int Painter::Batch::place(std::vector<Step>& steps, int width, int height, int& 
   return bestY;
 }
 Patch Painter::Batch::reserve(int width, int height) {
-  if (width >= side || height >= side) fail("a picture of " + std::to_string(width) + " by " + std::to_string(height) + " pixels is too large");
+  if (width >= side || height >= side)
+    fail("a picture of " + std::to_string(width) + " by " + std::to_string(height) + " pixels is too large");
   for (std::size_t layer = 0;; layer++) {
     if (layer == skylines_.size()) skylines_.push_back({{0, 0, side}});
     int x = 0, y = place(skylines_[layer], width, height, x);
-    if (y >= 0) return {std::uint16_t(x), std::uint16_t(y), std::uint16_t(width), std::uint16_t(height), std::uint8_t(layer)};
+    if (y >= 0)
+      return {std::uint16_t(x), std::uint16_t(y), std::uint16_t(width), std::uint16_t(height), std::uint8_t(layer)};
   }
 }
 
@@ -166,7 +180,8 @@ const Painter::Batch::KeptPicture* Painter::Batch::keep(std::uint64_t key, const
   }
   pages_[--page].shown = frame_;
   auto u = [](int n) { return std::uint16_t(n); };
-  KeptPicture& made = kept_[key] = {{u(x), u(y), u(right - left), u(bottom - top), std::uint8_t(keptLayer - page)}, {float(-left), float(-top)}};
+  KeptPicture& made = kept_[key] = {{u(x), u(y), u(right - left), u(bottom - top), std::uint8_t(keptLayer - page)},
+                                    {float(-left), float(-top)}};
   beforeKept_ = {clip_, stretches_.back().kind, pixels_};
   pixels_ = 1;
   areKeptPainted_ = false;
@@ -182,7 +197,8 @@ void Painter::Batch::endKeeping() {
 }
 
 static Patch inside(const Patch& block, int border, int width, int height) {
-  return {std::uint16_t(block.x + border), std::uint16_t(block.y + border), std::uint16_t(width), std::uint16_t(height), block.layer};
+  return {std::uint16_t(block.x + border), std::uint16_t(block.y + border), std::uint16_t(width), std::uint16_t(height),
+          block.layer};
 }
 
 void Painter::Batch::load(const Sprite::Cell& cell, bool large) {
@@ -205,7 +221,8 @@ Patch Painter::Batch::addShape(int width, int height, const std::uint8_t* covere
   auto* level = reinterpret_cast<std::uint8_t*>(pixels.data());
   for (int y = 0; y < block.height; y++) {
     const std::uint8_t* row = covered + std::clamp(y - baked::border, 0, height - 1) * bytesARow;
-    for (int x = 0; x < block.width; x++) std::memset(level + (y * block.width + x) * 4, row[std::clamp(x - baked::border, 0, width - 1)], 4);
+    for (int x = 0; x < block.width; x++)
+      std::memset(level + (y * block.width + x) * 4, row[std::clamp(x - baked::border, 0, width - 1)], 4);
   }
   for (int wide = block.width, high = block.height, i = 1; i < baked::levels; i++) {
     auto* next = level + wide * high * 4;

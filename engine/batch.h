@@ -18,20 +18,20 @@ struct Look {
 
 struct Painter::Batch {
   struct Vertex {
-    float x, y;                                     // pixels of the 720-line screen
-    std::uint16_t u, v;                             // 1/32 texels
+    float x, y;          // pixels of the 720-line screen
+    std::uint16_t u, v;  // 1/32 texels
     std::uint8_t r, g, b, a, layer, grey, white, level;
   };
-  struct Stretch {                                  // quads from here on
+  struct Stretch {  // quads from here on
     std::size_t first;
     Rect clip;
     enum Kind : std::uint8_t { Plain, Aside, Merged, Kept } kind = Plain;  // painted aside; what was painted aside; below
-    std::uint8_t page = 0;                          // of what is kept
+    std::uint8_t page = 0;                                                 // of what is kept
     bool operator==(const Stretch&) const = default;
   };
 
   // ---- Pictures.
-  static constexpr int side = 2048;                 // of a layer
+  static constexpr int side = 2048;                    // of a layer
   unsigned generation() const { return generation_; }  // counts up when all pictures were dropped: Patches are void then
   // `enlarged`: pixels of the window for one of the picture; from a certain size on it is taken from the art's larger one.
   const Patch& patch(const Sprite::Cell& cell, float enlarged) {
@@ -48,45 +48,54 @@ struct Painter::Batch {
   // The rectangle in the space of the matrix shows the texels; colours may differ above and below. Returns the corners,
   // clockwise from the upper left one: yours until the next quad.
   Vertex* quad(const Mat& matrix, const Rect& to, const Patch& from, const Look& upper, const Look& lower);
-  Vertex* quad(const Mat& matrix, const Rect& to, const Patch& from, const Look& look) { return quad(matrix, to, from, look, look); }
+  Vertex* quad(const Mat& matrix, const Rect& to, const Patch& from, const Look& look) {
+    return quad(matrix, to, from, look, look);
+  }
   bool isVisible(const Mat& matrix, const Rect& to) const;  // does any of it lie in the clip rectangle?
   // Which of the picture's levels (full, half, quarter size) fits; the graphics card would ask that for every pixel.
   std::uint8_t levelOf(const Mat& matrix, const Rect& to, float texelsWide, float texelsHigh) const;
-  Vertex* add();                                    // four corners for you to fill, in a circle
-  void dropHidden(const Vertex* solid);             // the last quad is solid: when it fills the screen, all below it goes
-  const Patch& white() { return plain({}); }        // for plain areas
-  const Patch& plain(const Look& look);             // for large ones: colours in the picture cost less than those painted on it
-  const Patch& disc();                              // fills its patch
+  Vertex* add();                              // four corners for you to fill, in a circle
+  void dropHidden(const Vertex* solid);       // the last quad is solid: when it fills the screen, all below it goes
+  const Patch& white() { return plain({}); }  // for plain areas
+  const Patch& plain(const Look& look);       // for large ones: colours in the picture cost less than those painted on it
+  const Patch& disc();                        // fills its patch
   void setClip(const Rect& clip);
   const Rect& clip() const { return clip_; }
 
   // Groups are painted aside first, side by side in a picture as large as the screen, and merged as one quad.
   // Where a group of that size goes; nothing when the picture is full.
   std::optional<Vec2> placeAside(Vec2 size);
-  void paintAside(const Rect& place);               // from now on
+  void paintAside(const Rect& place);                                     // from now on
   void merge(const Rect& place, Vec2 to, float alpha, const Rect& clip);  // and on with the screen
 
   // ---- Pictures that stay: painted once, and one quad from then on. A texel is a pixel of the window.
-  struct KeptPicture { Patch patch; Vec2 point; };  // where the painter's origin lies in it
-  static constexpr std::uint8_t keptLayer = 255;    // of the first page; then downwards
-  static constexpr int keptPages = 6;               // each takes 16 MB once it is needed
+  // where the painter's origin lies in it
+  struct KeptPicture {
+    Patch patch;
+    Vec2 point;
+  };
+  static constexpr std::uint8_t keptLayer = 255;  // of the first page; then downwards
+  static constexpr int keptPages = 6;             // each takes 16 MB once it is needed
   const KeptPicture* kept(std::uint64_t key);
   // Paints a new one from now on, with that matrix, until endKeeping(). Nothing when there is no room left in this frame.
   const KeptPicture* keep(std::uint64_t key, const Rect& box, Mat& matrix);
   void endKeeping();
   bool isKeepingEasy() const { return pages_.size() <= 2; }  // there is room for many more
-  bool keeps = false;                               // it pays where the processor paints; set it before the first flush
+  bool keeps = false;  // it pays where the processor paints; set it before the first flush
   float pixels() const { return pixels_; }
 
   // ---- A frame.
   void begin(float screenWidth, float pixels = 1);  // pixels: of the window, for one of the screen
-  struct Viewport { int x, y, width, height; };     // pixels of the window or picture, y up
-  void flush(const Viewport& to);                   // needs a graphics context
-  bool isAsShown() const;                           // it would look as the last one that was told to be
+  // pixels of the window or picture, y up
+  struct Viewport {
+    int x, y, width, height;
+  };
+  void flush(const Viewport& to);  // needs a graphics context
+  bool isAsShown() const;          // it would look as the last one that was told to be
   void wasShown();
   std::size_t quads() const { return count_ / 4; }
   const Vertex* vertices() const { return vertices_.data(); }
-  int calls() const { return calls_; }              // of the graphics driver, by the last flush
+  int calls() const { return calls_; }  // of the graphics driver, by the last flush
   const std::vector<Stretch>& stretches() const { return stretches_; }
   int layers() const { return int(skylines_.size()); }
   int textures() const { return layers() + int(pages_.size()); }  // some 20 MB each
@@ -97,20 +106,32 @@ struct Painter::Batch {
  private:
   void load(const Sprite::Cell& cell, bool large);
   void begin(const Rect& clip, Stretch::Kind kind);
-  struct Step { int x, y, width; };                 // the upper edge of what a layer holds
-  struct Upload { Patch block; const Sprite::Cell* cell; bool isLarge; std::string pixels; };
+  // the upper edge of what a layer holds
+  struct Step {
+    int x, y, width;
+  };
+  struct Upload {
+    Patch block;
+    const Sprite::Cell* cell;
+    bool isLarge;
+    std::string pixels;
+  };
   Patch reserve(int width, int height);
   static int place(std::vector<Step>& steps, int width, int height, int& x);  // its y; -1: no room
-  struct Graphics;                                  // batch_graphics.cpp
+  struct Graphics;                                                            // batch_graphics.cpp
   std::unique_ptr<Graphics> graphics_;
   std::vector<Vertex> vertices_;
   std::size_t count_ = 0;
   std::vector<Stretch> stretches_;
   Rect clip_;
-  Rect shelf_;                                      // the row of groups that is being filled: x = its used width
+  Rect shelf_;  // the row of groups that is being filled: x = its used width
   float width_ = 1280;
   std::unordered_map<std::uint64_t, KeptPicture> kept_;
-  struct Page { std::vector<Step> steps{{0, 0, side}}; unsigned begun = 0, shown = 0; };  // frames; not begun: empty
+  // frames; not begun: empty
+  struct Page {
+    std::vector<Step> steps{{0, 0, side}};
+    unsigned begun = 0, shown = 0;
+  };
   std::vector<Page> pages_;
   void empty(std::size_t page);
   unsigned frame_ = 0;
@@ -119,17 +140,21 @@ struct Painter::Batch {
   std::vector<Stretch> shownStretches_;
   unsigned shownGeneration_ = 0;
   bool isKeptFull_ = false, areKeptPainted_ = true;
-  struct { Rect clip; Stretch::Kind kind; float pixels; } beforeKept_;
+  struct {
+    Rect clip;
+    Stretch::Kind kind;
+    float pixels;
+  } beforeKept_;
   std::vector<std::vector<Step>> skylines_;
   std::vector<Upload> uploads_;
   unsigned generation_ = 1;
-  float pixels_ = 1;                                // of the window, for one of the screen
+  float pixels_ = 1;  // of the window, for one of the screen
   std::unordered_map<std::uint32_t, Patch> plain_;
   unsigned plainLoaded_ = 0;
   Patch disc_;
   unsigned discLoaded_ = 0;
 };
-Painter::Batch& screenBatch();                      // the one that the window shows
+Painter::Batch& screenBatch();  // the one that the window shows
 
 inline Painter::Batch::Vertex* Painter::Batch::add() {
   if (count_ + 4 > vertices_.size()) vertices_.resize(vertices_.size() * 2 + 4096);
@@ -150,7 +175,8 @@ inline std::uint8_t Painter::Batch::levelOf(const Mat& m, const Rect& to, float 
   for (; texels > 1.6818f && level + 1 < baked::levels; texels /= 2) ++level;
   return level;
 }
-inline Painter::Batch::Vertex* Painter::Batch::quad(const Mat& m, const Rect& to, const Patch& from, const Look& upper, const Look& lower) {
+inline Painter::Batch::Vertex* Painter::Batch::quad(const Mat& m, const Rect& to, const Patch& from, const Look& upper,
+                                                    const Look& lower) {
   Vertex* v = add();
   std::uint8_t level = levelOf(m, to, from.width, from.height);
   float x = m.a * to.x + m.c * to.y + m.tx, y = m.b * to.x + m.d * to.y + m.ty;
@@ -159,7 +185,8 @@ inline Painter::Batch::Vertex* Painter::Batch::quad(const Mat& m, const Rect& to
   auto u1 = std::uint16_t(u0 + from.width * 32), v1 = std::uint16_t(v0 + from.height * 32);
   v[0] = {x, y, u0, v0, upper.r, upper.g, upper.b, upper.a, from.layer, upper.grey, upper.white, level};
   v[1] = {x + rightX, y + rightY, u1, v0, upper.r, upper.g, upper.b, upper.a, from.layer, upper.grey, upper.white, level};
-  v[2] = {x + rightX + downX, y + rightY + downY, u1, v1, lower.r, lower.g, lower.b, lower.a, from.layer, lower.grey, lower.white, level};
+  v[2] = {x + rightX + downX, y + rightY + downY, u1,          v1,   lower.r, lower.g, lower.b, lower.a,
+          from.layer,         lower.grey,         lower.white, level};
   v[3] = {x + downX, y + downY, u0, v1, lower.r, lower.g, lower.b, lower.a, from.layer, lower.grey, lower.white, level};
   return v;
 }

@@ -15,25 +15,29 @@ struct Painter::Batch::Graphics {
     GLuint program = 0;
     GLint size = 0;
   };
-  // `bare` adds nothing to the picture: llvmpipe has a faster way for it, as long as the quads are upright, none reaches beyond
-  // the edge, and there is no depth buffer. The colour of `plain` stays flat, because that way would mix it up (Mesa 22.3).
-  Shader bare, faded, plain, full;                  // `faded` takes the colour from the call, which that way does not mix up
+  // `bare` adds nothing to the picture: llvmpipe has a faster way for it, as long as the quads are upright, none reaches
+  // beyond the edge, and there is no depth buffer. The colour of `plain` stays flat, because that way would mix it up
+  // (Mesa 22.3).
+  Shader bare, faded, plain, full;  // `faded` takes the colour from the call, which that way does not mix up
   GLint share = 0;
-  static constexpr std::size_t fastQuads = 100;     // in one call; of many more llvmpipe forgets that they are quads
+  static constexpr std::size_t fastQuads = 100;  // in one call; of many more llvmpipe forgets that they are quads
   GLuint array = 0, corners = 0, order = 0;
   bool bySoftware;
   std::vector<std::array<GLuint, baked::levels>> textures;  // of each layer; a graphics card has all levels in the first
   std::size_t ordered = 0;
   GLuint aside = 0, asideFrame = 0;  // the picture that groups are painted into
   int asideWidth = 0, asideHeight = 0;
-  struct Page { GLuint texture = 0, frame = 0; };
+  struct Page {
+    GLuint texture = 0, frame = 0;
+  };
   std::array<Page, keptPages> kept;  // the pictures that stay
 
   Shader link(const char* vertex, const char* fragment) const {
     Shader shader{glCreateProgram(), 0};
     for (auto [kind, text] : {std::pair{GL_VERTEX_SHADER, vertex}, std::pair{GL_FRAGMENT_SHADER, fragment}}) {
       GLuint part = glCreateShader(kind);
-      const char* lines[] = {"#version 300 es\nprecision highp float;\n", bySoftware ? "#define SHARPER\n" : "#define SHARPER , -0.25\n", text};
+      const char* lines[] = {"#version 300 es\nprecision highp float;\n",
+                             bySoftware ? "#define SHARPER\n" : "#define SHARPER , -0.25\n", text};
       glShaderSource(part, 3, lines, nullptr);
       glCompileShader(part);
       GLint good = 0;
@@ -59,7 +63,8 @@ out vec2 place;
 void main() {
   place = texel / 65536.0;
   gl_Position = vec4(at / size * vec2(2, -2) + vec2(-1, 1), 0, 1);
-})", R"(
+})",
+                R"(
 uniform highp sampler2D picture;
 in vec2 place;
 out vec4 pixel;
@@ -72,7 +77,8 @@ out vec2 place;
 void main() {
   place = texel / 65536.0;
   gl_Position = vec4(at / size * vec2(2, -2) + vec2(-1, 1), 0, 1);
-})", R"(
+})",
+                 R"(
 uniform highp sampler2D picture;
 uniform highp vec4 share;
 in vec2 place;
@@ -90,7 +96,8 @@ void main() {
   place = texel / 65536.0;
   colour = tint;
   gl_Position = vec4(at / size * vec2(2, -2) + vec2(-1, 1), 0, 1);
-})", R"(
+})",
+                 R"(
 uniform highp sampler2D picture;
 in vec2 place;
 flat in vec4 colour;
@@ -110,7 +117,8 @@ void main() {
   colour = tint;
   effect = vec3((1.0 - more.x) * (1.0 - more.y), more.x * (1.0 - more.y), more.y);
   gl_Position = vec4(at / size * vec2(2, -2) + vec2(-1, 1), 0, 1);
-})", R"(
+})",
+                R"(
 uniform highp sampler2D picture;
 in vec2 place;
 in vec4 colour;
@@ -208,8 +216,8 @@ void main() {
     for (int i = 0; i < baked::levels; i++) {
       int wide = block.width >> i, high = block.height >> i;
       glBindTexture(GL_TEXTURE_2D, textures[block.layer][std::size_t(bySoftware ? i : 0)]);
-      glTexSubImage2D(GL_TEXTURE_2D, bySoftware ? 0 : i, block.x >> i, block.y >> i, wide, high, bySoftware ? GL_BGRA_EXT : GL_RGBA,
-                      GL_UNSIGNED_BYTE, level);
+      glTexSubImage2D(GL_TEXTURE_2D, bySoftware ? 0 : i, block.x >> i, block.y >> i, wide, high,
+                      bySoftware ? GL_BGRA_EXT : GL_RGBA, GL_UNSIGNED_BYTE, level);
       level += wide * high * 4;
     }
   }
@@ -277,7 +285,8 @@ void Painter::Batch::flush(const Viewport& to) {
       if (stretches_[i].kind != Stretch::Plain) continue;
       std::size_t end = i + 1 < stretches_.size() ? stretches_[i + 1].first : quads();
       for (std::size_t quad = stretches_[i].first; quad < end; quad++)
-        if (auto* shader = &g.shaderFor(&vertices_[quad * 4]); shader == &g.bare || shader == &g.faded) Graphics::crop(&vertices_[quad * 4], width_, Screen::height);
+        if (auto* shader = &g.shaderFor(&vertices_[quad * 4]); shader == &g.bare || shader == &g.faded)
+          Graphics::crop(&vertices_[quad * 4], width_, Screen::height);
     }
 
   glEnable(GL_BLEND);
@@ -292,7 +301,8 @@ void Painter::Batch::flush(const Viewport& to) {
     std::size_t first = stretches_[i].first, end = i + 1 < stretches_.size() ? stretches_[i + 1].first : quads();
     if (end == first) return;
     const Rect& clip = stretches_[i].clip;
-    bool isCut = stretches_[i].kind == Stretch::Kept || clip.x > 0 || clip.y > 0 || clip.w < width_ || clip.h < Screen::height;
+    bool isCut =
+        stretches_[i].kind == Stretch::Kept || clip.x > 0 || clip.y > 0 || clip.w < width_ || clip.h < Screen::height;
     if (isCut) {
       int left = int(std::lround(clip.x * scale)), right = int(std::lround((clip.x + clip.w) * scale));
       int top = int(std::lround(clip.y * scale)), bottom = int(std::lround((clip.y + clip.h) * scale));
@@ -308,7 +318,10 @@ void Painter::Batch::flush(const Viewport& to) {
       GLuint texture = g.textureFor(*v, stretches_[i].kind);
       std::size_t next = first + 1;
       std::size_t most = g.bySoftware ? std::min(end, first + Graphics::fastQuads) : end;
-      for (const Vertex* w = v + 4; next < most && g.textureFor(*w, stretches_[i].kind) == texture && &g.shaderFor(w) == &shader && (&shader != &g.faded || w->a == v->a); w += 4) ++next;
+      for (const Vertex* w = v + 4; next < most && g.textureFor(*w, stretches_[i].kind) == texture &&
+                                    &g.shaderFor(w) == &shader && (&shader != &g.faded || w->a == v->a);
+           w += 4)
+        ++next;
       glUseProgram(shader.program);
       if (&shader == &g.faded) glUniform4f(g.share, v->a / 255.f, v->a / 255.f, v->a / 255.f, v->a / 255.f);
       glBindTexture(GL_TEXTURE_2D, texture);
@@ -317,7 +330,9 @@ void Painter::Batch::flush(const Viewport& to) {
       first = next;
     }
   };
-  auto has = [&](Stretch::Kind kind) { return std::any_of(stretches_.begin(), stretches_.end(), [&](auto& s) { return s.kind == kind; }); };
+  auto has = [&](Stretch::Kind kind) {
+    return std::any_of(stretches_.begin(), stretches_.end(), [&](auto& s) { return s.kind == kind; });
+  };
   GLint before = 0;
   glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
   areKeptPainted_ = true;

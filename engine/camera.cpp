@@ -12,7 +12,9 @@ namespace engine {
 REGISTER(Camera)
 
 namespace {
-struct Cameras { std::vector<Camera*> all; };
+struct Cameras {
+  std::vector<Camera*> all;
+};
 
 // What the world shows in one frame, found in one walk. Kept, so that frames do not allocate.
 struct WorldView {
@@ -40,11 +42,13 @@ struct WorldView {
     Mat matrix = above * node.localMatrix();
     if (node.depth) depth = *node.depth;
     else if (node.sortsByY) depth = node.worldPosition().y;
-    if (!node.components().empty()) entries.push_back({depth, std::uint32_t(entries.size()), node.layer, alpha, matrix, &node});
+    if (!node.components().empty())
+      entries.push_back({depth, std::uint32_t(entries.size()), node.layer, alpha, matrix, &node});
     node.eachChild([&](Node& child) { collect(child, matrix, depth, alpha); });
   }
   void sort() {
-    std::sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) { return a.depth != b.depth ? a.depth > b.depth : a.place < b.place; });
+    std::sort(entries.begin(), entries.end(),
+              [](const Entry& a, const Entry& b) { return a.depth != b.depth ? a.depth > b.depth : a.place < b.place; });
   }
   void paint(Painter& painter, const Mat& view, std::uint32_t layers) const {
     for (auto& entry : entries) {
@@ -59,7 +63,9 @@ struct WorldView {
         if (!component->isEnabled()) continue;
         painter.matrix = view * entry.matrix;
         painter.alpha = entry.alpha;
-        try { component->draw(painter); } catch (...) { reportFailure(entry.node->name); }
+        try {
+          component->draw(painter);
+        } catch (...) { reportFailure(entry.node->name); }
       }
     }
   }
@@ -107,7 +113,8 @@ static bool isAnyIn(const Node& node, const Mat& matrix, const Rect& seen) {
     if (component->isEnabled())
       if (auto bounds = component->bounds(); bounds && matrix.bounds(*bounds).overlaps(seen)) return true;
   bool found = false;
-  node.eachChild([&](Node& child) { found = found || (child.activeSelf() && isAnyIn(child, matrix * child.localMatrix(), seen)); });
+  node.eachChild(
+      [&](Node& child) { found = found || (child.activeSelf() && isAnyIn(child, matrix * child.localMatrix(), seen)); });
   return found;
 }
 bool isInView(const Node& node) {
@@ -127,7 +134,8 @@ void Runtime::draw() {
 
   setTextScale(pixelScale());
   auto& batch = screenBatch();
-  // Whoever has looked into every window of a scene leaves his pictures behind. A crowd fills pages, but few layers, and keeps them.
+  // Whoever has looked into every window of a scene leaves his pictures behind. A crowd fills pages, but few layers, and
+  // keeps them.
   constexpr int manyLayers = 3, manyTextures = 5;
   double since = clock().unscaledNow - world.madeRoom;
   if (since < 2) world.neededTextures = std::max(world.neededTextures, batch.textures());

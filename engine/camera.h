@@ -9,20 +9,20 @@ namespace engine {
 class Camera : public Component {
  public:
   PROPS(Camera, Component)
-  PROP(float, size) = 5;                     // half of what it shows from top to bottom, in units
+  PROP(float, size) = 5;  // half of what it shows from top to bottom, in units
   PROP(int, order) = 0;
   PROP(std::vector<Layer>, layers);          // none = all but UI
   static Camera* main();                     // the one with the lowest order; null when the scene has none
   static const std::vector<Camera*>& all();  // by order
   std::uint32_t layerMask() const;
-  Mat view() const;                          // from pixels of the world's root to those of the screen
+  Mat view() const;  // from pixels of the world's root to those of the screen
   void enabled() override;
   void disabled() override;
 };
 
-Vec2 worldToScreen(Vec2 world);              // without a camera: as one of size 5 at 0,0
+Vec2 worldToScreen(Vec2 world);  // without a camera: as one of size 5 at 0,0
 Vec2 screenToWorld(Vec2 screen);
-Rect viewedWorld();                          // in units
+Rect viewedWorld();  // in units
 
 // Is any picture of the node, or below it, in the view of the main camera? Decided from bounds, also without a window.
 bool isInView(const Node& node);

@@ -1,6 +1,6 @@
 #pragma once
-// What nearly every file includes: compiled once for all (CMakeLists.txt). Nobody needs to include this; whatever changes here
-// compiles everything anew, so only what does so anyway belongs in it.
+// What nearly every file includes: compiled once for all (CMakeLists.txt). Nobody needs to include this; whatever changes
+// here compiles everything anew, so only what does so anyway belongs in it.
 #include "engine/runtime.h"
 #include "engine/screens.h"
 #include "engine/template.h"

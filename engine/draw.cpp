@@ -5,14 +5,15 @@
 namespace engine {
 
 // Paints the part of the picture, given as a share of it, into the rectangle; only what is not empty costs anything.
-static void paintPart(Painter::Batch& batch, const Mat& matrix, const Sprite::Cell& cell, const Rect& to, const Rect& part, const Look& look,
-                      float enlarged) {
+static void paintPart(Painter::Batch& batch, const Mat& matrix, const Sprite::Cell& cell, const Rect& to, const Rect& part,
+                      const Look& look, float enlarged) {
   Vec2 size = cell.size;
   float left = std::max(part.x * size.x, cell.box.x), right = std::min((part.x + part.w) * size.x, cell.box.x + cell.box.w);
   float top = std::max(part.y * size.y, cell.box.y), bottom = std::min((part.y + part.h) * size.y, cell.box.y + cell.box.h);
   if (left >= right || top >= bottom) return;
   float wide = to.w / (part.w * size.x), high = to.h / (part.h * size.y);
-  Rect at{to.x + (left - part.x * size.x) * wide, to.y + (top - part.y * size.y) * high, (right - left) * wide, (bottom - top) * high};
+  Rect at{to.x + (left - part.x * size.x) * wide, to.y + (top - part.y * size.y) * high, (right - left) * wide,
+          (bottom - top) * high};
   if (!batch.isVisible(matrix, at)) return;
   const Patch& patch = batch.patch(cell, enlarged);
   auto* corners = batch.quad(matrix, at, patch, look);
@@ -35,7 +36,9 @@ void Painter::sprite(const Sprite& sprite, const Rect& to, const Paint& paint) {
   if (cell->isSolid) batch_.dropHidden(corners);
 }
 void Painter::sprite(const Sprite& sprite, const Rect& to, const Rect& part, const Paint& paint) {
-  if (sprite && part.w > 0 && part.h > 0) paintPart(batch_, matrix, *sprite.cell(), to, part, Look(paint, alpha), batch_.enlarged(matrix) * std::abs(to.w / (part.w * sprite.size().x)));
+  if (sprite && part.w > 0 && part.h > 0)
+    paintPart(batch_, matrix, *sprite.cell(), to, part, Look(paint, alpha),
+              batch_.enlarged(matrix) * std::abs(to.w / (part.w * sprite.size().x)));
 }
 void Painter::spriteAt(const Sprite& picture, Vec2 point, const Paint& paint) {
   Vec2 size = picture.size(), corner = point - picture.anchor();
@@ -46,9 +49,12 @@ void Painter::nineSlice(const Sprite& sprite, const Rect& to, const float margin
   if (!sprite || to.w <= 0 || to.h <= 0) return;
   const auto& cell = *sprite.cell();
   Look look(paint, alpha);
-  float fitX = std::min(1.f, to.w / std::max(margin[0] + margin[2], 1.f)), fitY = std::min(1.f, to.h / std::max(margin[1] + margin[3], 1.f));
-  float fromX[] = {0, margin[0], cell.size.x - margin[2], cell.size.x}, fromY[] = {0, margin[1], cell.size.y - margin[3], cell.size.y};
-  float toX[] = {0, margin[0] * fitX, to.w - margin[2] * fitX, to.w}, toY[] = {0, margin[1] * fitY, to.h - margin[3] * fitY, to.h};
+  float fitX = std::min(1.f, to.w / std::max(margin[0] + margin[2], 1.f)),
+        fitY = std::min(1.f, to.h / std::max(margin[1] + margin[3], 1.f));
+  float fromX[] = {0, margin[0], cell.size.x - margin[2], cell.size.x},
+        fromY[] = {0, margin[1], cell.size.y - margin[3], cell.size.y};
+  float toX[] = {0, margin[0] * fitX, to.w - margin[2] * fitX, to.w},
+        toY[] = {0, margin[1] * fitY, to.h - margin[3] * fitY, to.h};
   for (int row = 0; row < 3; row++)
     for (int column = 0; column < 3; column++) {
       Rect at{to.x + toX[column], to.y + toY[row], toX[column + 1] - toX[column], toY[row + 1] - toY[row]};
@@ -57,8 +63,10 @@ void Painter::nineSlice(const Sprite& sprite, const Rect& to, const float margin
         float middle = (left + right) / 2;
         left = middle - at.w / 2, right = middle + at.w / 2;
       }
-      Rect part{left / cell.size.x, fromY[row] / cell.size.y, (right - left) / cell.size.x, (fromY[row + 1] - fromY[row]) / cell.size.y};
-      if (part.w > 0 && part.h > 0 && at.w > 0.01f && at.h > 0.01f) paintPart(batch_, matrix, cell, at, part, look, batch_.enlarged(matrix));
+      Rect part{left / cell.size.x, fromY[row] / cell.size.y, (right - left) / cell.size.x,
+                (fromY[row + 1] - fromY[row]) / cell.size.y};
+      if (part.w > 0 && part.h > 0 && at.w > 0.01f && at.h > 0.01f)
+        paintPart(batch_, matrix, cell, at, part, look, batch_.enlarged(matrix));
     }
 }
 
@@ -83,7 +91,8 @@ void Painter::radial(const Sprite& picture, const Rect& to, float fill, const Pa
   Vec2 points[7];
   int count = 0;
   points[count++] = edge(0);
-  for (Vec2 corner : {Vec2{box.x + box.w, box.y}, Vec2{box.x + box.w, box.y + box.h}, Vec2{box.x, box.y + box.h}, Vec2{box.x, box.y}}) {
+  for (Vec2 corner :
+       {Vec2{box.x + box.w, box.y}, Vec2{box.x + box.w, box.y + box.h}, Vec2{box.x, box.y + box.h}, Vec2{box.x, box.y}}) {
     float angle = std::atan2(corner.x - middle.x, middle.y - corner.y);
     if ((angle < 0 ? angle + round : angle) < end) points[count++] = corner;
   }
@@ -96,9 +105,18 @@ void Painter::radial(const Sprite& picture, const Rect& to, float fill, const Pa
     auto* corner = batch_.add();
     for (Vec2 p : {middle, points[i - 1], points[i], points[i]}) {
       Vec2 at = matrix * Vec2{to.x + p.x * wide, to.y + p.y * high};
-      *corner++ = {at.x, at.y, std::uint16_t((float(patch.x) + (p.x - box.x) / box.w * float(patch.width)) * 32),
+      *corner++ = {at.x,
+                   at.y,
+                   std::uint16_t((float(patch.x) + (p.x - box.x) / box.w * float(patch.width)) * 32),
                    std::uint16_t((float(patch.y) + (p.y - box.y) / box.h * float(patch.height)) * 32),
-                   look.r, look.g, look.b, look.a, patch.layer, look.grey, look.white, level};
+                   look.r,
+                   look.g,
+                   look.b,
+                   look.a,
+                   patch.layer,
+                   look.grey,
+                   look.white,
+                   level};
     }
   }
 }
@@ -146,7 +164,8 @@ void Painter::pushGroup(const Rect& around, float groupAlpha) {
   float left = std::floor(std::max(box.x, clip.x)) - 1, right = std::ceil(std::min(box.x + box.w, clip.x + clip.w)) + 1;
   float top = std::floor(std::max(box.y, clip.y)) - 1, bottom = std::ceil(std::min(box.y + box.h, clip.y + clip.h)) + 1;
   bool isWithin = std::any_of(groups_.begin(), groups_.end(), [](auto& g) { return g.isAside; });
-  if (auto place = isWithin || right <= left || bottom <= top ? std::nullopt : batch_.placeAside({right - left, bottom - top})) {
+  if (auto place =
+          isWithin || right <= left || bottom <= top ? std::nullopt : batch_.placeAside({right - left, bottom - top})) {
     group.isAside = true;
     group.to = {left, top};
     group.place = {place->x, place->y, right - left, bottom - top};

@@ -9,36 +9,37 @@ namespace engine {
 // pixels are loaded with the atlas (loadAtlas), or when it is first painted.
 class Sprite {
  public:
-  struct Cell;                                     // atlas.h
+  struct Cell;  // atlas.h
   Sprite() = default;
   explicit Sprite(const Cell* cell) : cell_(cell) {}
-  static Sprite find(std::string_view name);       // empty, and logged once, when there is none
+  static Sprite find(std::string_view name);  // empty, and logged once, when there is none
   static bool exists(std::string_view name);
   static bool read(std::string_view text, Sprite& out);
   std::string write() const;
   explicit operator bool() const { return cell_ != nullptr; }
   bool operator==(const Sprite&) const = default;
-  Vec2 size() const;                               // as drawn by default
-  Vec2 anchor() const;                             // the pixel that lies on an object's point; the middle unless the art says otherwise
+  Vec2 size() const;    // as drawn by default
+  Vec2 anchor() const;  // the pixel that lies on an object's point; the middle unless the art says otherwise
   const Cell* cell() const { return cell_; }
+
  private:
   const Cell* cell_ = nullptr;
 };
-void loadAtlas(std::string_view atlas);            // also "figures/Kai/set 1", "effects/slash", "fields/forest"
-void unloadAtlases();                              // a scene ends: makes room when there is little
+void loadAtlas(std::string_view atlas);  // also "figures/Kai/set 1", "effects/slash", "fields/forest"
+void unloadAtlases();                    // a scene ends: makes room when there is little
 
 // How colours come out. All of it rides on the vertices and costs nothing.
 struct Paint {
-  Color color;                                     // multiplied
-  float grey = 0, white = 0, glow = 0;             // 0 to 1: without colour, all white (a hit), added to what lies below
+  Color color;                          // multiplied
+  float grey = 0, white = 0, glow = 0;  // 0 to 1: without colour, all white (a hit), added to what lies below
 };
 
-class TextBlock;                                   // text.h
+class TextBlock;  // text.h
 
 class Painter {
  public:
-  Mat matrix;                                      // from the current node to the screen
-  float alpha = 1;                                 // of the nodes above
+  Mat matrix;       // from the current node to the screen
+  float alpha = 1;  // of the nodes above
 
   void sprite(const Sprite& sprite, const Rect& to, const Paint& paint = {});
   void sprite(const Sprite& sprite, const Rect& to, const Rect& part, const Paint& paint);  // part: 0 to 1 of the picture
@@ -59,26 +60,36 @@ class Painter {
   void pushGroup(const Rect& around, float groupAlpha);
   void popGroup();
 
-  struct Batch;                                    // batch.h
+  struct Batch;  // batch.h
   explicit Painter(Batch& batch) : batch_(batch) {}
   Batch& batch() { return batch_; }
+
  private:
   Batch& batch_;
   std::vector<Rect> clips_;
-  struct Group { Mat matrix; float alpha, own; Rect clip, place; Vec2 to; bool isAside; };
+  struct Group {
+    Mat matrix;
+    float alpha, own;
+    Rect clip, place;
+    Vec2 to;
+    bool isAside;
+  };
   std::vector<Group> groups_;
 };
 
 // ---- The window, and pictures. Without a display the same drawing happens off screen.
 struct Screen {
   static constexpr float height = 720;
-  float width = 1280;                              // 960 to 1600, by the window's shape; the rest is black
-  Rect safe{0, 0, 1280, 720};                      // free of notches
+  float width = 1280;          // 960 to 1600, by the window's shape; the rest is black
+  Rect safe{0, 0, 1280, 720};  // free of notches
 };
 const Screen& screen();
 void setScreenSize(int pixelsWide, int pixelsHigh);
-bool savePicture(const std::string& file);         // draws the current frame anew and writes a PNG
-struct FrameCost { int quads = 0, calls = 0; double milliseconds = 0; };
+bool savePicture(const std::string& file);  // draws the current frame anew and writes a PNG
+struct FrameCost {
+  int quads = 0, calls = 0;
+  double milliseconds = 0;
+};
 FrameCost lastFrameCost();
 
 }  // namespace engine

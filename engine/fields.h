@@ -31,20 +31,23 @@ template <class T> struct Unsaved {
   T value{};
   operator T&() { return value; }
   operator const T&() const { return value; }
-  Unsaved& operator=(T other) { value = std::move(other); return *this; }
+  Unsaved& operator=(T other) {
+    value = std::move(other);
+    return *this;
+  }
 };
 
 template <std::size_t N> using n_ = std::integral_constant<std::size_t, N>;
 
-#define PROPS(Self, ...)                            \
-  using Self_ = Self;                               \
-  using Base_ = std::tuple<__VA_ARGS__>;            \
+#define PROPS(Self, ...)                             \
+  using Self_ = Self;                                \
+  using Base_ = std::tuple<__VA_ARGS__>;             \
   static void prop_(); /* hides those of the base */ \
   static constexpr int firstProp_ = __COUNTER__ + 1;
-#define PROP(type, name)                                                                                     \
+#define PROP(type, name)                                                                                               \
   static auto prop_(engine::n_<__COUNTER__ - firstProp_>) { return std::pair{std::string_view(#name), &Self_::name}; } \
   type name
-#define ACTION(name, ...)                                                                                    \
+#define ACTION(name, ...)                                                                                              \
   static auto prop_(engine::n_<__COUNTER__ - firstProp_>) { return std::pair{std::string_view(#name), &Self_::name}; } \
   void name(__VA_ARGS__)
 
@@ -52,7 +55,9 @@ namespace fields {
 #define RUNS_ONCE [[clang::optnone]]  // for each type: not worth the compiler's time
 
 // ---- Plain records: count the members, bind them, take their names from the compiler.
-struct Any { template <class T> operator T() const; };
+struct Any {
+  template <class T> operator T() const;
+};
 
 template <class T, std::size_t... I> constexpr bool takes(std::index_sequence<I...>) {
   return requires { T{(void(I), Any{})...}; };
@@ -64,11 +69,15 @@ template <class T, std::size_t N = 0> consteval std::size_t count() {
 #include "engine/field_ties.inc"
 template <class T> constexpr auto all(T& object) { return tie(object, n_<count<std::remove_const_t<T>>()>{}); }
 
-template <class T> struct Box { T value; };
+template <class T> struct Box {
+  T value;
+};
 #pragma clang diagnostic push
 #pragma clang diagnostic ignored "-Wundefined-internal"
 template <class T> extern const Box<T> ghost;  // never defined: only addresses inside it are named
-template <class T> struct Pointer { const T* p; };
+template <class T> struct Pointer {
+  const T* p;
+};
 template <class T> Pointer(const T*) -> Pointer<T>;
 template <auto P> consteval const char* signature() { return __PRETTY_FUNCTION__; }
 constexpr bool isWord(char c) {
@@ -80,8 +89,8 @@ consteval std::string_view lastWord(std::string_view s) {
   while (start > 0 && isWord(s[start - 1])) --start;
   return s.substr(start);
 }
-template <class T, std::size_t I>
-constexpr std::string_view fieldName = lastWord(signature<Pointer{&std::get<I>(all(ghost<T>.value))}>());
+template <class T, std::size_t I> constexpr std::string_view fieldName =
+    lastWord(signature<Pointer{&std::get<I>(all(ghost<T>.value))}>());
 #pragma clang diagnostic pop
 
 template <class T> consteval std::string_view typeName() {  // "... [T = Game::HeroPrefs]"
@@ -116,11 +125,18 @@ template <class T> std::size_t offsetIn(const void* member) {
   return std::size_t(static_cast<const char*>(member) - reinterpret_cast<const char*>(&shadow<T>()));
 }
 
-template <class T> struct Plain { using type = T; static constexpr bool saved = true; };
-template <class T> struct Plain<Unsaved<T>> { using type = T; static constexpr bool saved = false; };
+template <class T> struct Plain {
+  using type = T;
+  static constexpr bool saved = true;
+};
+template <class T> struct Plain<Unsaved<T>> {
+  using type = T;
+  static constexpr bool saved = false;
+};
 
 template <class T> const Type* typePointer() { return &typeOf<T>(); }
-template <class T, class Owner, class... A> RUNS_ONCE Operation operationOf(std::string_view name, void (Owner::*)(A...), auto getter) {
+template <class T, class Owner, class... A>
+RUNS_ONCE Operation operationOf(std::string_view name, void (Owner::*)(A...), auto getter) {
   static_assert(sizeof...(A) <= 1, "an ACTION takes at most one argument");
   if constexpr (sizeof...(A) == 0)
     return {name, nullptr, [](void* self, const void*) { (static_cast<T*>(self)->*decltype(getter)::get())(); }};
@@ -136,7 +152,8 @@ template <class Owner, std::size_t N> struct Getter {
 };
 
 template <class T> constexpr auto assigner() -> void (*)(void*, const void*) {
-  if constexpr (std::is_copy_assignable_v<T>) return [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
+  if constexpr (std::is_copy_assignable_v<T>)
+    return [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
   else return nullptr;
 }
 template <class T, class Owner, std::size_t N = 0> RUNS_ONCE void addProps(Type& out) {
@@ -151,7 +168,8 @@ template <class T, class Owner, std::size_t N = 0> RUNS_ONCE void addProps(Type&
     } else {
       using Member = std::remove_reference_t<decltype(shadow<T>().*member)>;
       out.fields.push_back({name, &typeOf<typename Plain<Member>::type>,
-                            offsetIn<T>(&(static_cast<Owner&>(shadow<T>()).*member)), Plain<Member>::saved, assigner<Member>()});
+                            offsetIn<T>(&(static_cast<Owner&>(shadow<T>()).*member)), Plain<Member>::saved,
+                            assigner<Member>()});
     }
     addProps<T, Owner, N + 1>(out);
   }
@@ -167,8 +185,8 @@ template <class T> RUNS_ONCE void addFields(Type& out) {
       (
           [&] {
             using Member = std::remove_reference_t<std::tuple_element_t<I, decltype(members)>>;
-            out.fields.push_back({fieldName<T, I>, &typeOf<typename Plain<Member>::type>,
-                                  offsetIn<T>(&std::get<I>(members)), Plain<Member>::saved});
+            out.fields.push_back({fieldName<T, I>, &typeOf<typename Plain<Member>::type>, offsetIn<T>(&std::get<I>(members)),
+                                  Plain<Member>::saved});
           }(),
           ...);
     }(std::make_index_sequence<count<T>()>{});
@@ -186,7 +204,10 @@ template <class T> constexpr bool isOptional<std::shared_ptr<T>> = true;
 template <class T> constexpr bool isMap = false;
 template <class K, class T> constexpr bool isMap<std::map<K, T>> = true;
 template <class K, class T> constexpr bool isMap<OrderedMap<K, T>> = true;
-template <class T> concept HasTextForm = requires(T& t, std::string_view s) { { T::read(s, t) } -> std::same_as<bool>; };
+template <class T>
+concept HasTextForm = requires(T& t, std::string_view s) {
+  { T::read(s, t) } -> std::same_as<bool>;
+};
 
 template <class T> RUNS_ONCE void describeContainer(Type& t) {
   t.clear = [](void* o) { *static_cast<T*>(o) = T{}; };
@@ -257,7 +278,8 @@ template <class T> RUNS_ONCE Type describe() {
   else if constexpr (HasTextForm<T>) {
     t.kind = Kind::Value;
     t.readText = [](void* o, std::string_view text) { return T::read(text, *static_cast<T*>(o)); };
-    if constexpr (requires(const T& v) { v.write(); }) t.writeText = [](const void* o) { return static_cast<const T*>(o)->write(); };
+    if constexpr (requires(const T& v) { v.write(); })
+      t.writeText = [](const void* o) { return static_cast<const T*>(o)->write(); };
   } else addFields<T>(t);
   return t;
 }

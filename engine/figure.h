@@ -53,7 +53,7 @@ class Figure : public Player {
   bool setSkin(std::string_view name);  // false, and unchanged, when there is none
   std::vector<std::string> skins() const;
   bool flipY = false;
-  float grown = 1;  // larger or smaller by a little, as often as you like: unlike `scale` it needs no new pictures
+  float grown = 1;            // larger or smaller by a little, as often as you like: unlike `scale` it needs no new pictures
   float grey = 0, white = 0;  // as in Paint
   Color tint;
   std::optional<Vec2> bonePlace(std::string_view bone) const;  // in own pixels
@@ -79,8 +79,8 @@ class Figure : public Player {
   mutable bool isNew_ = false;  // another figure, which has not begun to play
   mutable int pose_ = -1;       // the animation that is seen, also after a clear; -1: at rest
   mutable float poseTime_ = 0;
-  float shownWide_ = 0;         // how large it was last drawn
-  Vec2 shownAt_;                // and where
+  float shownWide_ = 0;  // how large it was last drawn
+  Vec2 shownAt_;         // and where
 
   Entry entry_;
   int animation_ = -1;  // of the entry; -1: there is none of that name

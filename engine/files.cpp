@@ -54,7 +54,8 @@ bool lockFolder(const std::string& folder) {
   std::error_code none;
   std::filesystem::create_directories(folder, none);
   int file = ::open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-  if (file < 0 || ::flock(file, LOCK_EX | LOCK_NB) == 0) return true;  // it stays open; nobody else writes into a closed folder
+  if (file < 0 || ::flock(file, LOCK_EX | LOCK_NB) == 0)
+    return true;                        // it stays open; nobody else writes into a closed folder
   bool isTaken = errno == EWOULDBLOCK;  // else the disk knows no locks
   ::close(file);
   return !isTaken;

@@ -16,7 +16,7 @@ struct GlyphKey {
   std::uint16_t font = 0;               // of Fonts::files()
   std::uint16_t size = 0, outline = 0;  // in 1/16 pixels of the window; half of the outline lies outside
   std::uint8_t right = 0, down = 0;     // the letter's point lies so many quarters of a pixel off
-  std::uint32_t ink = 0xffffff;         // outlines have their colour in the picture: painting it on costs more (batch_graphics.cpp)
+  std::uint32_t ink = 0xffffff;  // outlines have their colour in the picture: painting it on costs more (batch_graphics.cpp)
   bool operator==(const GlyphKey&) const = default;
 };
 
@@ -31,7 +31,8 @@ class GlyphCells {
   struct Hash {
     std::size_t operator()(const GlyphKey& k) const {
       std::uint64_t h = (std::uint64_t(k.glyph) << 32 | std::uint32_t(k.size) << 16 | k.outline) * 0x9E3779B97F4A7C15u;
-      return std::size_t((h ^ h >> 29) + ((std::uint64_t(k.ink) << 24) + k.font * 16u + k.right * 4u + k.down) * 0xBF58476D1CE4E5B9u);
+      return std::size_t((h ^ h >> 29) +
+                         ((std::uint64_t(k.ink) << 24) + k.font * 16u + k.right * 4u + k.down) * 0xBF58476D1CE4E5B9u);
     }
   };
   std::unordered_map<GlyphKey, GlyphCell, Hash> cells_;

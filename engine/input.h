@@ -12,7 +12,7 @@ struct Touch {
   int id = 0;
   Phase phase = Still;
   Vec2 at, start;
-  bool overUi = false;                     // something on a screen takes it: the field must not
+  bool overUi = false;  // something on a screen takes it: the field must not
 };
 
 class InputHub {
@@ -23,12 +23,12 @@ class InputHub {
   bool isHeld() const { return primary() && primary()->phase != Touch::Ended; }
   bool wentDown() const { return primary() && primary()->phase == Touch::Began; }
   bool wentUp() const { return primary() && primary()->phase == Touch::Ended; }
-  Vec2 pointer() const { return pointer_; }         // where the primary one is or was last
-  bool keyDown(Key key) const;                       // went down in this frame
+  Vec2 pointer() const { return pointer_; }  // where the primary one is or was last
+  bool keyDown(Key key) const;               // went down in this frame
   bool keyUp(Key key) const;
   bool keyHeld(Key key) const;
-  Vec2 wheel() const { return wheel_; }              // turned since the last frame, in pixels of a list: down and right are positive
-  const std::string& typed() const { return typed_; } // text since the last frame, for input fields
+  Vec2 wheel() const { return wheel_; }  // turned since the last frame, in pixels of a list: down and right are positive
+  const std::string& typed() const { return typed_; }  // text since the last frame, for input fields
 
   // ---- What comes in; each counts from the next frame on. A press and release in one frame are seen in two.
   void press(int id, Vec2 at);
@@ -37,18 +37,25 @@ class InputHub {
   void key(Key key, bool down);
   void type(std::string_view text);
   void turnWheel(Vec2 by) { turning_ += by; }
-  void beginFrame();                                 // the loop calls it
-  void markOverUi(int id);                           // the screens say which touches are theirs, for as long as these last
+  void beginFrame();        // the loop calls it
+  void markOverUi(int id);  // the screens say which touches are theirs, for as long as these last
 
  private:
-  struct Event { enum Kind : std::uint8_t { Press, Move, Release, KeyDown, KeyUp } kind; int id; Vec2 at; Key key; };
+  struct Event {
+    enum Kind : std::uint8_t { Press, Move, Release, KeyDown, KeyUp } kind;
+    int id;
+    Vec2 at;
+    Key key;
+  };
   bool take(const Event& event);
   Touch* find(int id);
   std::vector<Event> waiting_;
   std::vector<Touch> touches_;
   std::string typed_, typing_;
   Vec2 pointer_, wheel_, turning_;
-  struct { bool held, down, up; } keys_[16] = {};
+  struct {
+    bool held, down, up;
+  } keys_[16] = {};
 };
 InputHub& input();
 

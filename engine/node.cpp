@@ -188,7 +188,9 @@ void Node::createAll() {
     Component& c = *components_[i];
     if (std::exchange(c.created_, true)) continue;
     c.serial_ = ++Runtime::current().lastSerial_;
-    try { c.created(); } catch (...) { reportFailure(name); }
+    try {
+      c.created();
+    } catch (...) { reportFailure(name); }
   }
   for (std::size_t i = 0; i < children_.size() && active_; i++)
     if (children_[i]->active_ && !children_[i]->awake_ && !children_[i]->dying_) children_[i]->createAll();
@@ -210,7 +212,9 @@ void Node::sleep() {
 void Node::release() {  // first all hooks, while everything is still there
   for (std::size_t i = 0; i < components_.size(); i++)
     if (components_[i]->created_) {
-      try { components_[i]->destroyed(); } catch (...) { reportFailure(name); }
+      try {
+        components_[i]->destroyed();
+      } catch (...) { reportFailure(name); }
     }
   for (std::size_t i = 0; i < children_.size(); i++) children_[i]->release();
 }
@@ -223,7 +227,9 @@ Component& Node::adopt(std::unique_ptr<Component> component) {
   if (building_ || !active()) return added;
   if (!std::exchange(added.created_, true)) {
     added.serial_ = ++Runtime::current().lastSerial_;
-    try { added.created(); } catch (...) { reportFailure(name); }
+    try {
+      added.created();
+    } catch (...) { reportFailure(name); }
   }
   if (awake_ && added.on_) added.switchOn();
   return added;
@@ -242,7 +248,9 @@ void Component::switchOn() {
       runtime.hooked_[hook].push_back(this);
     }
   if (!started_) runtime.starting_.push_back(this);
-  try { enabled(); } catch (...) { reportFailure(node_->name); }
+  try {
+    enabled();
+  } catch (...) { reportFailure(node_->name); }
 }
 void Component::switchOff() {
   if (!std::exchange(running_, false)) return;
@@ -251,7 +259,9 @@ void Component::switchOff() {
     if (places_[hook] >= 0) runtime.hooked_[hook][std::size_t(std::exchange(places_[hook], -1))] = nullptr;
   if (!started_) std::replace(runtime.starting_.begin(), runtime.starting_.end(), this, static_cast<Component*>(nullptr));
   stopRoutinesOf(*this);
-  try { disabled(); } catch (...) { reportFailure(node_->name); }
+  try {
+    disabled();
+  } catch (...) { reportFailure(node_->name); }
 }
 
 // ---- Classes by name.

@@ -20,13 +20,27 @@ namespace engine {
 
 class Component;
 class Collider;
-struct Box;        // ui.h: place and size on a screen
+struct Box;  // ui.h: place and size on a screen
 class Painter;
-class Routine;     // routine.h
+class Routine;  // routine.h
 class RoutineHandle;
 
 // Layers order drawing and contacts of the world. The numbers are those of the game's layer names.
-enum class Layer : std::uint8_t { Default, TransparentFX, IgnoreRaycast, Water, UI, Player, Wall, Hero, Enemy, Bullet, Item, Obstacle, Trap };
+enum class Layer : std::uint8_t {
+  Default,
+  TransparentFX,
+  IgnoreRaycast,
+  Water,
+  UI,
+  Player,
+  Wall,
+  Hero,
+  Enemy,
+  Bullet,
+  Item,
+  Obstacle,
+  Trap
+};
 constexpr std::uint32_t mask(Layer layer) { return 1u << int(layer); }
 template <class... L> constexpr std::uint32_t mask(Layer first, L... more) { return mask(first) | mask(more...); }
 
@@ -55,13 +69,13 @@ class Node final : public Object {
   void setBox(std::unique_ptr<Box> box);
 
   // ---- Places. Nothing is cached: what you set counts at once.
-  static constexpr float unit = 72;       // pixels a world unit
-  Mat matrix() const;                     // from own pixels (y down) to those of the scene's root
-  Mat localMatrix() const;                // to those of the parent
-  Vec2 worldPosition() const;             // in units, y up
+  static constexpr float unit = 72;  // pixels a world unit
+  Mat matrix() const;                // from own pixels (y down) to those of the scene's root
+  Mat localMatrix() const;           // to those of the parent
+  Vec2 worldPosition() const;        // in units, y up
   void setWorldPosition(Vec2 at);
   Vec2 toWorld(Vec2 localUnits) const;
-  float sortDepth() const;                // what the world is sorted by
+  float sortDepth() const;  // what the world is sorted by
 
   // ---- The tree. Destroyed nodes stay until the end of the frame, but nothing finds, lays out or draws them.
   Node* parent() const { return parent_; }
@@ -70,9 +84,9 @@ class Node final : public Object {
     for (std::size_t i = 0; i < children_.size(); i++)
       if (Node* child = children_[i].get(); child && !child->isDying()) f(*child);
   }
-  Node* child(std::size_t place) const;                   // null when there are fewer
-  Node* find(std::string_view childName) const;           // anywhere below, nearest first; null when missing
-  Node& need(std::string_view childName) const;           // the same, throws when missing
+  Node* child(std::size_t place) const;          // null when there are fewer
+  Node* find(std::string_view childName) const;  // anywhere below, nearest first; null when missing
+  Node& need(std::string_view childName) const;  // the same, throws when missing
   Node& addChild(std::string childName = {});
   Node& addChild(std::unique_ptr<Node> child);
   void setParent(Node& parent, bool keepWorldPlace = false);
@@ -80,11 +94,11 @@ class Node final : public Object {
   void setSiblingIndex(std::size_t place);
   void destroy();
   void destroyChildren();
-  bool isInside(const Node& ancestor) const;              // also true for the node itself
+  bool isInside(const Node& ancestor) const;  // also true for the node itself
 
   // ---- Being there. active() asks the parents, too; inactive nodes have no frames, no input, no drawing.
   void setActive(bool on);
-  void createNow();                       // runs created hooks that wait for the first activation, and leaves it switched off
+  void createNow();  // runs created hooks that wait for the first activation, and leaves it switched off
   bool activeSelf() const { return active_; }
   bool active() const;
 
@@ -98,7 +112,7 @@ class Node final : public Object {
     if (T* found = get<T>()) return *found;
     fail("\"" + name + "\" has no " + std::string(fields::typeName<T>()));
   }
-  template <class T> T* getInChildren() const {           // on this node or below, nearest first, also inactive ones
+  template <class T> T* getInChildren() const {  // on this node or below, nearest first, also inactive ones
     if (T* found = get<T>()) return found;
     for (auto& child : children_)
       if (child && !child->isDying())
@@ -115,7 +129,7 @@ class Node final : public Object {
       if (auto* found = dynamic_cast<T*>(c.get())) f(*found);
     eachChild([&](Node& child) { child.eachInChildren<T>(f); });
   }
-  template <class T> T& add() {                           // runs its created hook before it returns
+  template <class T> T& add() {  // runs its created hook before it returns
     auto made = std::make_unique<T>();
     T& component = *made;
     adopt(std::move(made));
@@ -128,10 +142,10 @@ class Node final : public Object {
   friend class Runtime;
   friend class Component;
   friend class TemplateBuilder;
-  void attached();               // the parent has changed
-  void awaken();                 // created hooks that wait, then enabled ones
+  void attached();  // the parent has changed
+  void awaken();    // created hooks that wait, then enabled ones
   void sleep();
-  void release();                // destroyed hooks, then the memory
+  void release();  // destroyed hooks, then the memory
   void createAll();
   void enableAll();
   void markDying();
@@ -140,8 +154,8 @@ class Node final : public Object {
   std::vector<std::unique_ptr<Component>> components_;
   std::unique_ptr<Box> box_;
   bool active_ = true;
-  bool building_ = false;        // a template is still being put together: no hooks yet
-  bool awake_ = false;           // the enabled hooks have run
+  bool building_ = false;  // a template is still being put together: no hooks yet
+  bool awake_ = false;     // the enabled hooks have run
 };
 
 class Component : public Object {
@@ -157,12 +171,12 @@ class Component : public Object {
   virtual void lateFrame() { unused_[Late] = true; }
   virtual void disabled() {}
   virtual void destroyed() {}
-  virtual void appPaused(bool) {}          // the program went to the background or came back
+  virtual void appPaused(bool) {}  // the program went to the background or came back
   virtual void appQuit() {}
   virtual void contactBegan(Collider& /*own*/, Collider& /*other*/) {}
   virtual void contactStays(Collider& /*own*/, Collider& /*other*/) {}
   virtual void contactEnded(Collider& /*own*/, Collider& /*other*/) {}
-  virtual void draw(Painter&) {}           // the painter stands at the node's own place; never called without a picture
+  virtual void draw(Painter&) {}  // the painter stands at the node's own place; never called without a picture
   virtual std::optional<Rect> bounds() const { return {}; }  // in own pixels; decides what is visible
   virtual int startPriority() const { return 0; }            // lower first frames come first
   virtual void languageChanged() {}
@@ -176,10 +190,10 @@ class Component : public Object {
   template <class T> T* get() const { return node_->get<T>(); }
   template <class T> T& need() const { return node_->need<T>(); }
   bool isEnabled() const { return running_; }
-  void setEnabled(bool on);                // this component alone
+  void setEnabled(bool on);  // this component alone
 
   // ---- Work that ends with this component (routine.h, schedule.h, tween.h have the rest).
-  RoutineHandle start(Routine routine);    // ends silently when the node is switched off or destroyed
+  RoutineHandle start(Routine routine);  // ends silently when the node is switched off or destroyed
   void stopRoutines();
 
  private:
@@ -201,9 +215,9 @@ struct ClassInfo {
   std::string_view name;
   const Type& (*type)();
   std::unique_ptr<Component> (*make)();
-  void* (*self)(Component&);               // the address that the fields of type() count from
+  void* (*self)(Component&);  // the address that the fields of type() count from
   std::type_index id;
-  bool (*accepts)(Component&);             // is it of this class, or of one that derives from it?
+  bool (*accepts)(Component&);  // is it of this class, or of one that derives from it?
 };
 void registerClass(const ClassInfo& info);
 const ClassInfo* findClass(std::string_view name);

@@ -6,8 +6,7 @@
 
 namespace engine {
 
-template <class Key, class Value>
-class OrderedMap {
+template <class Key, class Value> class OrderedMap {
   static constexpr bool isText = std::is_same_v<Key, std::string>;
   using Asked = std::conditional_t<isText, std::string_view, Key>;
   using Index = std::conditional_t<isText, std::unordered_map<std::string, std::size_t, TextHash, std::equal_to<>>,
@@ -45,7 +44,10 @@ class OrderedMap {
       if (entry.second > place) --entry.second;
     return true;
   }
-  void clear() { entries_.clear(); index_.clear(); }
+  void clear() {
+    entries_.clear();
+    index_.clear();
+  }
   std::size_t size() const { return entries_.size(); }
   bool empty() const { return entries_.empty(); }
   const value_type& at(std::size_t place) const { return entries_.at(place); }

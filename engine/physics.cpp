@@ -221,9 +221,8 @@ void Physics::step() {
     Rect r = World::reach(body);
     w.sorted.push_back({r.x, r.x + r.w, r.y, r.y + r.h, w.bit(body), w.partners(body), i});
   }
-  std::sort(w.sorted.begin(), w.sorted.end(), [](auto& a, auto& b) {
-    return a.layer != b.layer ? a.layer < b.layer : a.left < b.left;
-  });
+  std::sort(w.sorted.begin(), w.sorted.end(),
+            [](auto& a, auto& b) { return a.layer != b.layer ? a.layer < b.layer : a.left < b.left; });
 
   w.found.clear();
   // Layer against layer, each from left to right: those that never meet cost nothing however densely they stand.
@@ -238,7 +237,9 @@ void Physics::step() {
     }
   };
   Place last = w.sorted.data() + w.sorted.size();
-  auto endOf = [last](Place group) { return std::find_if(group, last, [group](auto& r) { return r.layer != group->layer; }); };
+  auto endOf = [last](Place group) {
+    return std::find_if(group, last, [group](auto& r) { return r.layer != group->layer; });
+  };
   for (Place a = w.sorted.data(), aEnd; a < last; a = aEnd) {
     aEnd = endOf(a);
     if (a->partners & a->layer)

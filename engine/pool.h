@@ -16,9 +16,11 @@ template <class T> T& take(const PrefabOf<T>& prefab, Vec2 worldPosition, Node* 
 Node& takeInactive(const Prefab& prefab, Node* parent = nullptr);
 // Back to its pool. Twice: harmless. A node that no pool made is destroyed.
 void release(Node& node);
-void releaseLater(Node& node, float seconds);   // in game time
+void releaseLater(Node& node, float seconds);  // in game time
 
-struct PoolCount { std::size_t made = 0, inUse = 0; };
+struct PoolCount {
+  std::size_t made = 0, inUse = 0;
+};
 PoolCount poolCount(const Prefab& prefab);
 
 }  // namespace engine

@@ -16,7 +16,9 @@ class Object {
   virtual ~Object();
 
   // Makes every Ref to this object empty that was not bound by its template.
-  void forgetRefs() { if (life_) ++life_->issue; }
+  void forgetRefs() {
+    if (life_) ++life_->issue;
+  }
   bool isDying() const { return dying_; }  // destroyed, but the frame has not ended
 
  protected:
@@ -35,9 +37,15 @@ class Object {
 class AnyRef {
  public:
   AnyRef() = default;
-  AnyRef(const AnyRef& o) : life_(o.life_), issue_(o.issue_) { if (life_) ++life_->holders; }
+  AnyRef(const AnyRef& o) : life_(o.life_), issue_(o.issue_) {
+    if (life_) ++life_->holders;
+  }
   AnyRef(AnyRef&& o) noexcept : life_(std::exchange(o.life_, nullptr)), issue_(o.issue_) {}
-  AnyRef& operator=(AnyRef o) noexcept { std::swap(life_, o.life_); issue_ = o.issue_; return *this; }
+  AnyRef& operator=(AnyRef o) noexcept {
+    std::swap(life_, o.life_);
+    issue_ = o.issue_;
+    return *this;
+  }
   ~AnyRef() { drop(life_); }
 
  protected:
@@ -55,7 +63,9 @@ class AnyRef {
   friend class Object;
   friend class TemplateBuilder;
   static constexpr std::uint32_t lacking = ~0u;
-  static void drop(Object::Life* life) { if (life && --life->holders == 0) delete life; }
+  static void drop(Object::Life* life) {
+    if (life && --life->holders == 0) delete life;
+  }
   Object::Life* life_ = nullptr;
   std::uint32_t issue_ = 0;
 };
@@ -69,7 +79,8 @@ template <class T> class Ref : public AnyRef {
   Ref(std::nullptr_t) {}
   Ref(T* object) : AnyRef(object), object_(object) {}
   Ref(T& object) : Ref(&object) {}
-  template <class U> requires std::is_convertible_v<U*, T*>
+  template <class U>
+    requires std::is_convertible_v<U*, T*>
   Ref(const Ref<U>& other) : AnyRef(other), object_(other.unchecked()) {}
 
   static Ref lasting(T* object) { return {object, true}; }  // stays valid through the pool, until it is destroyed
@@ -81,7 +92,11 @@ template <class T> class Ref : public AnyRef {
   explicit operator bool() const { return alive(); }
   operator T*() const { return isLacking() ? checked() : get(); }
   template <class U> bool operator==(const Ref<U>& o) const { return get() == o.get(); }
-  template <class U> requires std::is_convertible_v<U*, const Object*> bool operator==(U* o) const { return get() == o; }
+  template <class U>
+    requires std::is_convertible_v<U*, const Object*>
+  bool operator==(U* o) const {
+    return get() == o;
+  }
   bool operator==(std::nullptr_t) const { return !alive(); }
 
   // For templates.

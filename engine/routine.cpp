@@ -102,13 +102,16 @@ class Routines {
   void run(bool endOfFrame) {
     for (std::size_t i = 0, n = all_.size(); i < n; i++) {  // those started meanwhile have run already
       if (all_[i].stopped || all_[i].running) continue;
-      if (all_[i].owner && !all_[i].ownerRef) { all_[i].stopped = true; continue; }
+      if (all_[i].owner && !all_[i].ownerRef) {
+        all_[i].stopped = true;
+        continue;
+      }
       Routine::Handle coroutine = all_[i].routine.handle_;
       all_[i].running = true;
       bool goesOn = false;
-      try { goesOn = Routine::step(coroutine, endOfFrame); } catch (...) {
-        reportFailure(all_[i].owner && all_[i].ownerRef ? all_[i].owner->node().name : "a routine");
-      }
+      try {
+        goesOn = Routine::step(coroutine, endOfFrame);
+      } catch (...) { reportFailure(all_[i].owner && all_[i].ownerRef ? all_[i].owner->node().name : "a routine"); }
       all_[i].running = false;
       if (!goesOn) all_[i].stopped = true;
     }

@@ -24,27 +24,34 @@ class [[nodiscard]] Routine {
   struct promise_type {
     Wait wait = Wait::Frame;
     float left = 0;
-    std::uint64_t since = 0;                        // the frame in which it began: it never ends in the same one
+    std::uint64_t since = 0;  // the frame in which it began: it never ends in the same one
     std::function<bool()> until;
-    Handle inner;                                   // a routine that this one waits for
+    Handle inner;  // a routine that this one waits for
     std::exception_ptr error;
     Routine get_return_object() { return Routine(Handle::from_promise(*this)); }
     std::suspend_always initial_suspend() noexcept { return {}; }
     std::suspend_always final_suspend() noexcept { return {}; }
     void return_void() {}
     void unhandled_exception() { error = std::current_exception(); }
-    static void* operator new(std::size_t size);    // frames come from free lists: starting one costs no allocation
+    static void* operator new(std::size_t size);  // frames come from free lists: starting one costs no allocation
     static void operator delete(void* frame, std::size_t size);
   };
   Routine(Routine&& other) noexcept : handle_(std::exchange(other.handle_, {})) {}
-  Routine& operator=(Routine&& other) noexcept { std::swap(handle_, other.handle_); return *this; }
-  ~Routine() { if (handle_) handle_.destroy(); }
+  Routine& operator=(Routine&& other) noexcept {
+    std::swap(handle_, other.handle_);
+    return *this;
+  }
+  ~Routine() {
+    if (handle_) handle_.destroy();
+  }
   bool isDone() const { return !handle_ || handle_.done(); }
 
   // For `co_await routine`.
   bool await_ready();
   void await_suspend(Handle outer) { outer.promise().inner = handle_; }
-  void await_resume() { if (handle_ && handle_.promise().error) std::rethrow_exception(handle_.promise().error); }
+  void await_resume() {
+    if (handle_ && handle_.promise().error) std::rethrow_exception(handle_.promise().error);
+  }
 
  private:
   friend class Routines;
@@ -65,19 +72,23 @@ inline WaitFor RealSeconds(float seconds) { return {Routine::Wait::Unscaled, sec
 inline WaitFor NextFrame() { return {Routine::Wait::Frame, 0}; }
 inline WaitFor EndOfFrame() { return {Routine::Wait::EndOfFrame, 0}; }
 
-struct Until {                                        // asked once a frame
+struct Until {  // asked once a frame
   std::function<bool()> ready;
   explicit Until(std::function<bool()> condition) : ready(std::move(condition)) {}
   bool await_ready() const { return ready(); }
-  void await_suspend(Routine::Handle h) { h.promise().wait = Routine::Wait::Until; h.promise().until = std::move(ready); }
+  void await_suspend(Routine::Handle h) {
+    h.promise().wait = Routine::Wait::Until;
+    h.promise().until = std::move(ready);
+  }
   void await_resume() const noexcept {}
 };
 
 class RoutineHandle {
  public:
   RoutineHandle() = default;
-  void stop();                                        // also from inside the routine: it ends at its next wait
+  void stop();  // also from inside the routine: it ends at its next wait
   bool isRunning() const;
+
  private:
   friend class Routines;
   std::uint64_t id_ = 0;

@@ -43,7 +43,8 @@ Runtime::Runtime(RuntimeOptions wanted) : options(std::move(wanted)), before_(cu
 // Who is told may add others, or components of its own.
 template <class F> static void tellAll(std::initializer_list<Node*> roots, F&& tell) {
   std::vector<Ref<Component>> all;
-  for (Node* root : roots) root->eachInChildren<Component>([&](Component& c) { all.push_back(Ref<Component>::lasting(&c)); });
+  for (Node* root : roots)
+    root->eachInChildren<Component>([&](Component& c) { all.push_back(Ref<Component>::lasting(&c)); });
   for (auto& c : all)
     if (c) contained(c->node().name, [&] { tell(*c); });
 }
@@ -117,7 +118,9 @@ void Runtime::runFirstFrames() {
       if (!c || c->started_) continue;
       if (!c->running_) continue;  // switched off by an earlier one: it starts when it is back
       c->started_ = true;
-      try { c->firstFrame(); } catch (...) { reportFailure(c->node().name); }
+      try {
+        c->firstFrame();
+      } catch (...) { reportFailure(c->node().name); }
     }
   }
 }
@@ -135,7 +138,9 @@ void Runtime::runHook(Component::Hook hook, void (Component::*call)()) {
   for (std::size_t i = 0; i < kept; i++) {  // what is switched on meanwhile comes in the next frame
     Component* c = list[i];
     if (!c || !c->started_) continue;
-    try { (c->*call)(); } catch (...) { reportFailure(c->node().name); }
+    try {
+      (c->*call)();
+    } catch (...) { reportFailure(c->node().name); }
     if (list[i] == c && c->unused_[hook]) {
       list[i] = nullptr;
       c->places_[hook] = -1;

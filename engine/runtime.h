@@ -8,28 +8,28 @@
 namespace engine {
 
 struct RuntimeOptions {
-  bool headless = true;           // no window, no sound card, no real time: each frame lasts `step`
+  bool headless = true;  // no window, no sound card, no real time: each frame lasts `step`
   float step = 1 / 60.f;
-  int width = 1280, height = 720; // of the window
-  std::string profile;            // the folder of preferences and saves; empty: nothing is kept
-  std::uint64_t seed = 0;         // 0: a different one each time
+  int width = 1280, height = 720;  // of the window
+  std::string profile;             // the folder of preferences and saves; empty: nothing is kept
+  std::uint64_t seed = 0;          // 0: a different one each time
 };
 
 class Runtime {
  public:
   explicit Runtime(RuntimeOptions options = {});
   ~Runtime();
-  static Runtime& current();      // the one made last
+  static Runtime& current();  // the one made last
   static bool exists();
   const RuntimeOptions options;
 
   // One frame. Without a time: `step` when headless, else what has passed since the last one.
   void frame();
   void frame(float realSeconds);
-  void draw();                    // into the window, or for the next picture (draw.h)
+  void draw();  // into the window, or for the next picture (draw.h)
   void quit() { quitting_ = true; }
   bool isQuitting() const { return quitting_; }
-  void setPaused(bool paused);    // the program went to the background
+  void setPaused(bool paused);  // the program went to the background
   bool isPaused() const { return paused_; }
 
   // ---- Scenes. The root of the running one, and a root for what outlives scene changes.
@@ -39,7 +39,8 @@ class Runtime {
   // At the end of this frame: the old scene goes, the template scenes/<name> comes. Unknown names fail at once.
   void loadScene(const std::string& name);
   std::function<void(const std::string& name)> onSceneLoaded;
-  void keepThroughScenes(Node& node) { kept_.push_back(Ref<Node>::lasting(&node)); }  // moves below lasting() with the next change
+  // moves below lasting() with the next change
+  void keepThroughScenes(Node& node) { kept_.push_back(Ref<Node>::lasting(&node)); }
 
   // ---- State of the run, made when first asked for and gone with it: `Runtime::current().state<Purse>()`.
   template <class T> T& state() {

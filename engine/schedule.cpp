@@ -18,7 +18,10 @@ class Schedule {
     for (std::size_t i = 0, n = jobs_.size(); i < n; i++) {  // new ones wait for the next pass
       Job& job = jobs_[i];
       if (!job.id) continue;
-      if (job.owned && (!job.owner || (job.options.whileActive && !job.owner->node().active()))) { job.id = 0; continue; }
+      if (job.owned && (!job.owner || (job.options.whileActive && !job.owner->node().active()))) {
+        job.id = 0;
+        continue;
+      }
       float passed = job.options.realTime ? clock().unscaledDelta : clock().delta;
       if (job.options.paused || passed == 0 || job.since == clock().frame) continue;
       job.left -= passed;
@@ -55,7 +58,9 @@ class Schedule {
     std::uint64_t since;  // the frame in which it was made: it never runs in the same one
   };
   static void call(Job& job) {
-    try { job.work(); } catch (...) { reportFailure(job.owner ? job.owner->node().name : "a job"); }
+    try {
+      job.work();
+    } catch (...) { reportFailure(job.owner ? job.owner->node().name : "a job"); }
   }
   std::deque<Job> jobs_;  // stay where they are while new ones come
   std::uint64_t lastId_ = 0;
@@ -66,9 +71,15 @@ static Schedule& jobs() { return Runtime::current().state<Schedule>(); }
 JobHandle schedule(const JobOptions& options, std::function<void()> work, Component* owner) {
   return jobs().add(options, std::move(work), owner);
 }
-void JobHandle::pause() { if (auto* job = jobs().find(id_)) job->paused = true; }
-void JobHandle::resume() { if (auto* job = jobs().find(id_)) job->paused = false; }
-void JobHandle::cancel() { if (id_) jobs().cancel(id_); }
+void JobHandle::pause() {
+  if (auto* job = jobs().find(id_)) job->paused = true;
+}
+void JobHandle::resume() {
+  if (auto* job = jobs().find(id_)) job->paused = false;
+}
+void JobHandle::cancel() {
+  if (id_) jobs().cancel(id_);
+}
 bool JobHandle::isAlive() const { return jobs().find(id_) != nullptr; }
 void runSchedule() { jobs().run(); }
 

@@ -14,6 +14,7 @@ class JobHandle {
   void resume();
   void cancel();
   bool isAlive() const;
+
  private:
   friend class Schedule;
   std::uint64_t id_ = 0;

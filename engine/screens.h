@@ -10,22 +10,26 @@
 //   };
 //
 // Hooks of a screen: created -> [opened: record stored -> enabled -> propertiesSet -> shown] -> firstFrame (the first time)
-// -> transitionFinished -> ... -> hiding -> disabled. propertiesSet runs again, with the kept record, when a window comes back
-// because the one above it closed: it must be repeatable, so clear before you build.
+// -> transitionFinished -> ... -> hiding -> disabled. propertiesSet runs again, with the kept record, when a window comes
+// back because the one above it closed: it must be repeatable, so clear before you build.
 #include "engine/routine.h"
 #include "engine/ui.h"
 
 namespace engine {
 
-struct ScreenProperties { virtual ~ScreenProperties() = default; };
+struct ScreenProperties {
+  virtual ~ScreenProperties() = default;
+};
 struct WindowProperties : ScreenProperties {
   bool hideOnForegroundLost = true;
-  bool waits = false;                     // opens when no popup is in front any more; the same id may wait several times
-  bool isPopup = false;                   // lies over the window below, which stays visible
-  bool isOverlay = false;                 // outside history, queue and back key
+  bool waits = false;      // opens when no popup is in front any more; the same id may wait several times
+  bool isPopup = false;    // lies over the window below, which stays visible
+  bool isOverlay = false;  // outside history, queue and back key
 };
 enum class PanelPriority : std::uint8_t { None, Prioritary, Tutorial, Blocker, Toast, TouchFx };
-struct PanelProperties : ScreenProperties { PanelPriority priority = PanelPriority::None; };
+struct PanelProperties : ScreenProperties {
+  PanelPriority priority = PanelPriority::None;
+};
 
 // What a screen shows is a plain struct; this holds one of any kind.
 template <class P> struct Held : ScreenProperties {
@@ -42,23 +46,23 @@ class ScreenController : public Component {
  public:
   PROPS(ScreenController, Component)
   // What a template says of its own screen, for openings without a record.
-  PROP(bool, popup) = false;              // a screen with "Popup" in its id always is one
+  PROP(bool, popup) = false;  // a screen with "Popup" in its id always is one
   PROP(bool, waits) = false;
   PROP(bool, hideOnForegroundLost) = true;
   PROP(bool, overlay) = false;
   PROP(PanelPriority, priority) = PanelPriority::None;
-  PROP(bool, ofWindow) = false;           // a panel that tells more of the window in front: goes with it, and first at the back key
-  PROP(float, dimAfter) = 0;              // seconds in which what lies below can still be seen
+  PROP(bool, ofWindow) = false;  // a panel that tells more of the window in front: goes with it, and first at the back key
+  PROP(float, dimAfter) = 0;     // seconds in which what lies below can still be seen
 
-  virtual void propertiesSet() {}         // each opening, and each return to the front
-  virtual void shown() {}                 // each time it becomes visible
+  virtual void propertiesSet() {}  // each opening, and each return to the front
+  virtual void shown() {}          // each time it becomes visible
   virtual void transitionFinished() {}
-  virtual void hiding() {}                // release what propertiesSet built
+  virtual void hiding() {}  // release what propertiesSet built
   virtual bool isWindow() const { return true; }
 
-  ACTION(close) { requestClose(); }       // templates: onClick="close"
-  virtual void back() { requestClose(); } // the back key
-  void requestClose();                    // a window: through the frame; a panel or an inner one: hide()
+  ACTION(close) { requestClose(); }        // templates: onClick="close"
+  virtual void back() { requestClose(); }  // the back key
+  void requestClose();                     // a window: through the frame; a panel or an inner one: hide()
   // For controllers inside other screens, which no frame knows. Without a record the last one is kept.
   void show(std::shared_ptr<ScreenProperties> record = nullptr);
   void hide(bool animated = true);
@@ -72,16 +76,16 @@ class ScreenController : public Component {
 
  private:
   friend class ScreenFrame;
-  void appear();                          // enabled, propertiesSet, shown, then the transition
+  void appear();  // enabled, propertiesSet, shown, then the transition
   void finishLater(bool in);
   void finish(bool in, std::uint32_t step);
   void setInTransition(bool on);
   static Routine finishNextFrame(Ref<ScreenController> screen, bool in, std::uint32_t step);
   std::string id_;
   ScreenFrame* frame_ = nullptr;
-  std::uint64_t opening_ = 0;             // of the frame's history: whose record it shows
-  std::uint64_t over_ = 0;                // the opening that was in front when it was shown
-  std::uint32_t step_ = 0;                // counts showing and hiding: what belongs to an earlier one is void
+  std::uint64_t opening_ = 0;  // of the frame's history: whose record it shows
+  std::uint64_t over_ = 0;     // the opening that was in front when it was shown
+  std::uint32_t step_ = 0;     // counts showing and hiding: what belongs to an earlier one is void
   bool visible_ = false, inTransition_ = false;
 };
 template <class P = WindowProperties> class Window : public ScreenController {
@@ -117,46 +121,60 @@ class ScreenTransition : public Component {
   virtual void stop() {}                                       // the screen stands as at rest; no `done`
 };
 
-class ScreenFrame : public Component {    // one a scene
+class ScreenFrame : public Component {  // one a scene
  public:
   PROPS(ScreenFrame, Component)
-  static ScreenFrame* current();          // of the running scene
+  static ScreenFrame* current();  // of the running scene
 
   // ---- Layers, from back to front; the numbers are those of liftAbove.
-  enum Order : int { BehindPanels = -10, Panels = 0, Windows = 10, Prioritary = 20, Tutorial = 100, Blocker = 200, Toast = 300,
-                     TouchFx = 400 };
+  enum Order : int {
+    BehindPanels = -10,
+    Panels = 0,
+    Windows = 10,
+    Prioritary = 20,
+    Tutorial = 100,
+    Blocker = 200,
+    Toast = 300,
+    TouchFx = 400
+  };
   static Order orderOf(PanelPriority priority);  // overlays without a priority lie behind the panels
 
   // ---- Registering. Templates are looked for in the folder that the scene's template names (screens="home"), then in
   // "battle", then in "common".
   void setFolders(std::vector<std::string> folders) { folders_ = std::move(folders); }
-  std::string templatePath(std::string_view id) const;             // "" when there is none
-  ScreenController* load(std::string_view id);                     // makes it, switched off; null and logged when it cannot
+  std::string templatePath(std::string_view id) const;  // "" when there is none
+  ScreenController* load(std::string_view id);          // makes it, switched off; null and logged when it cannot
   void registerScreen(std::string_view id, ScreenController& controller);
   bool isRegistered(std::string_view id) const;
   ScreenController* screen(std::string_view id) const;
 
   // ---- Windows. All changes of state happen inside the call; only the animation takes time.
   void openWindow(std::string_view id, std::shared_ptr<ScreenProperties> record = nullptr);
-  template <class P> requires std::is_class_v<P> && (!std::is_convertible_v<P, std::shared_ptr<ScreenProperties>>)
-  void openWindow(std::string_view id, P record) { openWindow(id, hold(std::move(record))); }
+  template <class P>
+    requires std::is_class_v<P> && (!std::is_convertible_v<P, std::shared_ptr<ScreenProperties>>)
+  void openWindow(std::string_view id, P record) {
+    openWindow(id, hold(std::move(record)));
+  }
   void closeWindow(std::string_view id, bool animated = true);
   void closeCurrentWindow(bool animated = true);
   void closeAllWindows(bool animated = true);
-  ScreenController* currentWindow() const;                         // null when there is none; never an overlay
-  ScreenController* inFront() const;                               // whom the back key is for: that window, or a panel of it
+  ScreenController* currentWindow() const;  // null when there is none; never an overlay
+  ScreenController* inFront() const;        // whom the back key is for: that window, or a panel of it
   bool isPopupInFront() const;
 
   // ---- Panels.
   void showPanel(std::string_view id, std::shared_ptr<ScreenProperties> record = nullptr);
-  template <class P> requires std::is_class_v<P> && (!std::is_convertible_v<P, std::shared_ptr<ScreenProperties>>)
-  void showPanel(std::string_view id, P record) { showPanel(id, hold(std::move(record))); }
+  template <class P>
+    requires std::is_class_v<P> && (!std::is_convertible_v<P, std::shared_ptr<ScreenProperties>>)
+  void showPanel(std::string_view id, P record) {
+    showPanel(id, hold(std::move(record)));
+  }
   void hidePanel(std::string_view id, bool animated = true);
   bool isPanelOpen(std::string_view id) const;
   void showScreen(std::string_view id, std::shared_ptr<ScreenProperties> record = nullptr);  // whichever it is
 
-  std::string dump() const;               // the stack, the queue and the panels, for scripts
-  void setDimmer(std::optional<Color> color);                      // nullopt: the usual one
+  std::string dump() const;                    // the stack, the queue and the panels, for scripts
+  void setDimmer(std::optional<Color> color);  // nullopt: the usual one
 
   void created() override;
   void destroyed() override;

@@ -17,11 +17,13 @@ class Preferences {
   void set(std::string_view key, int value);
   void set(std::string_view key, float value);
   void remove(std::string_view key);
-  // Writes what has changed, as the end of the program does. False when that failed: the file on disk is then the old one, whole.
+  // Writes what has changed, as the end of the program does. False when that failed: the file on disk is then the old one,
+  // whole.
   bool flush();
   struct Data;
   Preferences();
   ~Preferences();
+
  private:
   std::unique_ptr<Data> data_;
 };
@@ -30,37 +32,41 @@ Preferences& preferences();
 // ---- Chance. One shared source whose state can be read and put back: the same state gives the same draws.
 class Random {
  public:
-  struct State { std::uint32_t s0, s1, s2, s3; bool operator==(const State&) const = default; };
+  struct State {
+    std::uint32_t s0, s1, s2, s3;
+    bool operator==(const State&) const = default;
+  };
   explicit Random(std::uint64_t seed = 1) { this->seed(seed); }
   void seed(std::uint64_t seed);
   State state{};
-  std::uint32_t next();                          // one step of a 128-bit xorshift; every draw below takes exactly one
-  float value();                                 // 0 to 1, both possible
-  int range(int from, int to);                   // `to` excluded; an empty range answers `from`
-  float range(float from, float to);             // both possible
+  std::uint32_t next();               // one step of a 128-bit xorshift; every draw below takes exactly one
+  float value();                      // 0 to 1, both possible
+  int range(int from, int to);        // `to` excluded; an empty range answers `from`
+  float range(float from, float to);  // both possible
 };
 Random& random();
 
 // ---- Sound: clips and music by name. Without a sound card everything works, silently.
 class Sound {
  public:
-  void play(std::string_view clip, float volume = 1);  // at most a few of one clip at a time
-  void music(std::string_view name, float volume = 1); // loops; the one that plays already goes on
+  void play(std::string_view clip, float volume = 1);   // at most a few of one clip at a time
+  void music(std::string_view name, float volume = 1);  // loops; the one that plays already goes on
   void stopMusic();
   bool musicMuted() const;
   bool soundMuted() const;
   float musicVolume() const;
   float soundVolume() const;
-  void setMusicMuted(bool muted);                // each is kept in the preferences at once
+  void setMusicMuted(bool muted);  // each is kept in the preferences at once
   void setSoundMuted(bool muted);
   void setMusicVolume(float volume);
   void setSoundVolume(float volume);
   const std::string& currentMusic() const;
-  std::vector<std::string> played() const;       // the last 100 clips, for tests
-  void update();                                 // the loop calls it
+  std::vector<std::string> played() const;  // the last 100 clips, for tests
+  void update();                            // the loop calls it
   struct State;
   Sound();
   ~Sound();
+
  private:
   std::unique_ptr<State> state_;
 };
@@ -70,7 +76,7 @@ Sound& sound();
 // certificates are checked, and a redirection never leaves https.
 struct HttpReply {
   long status = 0;
-  std::string body, error;                       // error: the connection failed or took too long
+  std::string body, error;  // error: the connection failed or took too long
   bool ok() const { return error.empty() && status >= 200 && status < 400; }
 };
 struct HttpRequest {
@@ -85,9 +91,9 @@ std::string urlEncode(std::string_view text);
 // ---- The desktop. A headless run only tells the log what it would have done; tests may put in their own.
 struct Platform {
   Platform();
-  std::string version;                           // of the program; the game says it
+  std::string version;  // of the program; the game says it
   std::string identifier;
-  std::string name;                              // as the player reads it
+  std::string name;  // as the player reads it
   int memoryMB = 0;
   std::function<void(const std::string& address)> openAddress;
   std::function<void(const std::string& text)> copyText;
@@ -96,11 +102,12 @@ struct Platform {
 };
 Platform& platform();
 
-// ---- News for later, told by `platform().notify` also while the program waits in the background. They end with the program.
+// ---- News for later, told by `platform().notify` also while the program waits in the background. They end with the
+// program.
 struct Notice {
   std::string title, message;
-  DateTime at;                                   // on the clock of the wall
-  double repeat = 0;                             // seconds to the next one; 0: once
+  DateTime at;        // on the clock of the wall
+  double repeat = 0;  // seconds to the next one; 0: once
 };
 std::vector<Notice>& pendingNotices();
 

@@ -18,11 +18,14 @@ class SignalBase {
   virtual void remove(std::uint64_t id) = 0;
 };
 
-class Connection {                       // keep it only to end the subscription before its owner does
+class Connection {  // keep it only to end the subscription before its owner does
  public:
   Connection() = default;
   Connection(SignalBase& signal, std::uint64_t id) : signal_(&signal), id_(id) {}
-  void remove() { if (signal_) std::exchange(signal_, nullptr)->remove(id_); }
+  void remove() {
+    if (signal_) std::exchange(signal_, nullptr)->remove(id_);
+  }
+
  private:
   SignalBase* signal_ = nullptr;
   std::uint64_t id_ = 0;

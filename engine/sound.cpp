@@ -15,8 +15,8 @@ namespace {
 constexpr float mixLevel = 0.55f;  // a dozen clips at once still fit
 constexpr float outLevel = 1.8f;   // so much louder it leaves, see amplify()
 constexpr int channels = 32;
-constexpr std::size_t sameAtOnce = 3;  // of one clip; then the oldest gives way
-constexpr double sameApart = 0.04;     // seconds between two of them
+constexpr std::size_t sameAtOnce = 3;                     // of one clip; then the oldest gives way
+constexpr double sameApart = 0.04;                        // seconds between two of them
 constexpr int giveWay = 60, fadeOut = 500, fadeIn = 700;  // milliseconds
 
 std::string soundFile(std::string_view name) { return dataPath("sounds/" + std::string(name) + ".ogg"); }
@@ -34,7 +34,7 @@ void amplify(void*, Uint8* bytes, int size) {
 struct Recording {
   std::vector<std::string> files;  // its takes: name.ogg, name_1.ogg, ...
   std::vector<Mix_Chunk*> takes;
-  std::vector<int> channels;       // where it sounds, the oldest first
+  std::vector<int> channels;  // where it sounds, the oldest first
   std::size_t last = 0;
   double lastPlayed = -1;
 };

@@ -18,7 +18,9 @@ class TabFile {
     if (std::size_t(row) >= rows.size() || std::size_t(column) >= rows[std::size_t(row)].size()) return {};
     return rows[std::size_t(row)][std::size_t(column)];
   }
-  bool isEscaped(std::string_view cell) const { return std::less<>()(cell.data(), text_.data()) || cell.data() > text_.data() + text_.size(); }
+  bool isEscaped(std::string_view cell) const {
+    return std::less<>()(cell.data(), text_.data()) || cell.data() > text_.data() + text_.size();
+  }
 
  private:
   std::string text_;

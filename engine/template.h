@@ -1,6 +1,6 @@
 #pragma once
-// Object templates: XML files below data/templates, as docs/templates.md tells their grammar. A Prefab is one of them, read and
-// checked when it was loaded: a missing child, field, operation, sprite or text is told with file and line.
+// Object templates: XML files below data/templates, as docs/templates.md tells their grammar. A Prefab is one of them, read
+// and checked when it was loaded: a missing child, field, operation, sprite or text is told with file and line.
 //   Prefab::load("skills/Fara_Fire_1").make(parent);
 //   PROP(PrefabOf<UICurrencyItem>, cellReward);      a cell of the same template, or the path of another one
 //   UICurrencyItem& cell = cellReward.make(*listParent);
@@ -14,8 +14,8 @@ class Prefab {
  public:
   Prefab() = default;
   explicit Prefab(const TemplateData* data) : data_(data) {}
-  // From memory after the first time. Throws when there is no such file; any other mistake in it is logged with file and line,
-  // and the rest of the template works.
+  // From memory after the first time. Throws when there is no such file; any other mistake in it is logged with file and
+  // line, and the rest of the template works.
   static Prefab load(std::string_view path);
   static bool exists(std::string_view path);
 
@@ -28,7 +28,8 @@ class Prefab {
   Node& makeInactive(Node& parent) const;
   // To read what the file says without making a copy: a status's duration, a brain. Never part of the game, never changed.
   Node& model() const;
-  std::string_view attribute(std::string_view name) const;  // of the root: "order" of a panel, "screens" of a scene; "" without
+  std::string_view attribute(
+      std::string_view name) const;  // of the root: "order" of a panel, "screens" of a scene; "" without
   const TemplateData& data() const;
   bool operator==(const Prefab&) const = default;
 

@@ -11,11 +11,11 @@ namespace engine {
 struct FieldPath {
   struct Step {
     std::uint32_t offset;
-    const Type* container;        // List, Fixed, Map or Optional
+    const Type* container;  // List, Fixed, Map or Optional
     std::uint32_t item;
   };
   std::vector<Step> steps;
-  std::uint32_t offset = 0;       // behind the last step
+  std::uint32_t offset = 0;  // behind the last step
   void* from(void* component) const;
   FieldPath plus(std::size_t more) const;
   FieldPath into(const Type& container, std::size_t item) const;
@@ -32,33 +32,33 @@ struct TemplateData {
     bool sortsByY = false, active = true, onScreen = false;
     Box box;
   };
-  struct Copied {                 // a field that the template sets
+  struct Copied {  // a field that the template sets
     std::uint32_t offset;
     void (*assign)(void* to, const void* from);
   };
-  struct Part {                   // a component
+  struct Part {  // a component
     int object;
     const ClassInfo* info;
     bool on = true;
-    void* model;                  // where the fields of the model's component lie
+    void* model;  // where the fields of the model's component lie
     std::vector<Copied> fields;
   };
-  struct Link {                   // a reference within the template
+  struct Link {  // a reference within the template
     int part;
     FieldPath path;
-    const Type* type;             // Ref or Action
-    int object, target;           // target: the part, or -1 for the object itself; object -1: it should be there, and is not
+    const Type* type;    // Ref or Action
+    int object, target;  // target: the part, or -1 for the object itself; object -1: it should be there, and is not
   };
 
   std::string path;
-  std::vector<Object> objects;    // parents before children
-  std::vector<Part> parts;        // in order of their objects
+  std::vector<Object> objects;  // parents before children
+  std::vector<Part> parts;      // in order of their objects
   std::vector<Link> links;
   std::vector<Given> attributes;  // of the root
   std::vector<std::unique_ptr<TemplateData>> cells;
   std::unique_ptr<Node> model;
   Problems problems;
-  Problems missing;               // objects, cells and operations that are not there: what only others build upon may lack them
+  Problems missing;  // objects, cells and operations that are not there: what only others build upon may lack them
 };
 
 // Fills a template; what is wrong goes to its problems and is left out.

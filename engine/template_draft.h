@@ -5,7 +5,7 @@
 
 namespace engine {
 
-struct Place {                       // for messages
+struct Place {  // for messages
   const std::string* file = nullptr;
   int line = 0;
   std::string text() const { return file ? *file + ":" + std::to_string(line) : std::string(); }
@@ -16,18 +16,19 @@ class Problems {
   void add(const Place& place, const std::string& what);
   void add(const Problems& other);
   const std::vector<std::string>& all() const { return all_; }
+
  private:
-  std::vector<std::string> all_;     // each once
+  std::vector<std::string> all_;  // each once
 };
 
-struct Given {                       // an attribute
+struct Given {  // an attribute
   std::string name, value;
   Place place;
 };
 const Given* findGiven(const std::vector<Given>& all, std::string_view name);
 
-struct RecordDraft {                 // a component, or a record within one
-  std::string name;                  // its class, or the field
+struct RecordDraft {  // a component, or a record within one
+  std::string name;   // its class, or the field
   Place place;
   std::vector<Given> fields;
   std::vector<RecordDraft> records;  // several of one name are a list
@@ -36,8 +37,8 @@ struct RecordDraft {                 // a component, or a record within one
 struct ObjectDraft {
   std::string name;
   Place place;
-  bool onScreen = false;             // has a rectangle; else it stands in the world
-  std::vector<Given> attributes;     // rect, at, active and the like
+  bool onScreen = false;          // has a rectangle; else it stands in the world
+  std::vector<Given> attributes;  // rect, at, active and the like
   std::vector<RecordDraft> components;
   std::vector<ObjectDraft> children;
   bool isCell() const;
@@ -45,13 +46,13 @@ struct ObjectDraft {
 
 struct TemplateDraft {
   ObjectDraft root;
-  Problems problems;                 // of this file and of those that it uses
+  Problems problems;  // of this file and of those that it uses
 };
 
 // From memory after the first time. Throws when there is no such file or it is no XML.
 const TemplateDraft& draftOf(const std::string& path);
 bool draftExists(const std::string& path);
-std::vector<std::string> templatePaths();             // of all files, sorted
+std::vector<std::string> templatePaths();  // of all files, sorted
 void defineDraft(const std::string& path, std::string xml);
 void forgetDrafts();
 

@@ -13,7 +13,7 @@ struct TextStyle {  // of data/art/ui/ui.json, by name
   Color color, outlineColor, rimColor;
   std::optional<std::pair<Color, Color>> gradient;  // from top to bottom
 };
-const TextStyle& textStyle(std::string_view name);       // "text" when there is none of that name; lives on for ever
+const TextStyle& textStyle(std::string_view name);  // "text" when there is none of that name; lives on for ever
 bool textStyleExists(std::string_view name);
 std::optional<Color> namedColor(std::string_view name);  // of "colours" in ui.json: gold, red
 std::string escapeRichText(std::string_view foreign);    // for names that players and servers give

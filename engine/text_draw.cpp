@@ -30,7 +30,8 @@ const std::vector<TextBlock::Layout::Quad>& TextBlock::Layout::quads(Painter::Ba
   quads_.clear();
   float scale = currentTextScale;
 
-  auto add = [&](const Letter& letter, float outline, float drop, const Color* gradient, const Color& plain, std::uint32_t ink = 0xffffff) {
+  auto add = [&](const Letter& letter, float outline, float drop, const Color* gradient, const Color& plain,
+                 std::uint32_t ink = 0xffffff) {
     // Baselines lie on whole pixels, letters on quarters of them: crisp, and evenly spaced.
     int right = int(std::lround(letter.x * scale * 4));
     int down =
@@ -64,7 +65,8 @@ const std::vector<TextBlock::Layout::Quad>& TextBlock::Layout::quads(Painter::Ba
     for (const Letter& letter : glyphs) {
       auto part = [](float share) { return std::uint32_t(std::lround(std::clamp(share, 0.f, 1.f) * 255)); };
       Color shown{1, 1, 1, colour.a * (letter.color ? letter.color->a : 1)};
-      add(letter, width * letter.size, kOutlineDrop * letter.size, nullptr, shown, part(colour.r) << 16 | part(colour.g) << 8 | part(colour.b));
+      add(letter, width * letter.size, kOutlineDrop * letter.size, nullptr, shown,
+          part(colour.r) << 16 | part(colour.g) << 8 | part(colour.b));
     }
   }
   outlines = quads_.size();
@@ -93,8 +95,8 @@ void Painter::text(const TextBlock& text, Vec2 upperLeft, const Paint& paint) {
              std::round(place.ty * currentTextScale) * pixel};
 
   int shown = text.revealed() < 0 ? layout->letters : text.revealed();
-  // Letters get their colour here, but for their outlines, and not from a picture: grey and white have to be mixed in here too.
-  // Outlines of neighbours overlap, and letters lie on them: they fade first, or they would show through.
+  // Letters get their colour here, but for their outlines, and not from a picture: grey and white have to be mixed in here
+  // too. Outlines of neighbours overlap, and letters lie on them: they fade first, or they would show through.
   bool isOutline = false;
   auto lookOf = [&](const Color& c) {
     if (isOutline) {

@@ -164,7 +164,8 @@ struct TextLayouter {
       std::size_t begin = at;
       char32_t letter = nextLetter(rich.plain, at);
       if (letter == ' ' && !isRightToLeft(before)) {
-        PangoAttribute* wider = pango_attr_letter_spacing_new(int(sizeOf(partAt(begin), scale) * kArabicBlank * PANGO_SCALE));
+        PangoAttribute* wider =
+            pango_attr_letter_spacing_new(int(sizeOf(partAt(begin), scale) * kArabicBlank * PANGO_SCALE));
         wider->start_index = guint(begin);
         wider->end_index = guint(at);
         pango_attr_list_insert(attributes, wider);

@@ -39,7 +39,7 @@ struct TextBlock::Layout {
     int number;
   };
   const std::vector<Quad>& quads(Painter::Batch& batch) const;  // all outlines, then all letters
-  mutable std::size_t outlines = 0;                              // how many of them those are
+  mutable std::size_t outlines = 0;                             // how many of them those are
  private:
   mutable std::vector<Quad> quads_;
   mutable int glyphAge_ = -1;  // quads are made anew when the cells were

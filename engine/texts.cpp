@@ -61,7 +61,8 @@ struct ChosenLanguage {
     if (choose(preferences().text("Language")) || Runtime::current().options.headless) return;
     // That of the machine: the first two letters of its locale.
     static constexpr std::pair<std::string_view, std::string_view> codes[] = {
-        {"en", "English"}, {"es", "Spanish"}, {"de", "German"}, {"ar", "Arabic"}, {"fr", "French"}, {"pt", "Portuguese"}, {"ru", "Russian"}};
+        {"en", "English"}, {"es", "Spanish"},    {"de", "German"}, {"ar", "Arabic"},
+        {"fr", "French"},  {"pt", "Portuguese"}, {"ru", "Russian"}};
     for (auto* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
       const char* locale = std::getenv(variable);
       if (!locale || !*locale) continue;

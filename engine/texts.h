@@ -14,11 +14,12 @@ std::string translate(std::string_view key, const TextParams& params);
 std::string fillText(std::string text, const TextParams& params);  // {NAME} -> its value; unknown markers stay
 const std::string* findText(std::string_view key);                 // quietly; null when there is none in any language
 const std::string* findText(std::string_view key, std::string_view inLanguage);  // null when it is missing in that one
-std::vector<std::string> textKeys();                               // all, in the order of their files
+std::vector<std::string> textKeys();                                             // all, in the order of their files
 
 const std::vector<std::string>& languages();  // "English", "Spanish" ...: the first is the one that is always complete
 const std::string& language();                // the player's, else the machine's, else the first
-// Kept in the preferences. Every component is told (languageChanged), then LanguageSignal. False when there is none of that name.
+// Kept in the preferences. Every component is told (languageChanged), then LanguageSignal. False when there is none of that
+// name.
 bool setLanguage(std::string_view name);
 struct LanguageSignal : Signal<> {};
 

@@ -177,7 +177,9 @@ TweenHandle fadeTo(Node& node, float alpha, Tween how) {
   return glide(node, alpha, std::move(how), [](Node& n) { return n.alpha; }, [](Node& n, float v) { n.alpha = v; });
 }
 
-struct JoltChance { Random chance{7}; };
+struct JoltChance {
+  Random chance{7};
+};
 // Jolts in turn to opposite sides of the resting place, each a little off the line; the last one leads home.
 // They come from a source of their own: looks must not change what a battle draws.
 static std::vector<Vec2> jolts(Vec2 strength, const Shake& how, float seconds) {

@@ -8,8 +8,27 @@
 namespace engine {
 
 enum class Ease : std::uint8_t {
-  Linear, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InQuart, OutQuart, InOutQuart, InQuint, OutQuint,
-  InOutQuint, InSine, OutSine, InOutSine, InBack, OutBack, InOutBack, OutBounce, OutElastic,
+  Linear,
+  InQuad,
+  OutQuad,
+  InOutQuad,
+  InCubic,
+  OutCubic,
+  InOutCubic,
+  InQuart,
+  OutQuart,
+  InOutQuart,
+  InQuint,
+  OutQuint,
+  InOutQuint,
+  InSine,
+  OutSine,
+  InOutSine,
+  InBack,
+  OutBack,
+  InOutBack,
+  OutBounce,
+  OutElastic,
 };
 float ease(Ease kind, float t, float overshoot = 1.70158f);  // t from 0 to 1
 
@@ -28,8 +47,9 @@ struct Tween {
 class TweenHandle {
  public:
   TweenHandle() = default;
-  void kill(bool complete = false);   // complete: jumps to the end and runs `done`
+  void kill(bool complete = false);  // complete: jumps to the end and runs `done`
   bool isPlaying() const;
+
  private:
   friend class Tweens;
   std::uint64_t id_ = 0;
@@ -39,16 +59,16 @@ TweenHandle tween(Object& owner, Tween how);
 void killTweens(Object& owner, bool complete = false);
 
 // Common ones. The start value is read when the delay is over.
-TweenHandle moveTo(Node& node, Vec2 position, Tween how);          // local place
+TweenHandle moveTo(Node& node, Vec2 position, Tween how);  // local place
 TweenHandle moveToWorld(Node& node, Vec2 worldPosition, Tween how);
 TweenHandle scaleTo(Node& node, Vec2 scale, Tween how);
 TweenHandle rotateTo(Node& node, float degrees, Tween how);
 TweenHandle fadeTo(Node& node, float alpha, Tween how);
 // Shakes about the resting place and returns to it, also when killed with complete.
 struct Shake {
-  Vec2 strength;                      // in the node's own measure
-  int vibrato = 10;                   // jolts a second, times ten
-  float randomness = 90;              // degrees
+  Vec2 strength;          // in the node's own measure
+  int vibrato = 10;       // jolts a second, times ten
+  float randomness = 90;  // degrees
   bool fadeOut = true;
 };
 TweenHandle shakePosition(Node& node, Shake shake, Tween how);

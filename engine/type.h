@@ -11,7 +11,12 @@ class Component;
 class Prefab;
 
 enum class Kind : std::uint8_t {
-  Bool, Int, Unsigned, Float, Double, Text,
+  Bool,
+  Int,
+  Unsigned,
+  Float,
+  Double,
+  Text,
   Enum,      // a number with words: JSON holds the number, templates and sheets the word
   Value,     // a small type with a text form of its own: points, colours, curves, sprites
   List,      // std::vector
@@ -29,7 +34,7 @@ struct Field {
   std::string_view name;
   const Type& (*type)();  // a function, so that a type may contain a list of itself
   std::size_t offset;
-  bool saved = true;      // false for Unsaved<T>: JSON leaves it out, templates may still set it
+  bool saved = true;  // false for Unsaved<T>: JSON leaves it out, templates may still set it
   void (*assign)(void* to, const void* from) = nullptr;  // of classes with PROPS, for copies of a template
 };
 
@@ -47,28 +52,29 @@ struct Word {
 
 struct Type {
   Kind kind = Kind::Record;
-  std::string_view name;             // as the code writes it, without its namespace; of Ref and Prefab: the class that is asked for
-  std::uint8_t bytes = 0;            // of Int, Unsigned, Enum
-  std::vector<Field> fields;         // Record: those of its bases first, then in order of declaration
-  std::vector<Operation> operations; // Record
-  std::vector<Word> words;           // Enum, in order of their values
-  const Type& (*item)() = nullptr;   // List, Fixed, Map, Optional; of Action: what comes with the event, or null
-  std::size_t fixedSize = 0;         // Fixed
+  std::string_view name;      // as the code writes it, without its namespace; of Ref and Prefab: the class that is asked for
+  std::uint8_t bytes = 0;     // of Int, Unsigned, Enum
+  std::vector<Field> fields;  // Record: those of its bases first, then in order of declaration
+  std::vector<Operation> operations;  // Record
+  std::vector<Word> words;            // Enum, in order of their values
+  const Type& (*item)() = nullptr;    // List, Fixed, Map, Optional; of Action: what comes with the event, or null
+  std::size_t fixedSize = 0;          // Fixed
 
-  std::size_t (*size)(const void*) = nullptr;                          // List, Fixed, Map, Optional
-  void (*clear)(void*) = nullptr;                                      // back to the value of a fresh one
-  void* (*add)(void*, std::string_view key) = nullptr;                 // a new item; Map: under that key, null when unreadable
-  void* (*at)(void*, std::size_t place) = nullptr;                     // Fixed, List
-  void (*dropLast)(void*) = nullptr;                                   // List
+  std::size_t (*size)(const void*) = nullptr;           // List, Fixed, Map, Optional
+  void (*clear)(void*) = nullptr;                       // back to the value of a fresh one
+  void* (*add)(void*, std::string_view key) = nullptr;  // a new item; Map: under that key, null when unreadable
+  void* (*at)(void*, std::size_t place) = nullptr;      // Fixed, List
+  void (*dropLast)(void*) = nullptr;                    // List
   void (*each)(const void*, void* context, void (*visit)(void* context, std::string_view key, const void* item)) = nullptr;
 
-  bool (*readText)(void*, std::string_view) = nullptr;                 // Value
-  std::string (*writeText)(const void*) = nullptr;                     // Value; null when it can only be read
+  bool (*readText)(void*, std::string_view) = nullptr;  // Value
+  std::string (*writeText)(const void*) = nullptr;      // Value; null when it can only be read
 
-  bool (*bind)(void* ref, Object& target) = nullptr;                   // Ref: to this very node or component; false when it is not of the kind
-  void (*setPrefab)(void*, const Prefab&) = nullptr;                   // Prefab
-  bool canLack = false;                                                // Ref, Prefab: Maybe<...>
-  bool (*accepts)(Component&) = nullptr;                               // Ref, Prefab: is it of the class that is asked for? null = any node
+  bool (*bind)(void* ref,
+               Object& target) = nullptr;  // Ref: to this very node or component; false when it is not of the kind
+  void (*setPrefab)(void*, const Prefab&) = nullptr;  // Prefab
+  bool canLack = false;                               // Ref, Prefab: Maybe<...>
+  bool (*accepts)(Component&) = nullptr;              // Ref, Prefab: is it of the class that is asked for? null = any node
 
   const Field* field(std::string_view fieldName) const;
   const Operation* operation(std::string_view operationName) const;
@@ -99,7 +105,9 @@ std::string writeJson(const Type& type, const void* value, JsonForm form = JsonF
 // With `dropped`, an item of a list that cannot be read is left out alone, and told there.
 void readJson(const Type& type, void* value, std::string_view text, std::vector<std::string>* dropped = nullptr);
 
-template <class T> std::string toJson(const T& value, bool pretty = false) { return writeJson(typeOf<T>(), &value, pretty ? JsonForm::Pretty : JsonForm::Short); }
+template <class T> std::string toJson(const T& value, bool pretty = false) {
+  return writeJson(typeOf<T>(), &value, pretty ? JsonForm::Pretty : JsonForm::Short);
+}
 // The value is replaced only when the whole text was read; a failure leaves it as it was.
 template <class T> void fromJson(std::string_view text, T& value) {
   T fresh = value;

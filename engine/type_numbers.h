@@ -8,9 +8,12 @@ namespace engine {
 inline std::int64_t readInteger(const Type& type, const void* value) {
   bool isSigned = type.kind != Kind::Unsigned;
   switch (type.bytes) {
-    case 1: return isSigned ? std::int64_t(*static_cast<const std::int8_t*>(value)) : *static_cast<const std::uint8_t*>(value);
-    case 2: return isSigned ? std::int64_t(*static_cast<const std::int16_t*>(value)) : *static_cast<const std::uint16_t*>(value);
-    case 4: return isSigned ? std::int64_t(*static_cast<const std::int32_t*>(value)) : *static_cast<const std::uint32_t*>(value);
+    case 1:
+      return isSigned ? std::int64_t(*static_cast<const std::int8_t*>(value)) : *static_cast<const std::uint8_t*>(value);
+    case 2:
+      return isSigned ? std::int64_t(*static_cast<const std::int16_t*>(value)) : *static_cast<const std::uint16_t*>(value);
+    case 4:
+      return isSigned ? std::int64_t(*static_cast<const std::int32_t*>(value)) : *static_cast<const std::uint32_t*>(value);
     default: return *static_cast<const std::int64_t*>(value);
   }
 }

@@ -12,20 +12,20 @@
 namespace engine {
 
 // ---- Small values of templates.
-struct Anchor {                           // "center", "top-left" ...
+struct Anchor {  // "center", "top-left" ...
   Align value = Align::Center;
   Anchor(Align align = Align::Center) : value(align) {}
   operator Align() const { return value; }
-  Vec2 point() const;                     // 0, 0.5 or 1 of the width and height
+  Vec2 point() const;  // 0, 0.5 or 1 of the width and height
   static bool read(std::string_view text, Anchor& out);
   std::string write() const;
 };
-struct Extent {                           // "96x100", "8,12", or "8" for both
+struct Extent {  // "96x100", "8,12", or "8" for both
   float x = 0, y = 0;
   static bool read(std::string_view text, Extent& out);
   std::string write() const;
 };
-struct Edges {                            // "8" all, "8,4" sides and top and bottom, "8,4,8,10" left, top, right, bottom
+struct Edges {  // "8" all, "8,4" sides and top and bottom, "8,4,8,10" left, top, right, bottom
   float left = 0, top = 0, right = 0, bottom = 0;
   static bool read(std::string_view text, Edges& out);
   std::string write() const;
@@ -38,17 +38,17 @@ class ScrollView;
 struct Box {
   struct Axis {
     enum Mode : std::uint8_t { Fixed, Fill, Share, Content } mode = Fill;
-    float anchor = 0.5f;                  // 0, 0.5 or 1: that point of the object lies on that point of the parent
-    float size = 0;                       // Fixed: pixels; Share: 0 to 1 of the parent
-    float before = 0, after = 0;          // Fill: distances from the parent's edges
-    float offset = 0;                     // else: from the anchor, positive to the right and down
+    float anchor = 0.5f;          // 0, 0.5 or 1: that point of the object lies on that point of the parent
+    float size = 0;               // Fixed: pixels; Share: 0 to 1 of the parent
+    float before = 0, after = 0;  // Fill: distances from the parent's edges
+    float offset = 0;             // else: from the anchor, positive to the right and down
   } x, y;
-  std::optional<Edges> shrink;            // scaled down evenly when it does not fit the parent with these distances
-  bool safe = false;                      // keeps out of notches
-  int order = 0;                          // of a panel among those of its layer
+  std::optional<Edges> shrink;  // scaled down evenly when it does not fit the parent with these distances
+  bool safe = false;            // keeps out of notches
+  int order = 0;                // of a panel among those of its layer
 
-  bool canvas = false;                    // the root of screens: pixels of the screen itself
-  bool blocked = false;                   // takes all touches that hit something below it, and does nothing with them
+  bool canvas = false;   // the root of screens: pixels of the screen itself
+  bool blocked = false;  // takes all touches that hit something below it, and does nothing with them
 
   // What layout made of it: the upper left corner in the parent, the size, and the factor of `shrink`.
   Vec2 at, size;
@@ -58,17 +58,17 @@ struct Box {
 
  private:
   friend class Layout;
-  std::size_t known_ = 0;                 // how many components the node had when these were looked for
+  std::size_t known_ = 0;  // how many components the node had when these were looked for
   Arrangement* arrangement_ = nullptr;
   ScrollView* scroll_ = nullptr;
   class CanvasGroup* group_ = nullptr;
   class Button* button_ = nullptr;
   bool clips_ = false, lifted_ = false;
-  std::uint32_t pass_ = 0;                // `content_` counts for this pass, and in that room
+  std::uint32_t pass_ = 0;  // `content_` counts for this pass, and in that room
   Vec2 room_, content_;
-  float length_ = 0;                      // along the stack that it lies in
+  float length_ = 0;  // along the stack that it lies in
 };
-void layoutNow(Node& node);               // the whole screen that it lies on
+void layoutNow(Node& node);  // the whole screen that it lies on
 
 // A part of a screen that has a size of its own: what "~" in a rect means.
 class Sized {
@@ -93,7 +93,7 @@ class Picture : public Component, public Sized {  // what Image and NineSlice sh
   PROP(Color, colour);
   PROP(float, alpha) = 1;
   PROP(ImageEffect, effect) = ImageEffect::none;
-  PROP(bool, touch) = false;              // takes taps
+  PROP(bool, touch) = false;  // takes taps
  protected:
   Paint paint() const;
 };
@@ -106,8 +106,8 @@ class Image : public Picture, public Gauge {  // without a sprite: a plain area,
   PROP(bool, radial) = false;
   PROP(bool, flip) = false;
   using AnchorPoint = std::optional<Vec2>;
-  PROP(AnchorPoint, anchor);              // in the world: the pixel that lies on the object's point
-  Extent tiles{1, 1};                     // how often the picture is repeated
+  PROP(AnchorPoint, anchor);  // in the world: the pixel that lies on the object's point
+  Extent tiles{1, 1};         // how often the picture is repeated
   float& shownShare() override { return fill; }
   void draw(Painter& painter) override;
   std::optional<Rect> bounds() const override;
@@ -128,49 +128,55 @@ class Text : public Component, public Sized {
   PROP(std::string, text);
   PROP(std::string, style) = "text";
   PROP(float, size) = 0;
-  PROP(std::string, colour);              // "#rrggbb" or a name of the art's colours; "" = the style's
+  PROP(std::string, colour);  // "#rrggbb" or a name of the art's colours; "" = the style's
   PROP(Anchor, align);
   PROP(bool, wrap) = false;
   PROP(float, min) = 16;
   PROP(int, reveal) = -1;
   virtual void set(std::string_view newText) { text = newText; }
-  const TextBlock& block();               // laid out for the current size
+  const TextBlock& block();  // laid out for the current size
   void check(const Report& report) const override;
-  virtual std::string shown();            // what is painted: the text, or its translation
+  virtual std::string shown();  // what is painted: the text, or its translation
   void draw(Painter& painter) override;
   std::optional<Vec2> naturalSize(Vec2 room) override;
+
  private:
   TextSpec spec();
-  TextBlock block_, free_;                // for the object's size, and for as much as it likes
+  TextBlock block_, free_;  // for the object's size, and for as much as it likes
 };
 class LocalizedText : public Text {
  public:
   PROPS(LocalizedText, Text)
-  PROP(std::string, term);                // "Table/term"
-  PROP(std::string, params);              // "STAGE=7;DAMAGE=12"
-  void set(std::string_view newText) override;              // these very words, instead of the term
+  PROP(std::string, term);                      // "Table/term"
+  PROP(std::string, params);                    // "STAGE=7;DAMAGE=12"
+  void set(std::string_view newText) override;  // these very words, instead of the term
   void setTerm(std::string_view newTerm) { term = newTerm; }
   void setParam(std::string_view name, std::string_view value);
   std::string shown() override;
   void check(const Report& report) const override;
-  void languageChanged() override;        // looks it up anew; code that changes the texts calls it, too
+  void languageChanged() override;  // looks it up anew; code that changes the texts calls it, too
  private:
   std::string term_, params_, translation_;
 };
 
 // ---- What can be touched. Draw order is hit order; a press goes to the topmost that takes touches.
-struct TouchEvent { Vec2 at, local, start; int id = 0; };   // pixels of the screen; of the node
-class TouchTarget : public Component {    // all of a node hear its touches
+// pixels of the screen; of the node
+struct TouchEvent {
+  Vec2 at, local, start;
+  int id = 0;
+};
+class TouchTarget : public Component {  // all of a node hear its touches
  public:
   PROPS(TouchTarget, Component)
-  PROP(bool, interactable) = true;        // false: still in the way of what lies below
+  PROP(bool, interactable) = true;  // false: still in the way of what lies below
   virtual bool takes(Vec2 /*local*/) const { return true; }
-  virtual void entered() {}                                 // the finger is over it: before pressed, and when it comes back
-  virtual void left() {}                                    // it moved away, or after released
+  virtual void entered() {}  // the finger is over it: before pressed, and when it comes back
+  virtual void left() {}     // it moved away, or after released
   virtual void pressed(const TouchEvent&) {}
   virtual void released(const TouchEvent&, bool /*inside*/) {}
-  virtual bool wantsDrag(Vec2 /*by*/) const { return false; }  // the nearest one above the finger that says yes gets the drag
-  virtual void dragBegan(const TouchEvent&) {}              // once it has moved a little
+  // the nearest one above the finger that says yes gets the drag
+  virtual bool wantsDrag(Vec2 /*by*/) const { return false; }
+  virtual void dragBegan(const TouchEvent&) {}  // once it has moved a little
   virtual void dragged(const TouchEvent&) {}
   virtual void dragEnded(const TouchEvent&) {}
 };
@@ -178,11 +184,11 @@ class Button : public TouchTarget, public Sized {
  public:
   PROPS(Button, TouchTarget)
   PROP(Action, onClick);
-  PROP(std::string, piece);               // finds _up, _down, _off; without: the children are the face
-  PROP(std::string, sound);               // at a click
-  PROP(bool, isSpent) = false;            // looks as if it could not be used; a tap says why
-  Signal<> clicked;                       // in addition to onClick; code adds listeners here
-  virtual void click();                   // as if tapped
+  PROP(std::string, piece);     // finds _up, _down, _off; without: the children are the face
+  PROP(std::string, sound);     // at a click
+  PROP(bool, isSpent) = false;  // looks as if it could not be used; a tap says why
+  Signal<> clicked;             // in addition to onClick; code adds listeners here
+  virtual void click();         // as if tapped
   void pressed(const TouchEvent& e) override;
   void released(const TouchEvent& e, bool inside) override;
   void draw(Painter& painter) override;
@@ -190,15 +196,16 @@ class Button : public TouchTarget, public Sized {
   void check(const Report& report) const override;
   bool isPressed() const { return down_; }
   bool looksOff() const { return !interactable || isSpent; }
+
  protected:
   bool down_ = false;
 };
 class ProgressBar : public Component, public Gauge {
  public:
   PROPS(ProgressBar, Component)
-  PROP(float, value) = 0;                 // 0 to 1
+  PROP(float, value) = 0;  // 0 to 1
   PROP(std::string, colour) = "green";
-  PROP(float, ghost) = 0;                 // a paler bar behind, for what was lost
+  PROP(float, ghost) = 0;  // a paler bar behind, for what was lost
   float& shownShare() override { return value; }
   void glideTo(float target, float seconds);  // in game time
   void draw(Painter& painter) override;
@@ -209,7 +216,7 @@ class Slider : public TouchTarget, public Gauge {
   PROPS(Slider, TouchTarget)
   PROP(float, value) = 0;
   PROP(ActionOf<float>, onChange);
-  Signal<float> changed;                  // by the player's hand only
+  Signal<float> changed;  // by the player's hand only
   float& shownShare() override { return value; }
   void pressed(const TouchEvent& e) override;
   void dragged(const TouchEvent& e) override;
@@ -233,14 +240,15 @@ class Input : public TouchTarget {
   PROPS(Input, TouchTarget)
   PROP(std::string, text);
   PROP(std::string, style) = "text";
-  PROP(std::string, hint);                // a term
-  PROP(int, limit) = 40;                  // letters
+  PROP(std::string, hint);  // a term
+  PROP(int, limit) = 40;    // letters
   PROP(ActionOf<std::string>, onChange);
   PROP(ActionOf<std::string>, onSubmit);  // the Enter key
   void frame() override;
   void draw(Painter& painter) override;
-  bool hasFocus() const;                  // the control that was touched last has the keyboard
+  bool hasFocus() const;  // the control that was touched last has the keyboard
   void check(const Report& report) const override;
+
  private:
   TextBlock block_;
 };
@@ -271,9 +279,9 @@ class Arrangement : public Component {
   // Entries without an object, for lists that make rows only for what is in view: how many before the first child, and
   // how many there are in all (0 = as many as children).
   std::size_t skipped = 0, total = 0;
-  virtual void arrange(Vec2 room) = 0;    // places each child
+  virtual void arrange(Vec2 room) = 0;  // places each child
   virtual Vec2 contentSize(Vec2 room) = 0;
-  virtual Rect entry(std::size_t place, Vec2 room) = 0;     // where that one lies; without children unknown, so empty
+  virtual Rect entry(std::size_t place, Vec2 room) = 0;  // where that one lies; without children unknown, so empty
 };
 class Stack : public Arrangement {
  public:
@@ -282,6 +290,7 @@ class Stack : public Arrangement {
   Vec2 contentSize(Vec2 room) override;
   Rect entry(std::size_t place, Vec2 room) override;
   virtual bool isVertical() const = 0;
+
  private:
   template <class F> void eachPlace(Vec2 room, bool free, F&& visit);
 };
@@ -298,12 +307,13 @@ class VerticalStack : public Stack {
 class Grid : public Arrangement {
  public:
   PROPS(Grid, Arrangement)
-  PROP(Extent, cell) = {100, 100};
-  PROP(int, columns) = 0;                 // 0 = as many as fit
-  PROP(bool, centred) = false;            // the last row, when it is not full
+  PROP(Extent, cell) = { 100, 100 };
+  PROP(int, columns) = 0;       // 0 = as many as fit
+  PROP(bool, centred) = false;  // the last row, when it is not full
   void arrange(Vec2 room) override;
   Vec2 contentSize(Vec2 room) override;
   Rect entry(std::size_t place, Vec2 room) override;
+
  private:
   std::size_t columnsIn(float width) const;
 };
@@ -312,13 +322,13 @@ class ScrollView : public TouchTarget {
  public:
   PROPS(ScrollView, TouchTarget)
   PROP(Direction, direction) = Direction::vertical;
-  PROP(ActionOf<Vec2>, onChange);         // with the share of the way, 0 to 1
-  Vec2 position;                          // how far the content has moved, in pixels
+  PROP(ActionOf<Vec2>, onChange);  // with the share of the way, 0 to 1
+  Vec2 position;                   // how far the content has moved, in pixels
   Vec2 farthest() const { return reach_; }
-  Vec2 share() const;                     // 0 to 1 of the way
-  void scrollTo(Vec2 where, float seconds = 0);             // in real time
-  void show(Node& child, float seconds = 0);                // as far as needed
-  Signal<Vec2> moved;                     // with the position
+  Vec2 share() const;                            // 0 to 1 of the way
+  void scrollTo(Vec2 where, float seconds = 0);  // in real time
+  void show(Node& child, float seconds = 0);     // as far as needed
+  Signal<Vec2> moved;                            // with the position
   void pressed(const TouchEvent& e) override;
   bool wantsDrag(Vec2 by) const override;
   void dragBegan(const TouchEvent& e) override;
@@ -326,10 +336,11 @@ class ScrollView : public TouchTarget {
   void dragEnded(const TouchEvent& e) override;
   void frame() override;
   void disabled() override;
+
  private:
   friend class Layout;
   void move(Vec2 to);
-  void settle(Vec2 reach);                // the layout tells how far it goes
+  void settle(Vec2 reach);  // the layout tells how far it goes
   Vec2 reach_, speed_, from_, last_, told_;
   double lastTime_ = 0;
   bool held_ = false;
@@ -343,7 +354,7 @@ class CanvasGroup : public Component {
  public:
   PROPS(CanvasGroup, Component)
   PROP(float, alpha) = 1;
-  PROP(bool, input) = true;               // false: nothing below can be touched
+  PROP(bool, input) = true;  // false: nothing below can be touched
 };
 class Rays : public Component {
  public:
@@ -357,7 +368,7 @@ class Rays : public Component {
 class Spin : public Component {
  public:
   PROPS(Spin, Component)
-  PROP(float, speed) = 90;                // degrees a second, in real time
+  PROP(float, speed) = 90;  // degrees a second, in real time
   void frame() override;
 };
 
@@ -370,30 +381,31 @@ class TileList : public Component {
   // `show` fills a row for an entry. Rows are used again, so it must set all that differs.
   void setCount(std::size_t entries, std::function<void(Node& row, std::size_t entry)> show);
   std::size_t count() const { return count_; }
-  Signal<std::size_t> tapped;             // with the entry whose row was tapped, when rows have a button
-  void refresh();                         // shows all visible rows anew
+  Signal<std::size_t> tapped;  // with the entry whose row was tapped, when rows have a button
+  void refresh();              // shows all visible rows anew
   void scrollToStart();
   void scrollToEntry(std::size_t entry, float seconds = 0.25f);
   void eachVisible(const std::function<void(Node& row, std::size_t entry)>& visit);
   void lateFrame() override;
+
  private:
   void update(bool anew);
   Ref<Node> makeRow();
   std::function<void(Node&, std::size_t)> show_;
-  std::vector<Ref<Node>> rows_;           // of the entries from first_ on
+  std::vector<Ref<Node>> rows_;  // of the entries from first_ on
   std::size_t count_ = 0, first_ = 0;
 };
 
 // ---- Screens lie on canvases. All of them, and what is lifted, share one scale of orders (screens.h tells the layers).
-void addCanvas(Node& node, int order);    // makes the node the root of screens
-void liftAbove(Node& node, int order);    // draws and touches it above everything of a lower order, wherever it stands
+void addCanvas(Node& node, int order);  // makes the node the root of screens
+void liftAbove(Node& node, int order);  // draws and touches it above everything of a lower order, wherever it stands
 void restoreLift(Node& node);
 
 // ---- For code that asks where things are.
-bool isPointerOverUi(Vec2 at);            // does anything on a screen take a touch there?
-std::vector<Node*> touchedAt(Vec2 at);    // what takes touches there, from top to bottom
-Vec2 screenPlace(const Node& node);       // the middle of a node, in pixels of the screen
-Node* selectedNode();                     // the control that was touched last; null after a touch elsewhere
-void selectNode(Node& node);              // as if it had been touched: a text field gets the keyboard
+bool isPointerOverUi(Vec2 at);          // does anything on a screen take a touch there?
+std::vector<Node*> touchedAt(Vec2 at);  // what takes touches there, from top to bottom
+Vec2 screenPlace(const Node& node);     // the middle of a node, in pixels of the screen
+Node* selectedNode();                   // the control that was touched last; null after a touch elsewhere
+void selectNode(Node& node);            // as if it had been touched: a text field gets the keyboard
 
 }  // namespace engine

@@ -1,19 +1,20 @@
 #pragma once
 // The window: made once, resizable, its size and full screen remembered (F11). Headless runs have one, too, as soon
-// as they save a picture: nobody sees it, and everything is drawn all the same. SDL_VIDEODRIVER=offscreen does that for others.
+// as they save a picture: nobody sees it, and everything is drawn all the same. SDL_VIDEODRIVER=offscreen does that for
+// others.
 //   openWindow();  while (!runtime.isQuitting()) { pumpEvents(); runtime.frame(); runtime.draw(); present(); }
 #include "engine/batch.h"
 
 namespace engine {
 
-bool openWindow();                         // false, and logged, when there is no display, or it cannot draw
-void pumpEvents();                         // touches, keys, size and focus go where they belong
-void present();                            // shows what Runtime::draw has painted, and waits for the screen
-void showFrame();                          // the same without waiting
+bool openWindow();  // false, and logged, when there is no display, or it cannot draw
+void pumpEvents();  // touches, keys, size and focus go where they belong
+void present();     // shows what Runtime::draw has painted, and waits for the screen
+void showFrame();   // the same without waiting
 void setFullScreen(bool on);
 
 // Pixels of the window that the screen fills: in its middle, black bars beyond.
 Painter::Batch::Viewport viewport();
-float pixelScale();                        // pixels of the window for one of the 720-line screen
+float pixelScale();  // pixels of the window for one of the 720-line screen
 
 }  // namespace engine

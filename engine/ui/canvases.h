@@ -5,8 +5,12 @@
 namespace engine {
 
 struct Canvases {
-  struct Part { Ref<Node> node; int order; bool lifted; };
-  std::vector<Part> parts;             // by order
+  struct Part {
+    Ref<Node> node;
+    int order;
+    bool lifted;
+  };
+  std::vector<Part> parts;  // by order
   void add(Node& node, int order, bool lifted);
   void remove(Node& node);
 };

@@ -54,7 +54,8 @@ void Layout::place(Node& child, Rect where) {
     Vec2 room = child.parent()->box()->size;
     const Edges& free = *box.shrink;
     box.fit = std::clamp(std::min((room.x - free.left - free.right) / std::max(box.size.x, 1.f),
-                                  (room.y - free.top - free.bottom) / std::max(box.size.y, 1.f)), 0.f, 1.f);
+                                  (room.y - free.top - free.bottom) / std::max(box.size.y, 1.f)),
+                         0.f, 1.f);
     // It shrinks about its anchor, but objects are scaled about their middle.
     box.at += Vec2{(box.x.anchor - 0.5f) * box.size.x, (box.y.anchor - 0.5f) * box.size.y} * (1 - box.fit);
   }
@@ -126,7 +127,10 @@ template <class F> void Stack::eachPlace(Vec2 room, bool free, F&& visit) {
     if (a.mode == Box::Axis::Fill) length = 0, ++sharing;
     else {
       Vec2 content = a.mode == Box::Axis::Content ? Layout::measure(child, inner) : Vec2{};
-      length = a.mode == Box::Axis::Fixed ? a.size : a.mode == Box::Axis::Share ? a.size * along : down ? content.y : content.x;
+      length = a.mode == Box::Axis::Fixed   ? a.size
+               : a.mode == Box::Axis::Share ? a.size * along
+               : down                       ? content.y
+                                            : content.x;
     }
     taken += length;
     ++count;
@@ -179,7 +183,9 @@ Rect Stack::entry(std::size_t place, Vec2 room) {
   struct First {
     Rect& found;
     bool isFirst = true;
-    void operator()(Node&, Rect r) { if (std::exchange(isFirst, false)) found = r; }
+    void operator()(Node&, Rect r) {
+      if (std::exchange(isFirst, false)) found = r;
+    }
     void end(float) {}
   } first{found};
   eachPlace(room, true, first);

@@ -19,7 +19,9 @@ static void drawNode(Node& node, Painter& painter, const Mat& above, float alpha
     if (!c.isEnabled()) continue;
     painter.matrix = own;
     painter.alpha = alpha;
-    try { c.draw(painter); } catch (...) { reportFailure(node.name); }
+    try {
+      c.draw(painter);
+    } catch (...) { reportFailure(node.name); }
   }
   bool clips = box && Layout::clips(node), wasOff = drawnOff;
   if (box)

@@ -7,9 +7,9 @@ namespace engine {
 struct Piece {
   Sprite sprite;
   Vec2 size;
-  bool stretches = true;               // false: the whole picture is stretched, without keeping its edges
-  float margin[4] = {};                // left, top, right, bottom
-  Edges outset;                        // how far ink and shadow reach beyond the widget's rectangle
+  bool stretches = true;  // false: the whole picture is stretched, without keeping its edges
+  float margin[4] = {};   // left, top, right, bottom
+  Edges outset;           // how far ink and shadow reach beyond the widget's rectangle
   Vec2 plainSize() const { return {size.x - outset.left - outset.right, size.y - outset.top - outset.bottom}; }
 };
 bool pieceExists(std::string_view name);

@@ -12,8 +12,8 @@ constexpr float dragThreshold = 10;  // pixels that a finger may tremble
 
 struct Press {
   int id;
-  Ref<Node> node;                    // the control; its targets hear the touch
-  Ref<TouchTarget> dragged;          // who has taken the drag
+  Ref<Node> node;            // the control; its targets hear the touch
+  Ref<TouchTarget> dragged;  // who has taken the drag
   Vec2 start;
   bool inside = true;
 };
@@ -94,7 +94,9 @@ template <class F> void tellAll(const Ref<Node>& node, F&& tell) {
   for (std::size_t i = 0; node && i < node->components().size(); i++) {
     auto* target = dynamic_cast<TouchTarget*>(node->components()[i].get());
     if (!target || !target->isEnabled()) continue;
-    try { tell(*target); } catch (...) { reportFailure(node->name); }
+    try {
+      tell(*target);
+    } catch (...) { reportFailure(node->name); }
   }
 }
 TouchEvent eventFor(const Node& node, const Press& press, Vec2 at) {
@@ -146,7 +148,8 @@ void proceed(Press press, const Touch& touch) {  // a copy: listeners may do any
   };
   bool ended = touch.phase == Touch::Ended;
   if (press.node && !press.node->active()) press.node = nullptr;
-  if (!press.dragged && touch.phase == Touch::Moved && (touch.at - press.start).length() > dragThreshold) startDrag(press, touch.at);
+  if (!press.dragged && touch.phase == Touch::Moved && (touch.at - press.start).length() > dragThreshold)
+    startDrag(press, touch.at);
   if (press.dragged && touch.phase == Touch::Moved) {
     Node& n = press.dragged->node();
     contained(n.name, [&] { press.dragged->dragged(eventFor(n, press, touch.at)); });

@@ -3,8 +3,8 @@
 namespace engine {
 
 static constexpr std::pair<std::string_view, Vec2> anchors[] = {  // in the order of Align
-    {"center", {0.5f, 0.5f}}, {"top", {0.5f, 0}},      {"bottom", {0.5f, 1}},     {"left", {0, 0.5f}}, {"right", {1, 0.5f}},
-    {"top-left", {0, 0}},     {"top-right", {1, 0}},   {"bottom-left", {0, 1}},   {"bottom-right", {1, 1}}};
+    {"center", {0.5f, 0.5f}}, {"top", {0.5f, 0}},    {"bottom", {0.5f, 1}},   {"left", {0, 0.5f}},     {"right", {1, 0.5f}},
+    {"top-left", {0, 0}},     {"top-right", {1, 0}}, {"bottom-left", {0, 1}}, {"bottom-right", {1, 1}}};
 
 Vec2 Anchor::point() const { return anchors[std::size_t(value)].second; }
 bool Anchor::read(std::string_view text, Anchor& out) {

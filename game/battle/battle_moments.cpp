@@ -20,10 +20,10 @@ class BattleMoments : public BaseBehaviour {
   PROPS(BattleMoments, BaseBehaviour)
   PROP(Prefab, monsterGone);
   PROP(Prefab, bossGone);
-  PROP(Prefab, bossStep);  // under its heavy feet
-  PROP(Prefab, missed);    // a skill that hit nobody
+  PROP(Prefab, bossStep);          // under its heavy feet
+  PROP(Prefab, missed);            // a skill that hit nobody
   PROP(bool, isBossHeard) = true;  // false: something else announces it
-  PROP(float, slowFor) = 0.3f;  // real seconds, when a boss falls
+  PROP(float, slowFor) = 0.3f;     // real seconds, when a boss falls
 
   void firstFrame() override {
     signal<Combat::ActorSpawnedSignal>().add(this, [this](Actor& actor) {
@@ -62,9 +62,9 @@ class BattleMoments : public BaseBehaviour {
   void vanish(Actor& monster) {  // once it has fallen
     auto* figure = monster.animation ? monster.animation->figure() : nullptr;
     float length = figure ? figure->length("die") : 0;
-    after(std::max(length - 0.2f, 0.f), [this, at = monster.centerPoint() - Vec2{0, monster.height * 0.25f}] {
-      take(monsterGone, at);
-    }, this);
+    after(
+        std::max(length - 0.2f, 0.f),
+        [this, at = monster.centerPoint() - Vec2{0, monster.height * 0.25f}] { take(monsterGone, at); }, this);
   }
 };
 REGISTER(BattleMoments)

@@ -19,9 +19,7 @@ float chosenGameSpeed() { return player().IsAutoSpeedX2 ? vipSpeed() : 1; }
 class SpeedLabel : public Component {  // what the switch for the speed promises: the VIP level may give more than twice
  public:
   PROPS(SpeedLabel, Component)
-  void enabled() override {
-    node().need<LocalizedText>().setParam("SPEED", numberText(std::max(2.f, vipSpeed())));
-  }
+  void enabled() override { node().need<LocalizedText>().setParam("SPEED", numberText(std::max(2.f, vipSpeed()))); }
 };
 REGISTER(SpeedLabel)
 
@@ -53,8 +51,9 @@ ButtonSkillHero* BattlePanelController::CreateButton(Combat::Actor& actor) {
   using Tag = ScriptTutorial::Tag;
   for (auto [id, step] : {std::pair{"Fara", Tag::GoSkillFara}, {"Kai", Tag::GoSkillKai}})
     if (hero && hero->_id == id)
-      TutorialController::Instance().asks(
-          *this, {{step, [button = Ref<ButtonSkillHero>(button)] { return button && button->isOfUse() ? &button->node() : nullptr; }}});
+      TutorialController::Instance().asks(*this, {{step, [button = Ref<ButtonSkillHero>(button)] {
+                                                     return button && button->isOfUse() ? &button->node() : nullptr;
+                                                   }}});
   return button;
 }
 

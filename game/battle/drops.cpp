@@ -78,8 +78,7 @@ void CurrencyDrop::fade() {
   fadeTo(_shadow->node(), 0, {.seconds = 0.35f, .ease = Ease::Linear});
   moveTo(picture, picture.position + Vec2{0, 1}, {.seconds = riseSeconds(), .ease = Ease::Linear});
   scaleTo(picture, {lastScale(), lastScale()}, {.seconds = 0.35f, .ease = Ease::Linear});
-  after(
-      std::max(riseSeconds(), 0.35f), [this] { PoolRecycle(); }, this);
+  after(std::max(riseSeconds(), 0.35f), [this] { PoolRecycle(); }, this);
 }
 
 // ---- Gear.

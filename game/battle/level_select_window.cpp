@@ -73,9 +73,7 @@ void UIHeroCardSelectLevel::SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero) {
   UIInventoryCardTemplate::SetData(std::move(hero));
   CheckSelected();
 }
-void UIHeroCardSelectLevel::CheckSelected() {
-  selected->setActive(player().SelectHeroPrefs->Contains(HeroPrefs()->Id));
-}
+void UIHeroCardSelectLevel::CheckSelected() { selected->setActive(player().SelectHeroPrefs->Contains(HeroPrefs()->Id)); }
 void UIHeroCardSelectLevel::ButtonClicked() {
   auto& hero = *HeroPrefs();
   bool isTold = false;
@@ -112,8 +110,8 @@ void LevelSelectWindowController::propertiesSet() {
   UpdateSlots();
   CreateHeroCards();
   ShowPlace();
-  bool hasOptions = FirebaseController::Instance()->RemoteSettings.ab_auto_feature == 0 ||
-                    player().FeatureUnlockPrefs->IsUnlocked("auto");
+  bool hasOptions =
+      FirebaseController::Instance()->RemoteSettings.ab_auto_feature == 0 || player().FeatureUnlockPrefs->IsUnlocked("auto");
   Options->setActive(hasOptions);
   Cost->setActive(energyPrice() > 0);
   Price->set(std::to_string(energyPrice()));
@@ -212,16 +210,13 @@ void LevelSelectWindowController::firstFrame() {
   if (tutorial.IsComplete(Tag::GoStage1) && !tutorial.IsComplete(Tag::GoStart)) {
     auto kai =
         std::find_if(cards_.begin(), cards_.end(), [](auto& card) { return card && card->HeroPrefs()->Name == "Kai"; });
-    if (kai != cards_.end() && !player().SelectHeroPrefs->Contains((*kai)->HeroPrefs()->Id))
-      (*kai)->ButtonClicked();
+    if (kai != cards_.end() && !player().SelectHeroPrefs->Contains((*kai)->HeroPrefs()->Id)) (*kai)->ButtonClicked();
   }
   tutorial.asks(*this, {{Tag::GoStart, startButton}, {Tag::GoStart4, startButton}});
 }
 
 // ---- Options of the battle. Repeating and going on exclude each other.
-static bool mayDouble() {
-  return VipController::Instance().vipBenefitModel.BonusGameTimeScale > 1;
-}
+static bool mayDouble() { return VipController::Instance().vipBenefitModel.BonusGameTimeScale > 1; }
 static bool mayRepeat() {
   return player().VipPrefs->Level > 0 && VipController::Instance().vipBenefitModel.BonusAutoRepeatStage;
 }
@@ -230,9 +225,7 @@ static bool mayGoOn() {
 }
 
 void LevelSelectWindowController::SetButtonSpeedX2() { speedX2->Swap(mayDouble() && player().IsAutoSpeedX2); }
-void LevelSelectWindowController::SetButtonAutoRepeat() {
-  SetAutoRepeat(mayRepeat() && player().IsAutoRepeatEnable);
-}
+void LevelSelectWindowController::SetButtonAutoRepeat() { SetAutoRepeat(mayRepeat() && player().IsAutoRepeatEnable); }
 void LevelSelectWindowController::SetButtonAutoNext() { SetAutoNext(mayGoOn() && player().IsAutoNextEnable); }
 void LevelSelectWindowController::SetAutoRepeat(bool on) {
   autoRepeat->Swap(player().IsAutoRepeatEnable = on);
@@ -275,11 +268,12 @@ void LevelSelectWindowController::leave(std::function<std::string_view()> prepar
   after(
       startGraphic->length("atk"),
       [this, prepare = std::move(prepare)] {
-        signal<ScreenLoader_WindowSignal>().dispatch({std::string(prepare()), [self = Ref<LevelSelectWindowController>(this)] {
-                                                        if (!self) return;
-                                                        self->isStarted_ = false;
-                                                        self->giveBack();
-                                                      }});
+        signal<ScreenLoader_WindowSignal>().dispatch(
+            {std::string(prepare()), [self = Ref<LevelSelectWindowController>(this)] {
+               if (!self) return;
+               self->isStarted_ = false;
+               self->giveBack();
+             }});
       },
       this);
 }

@@ -82,7 +82,7 @@ class LevelSelectWindowController : public Window<LevelSelectWindowProperties> {
   void appQuit() override;
 
   void UpdateSlots();
-  void UpdateHeroCards(int heroId);  // that one is in the team no more
+  void UpdateHeroCards(int heroId);                                              // that one is in the team no more
   virtual std::string_view refusal() const { return "Notification/team_full"; }  // why a hero finds no place
   virtual bool mayStand(const PrefsV1::SlotHeroPrefs& slot, const std::string& /*elemental*/) const { return slot.IsUnlock; }
 
@@ -90,7 +90,7 @@ class LevelSelectWindowController : public Window<LevelSelectWindowProperties> {
   virtual void ShowPlace();  // its name and picture, who waits there, and what they drop
   virtual void StartBattle();
   virtual int energyPrice() const;
-  bool pay();                                             // false, and a toast, when the energy is not enough
+  bool pay();  // false, and a toast, when the energy is not enough
   void AddLoot(EnumCurrency tag);
   void AddMonster(std::string_view id);
   void leave(std::function<std::string_view()> prepare);  // to the battle, once the button has struck

@@ -35,7 +35,8 @@ void MapController::makeCastle(const Prefab& prefab) {
   int tier = player().WallPrefs->Tier;
   if (auto* battle = GameModeController::Instance()) tier = battle->castleTier(tier);
   std::size_t place = tier >= 1 && tier <= 5 ? std::size_t(tier - 1) : 0;
-  if (Node* stand = place < _stands.size() ? _stands[place].get() : nullptr) castle.setWorldPosition(stand->worldPosition() + Vec2{1 - scale.x, 0});
+  if (Node* stand = place < _stands.size() ? _stands[place].get() : nullptr)
+    castle.setWorldPosition(stand->worldPosition() + Vec2{1 - scale.x, 0});
   _bow = castle.find("bow");
   _barrier = castle.find("barrier");
   if (_bow) {

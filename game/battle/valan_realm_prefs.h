@@ -6,8 +6,8 @@ namespace Game::PrefsV1 {
 
 struct ValanRealmPrefs {
   static constexpr int OpensAt = 50;  // the last stage on Easy
-  int level = 0;   // of the next battle
-  float time = 0;  // seconds that the last won battle took
+  int level = 0;                      // of the next battle
+  float time = 0;                     // seconds that the last won battle took
 
   void SetTime(float seconds) { time = seconds; }
 };

@@ -36,12 +36,8 @@ void CastlePanelController::propertiesSet() {
   showPart(wall, *_tmpTitleCastle, *_tmpLevelCastle,
            {_tmpArmorCastle, _tmpMaxLifeCastle, _tmpLifeRegenCastle, _tmpMaxManaCastle, _tmpManaRegenCastle});
 }
-void CastlePanelController::OnBtnUpBow() {
-  signal<CastleUpgradePopupSignal>().dispatch({&*player().BowPrefs, nullptr});
-}
-void CastlePanelController::OnBtnUpWall() {
-  signal<CastleUpgradePopupSignal>().dispatch({nullptr, &*player().WallPrefs});
-}
+void CastlePanelController::OnBtnUpBow() { signal<CastleUpgradePopupSignal>().dispatch({&*player().BowPrefs, nullptr}); }
+void CastlePanelController::OnBtnUpWall() { signal<CastleUpgradePopupSignal>().dispatch({nullptr, &*player().WallPrefs}); }
 
 // ---- The window around them.
 void CastlePopupController::created() {

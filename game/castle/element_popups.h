@@ -61,7 +61,7 @@ class ElementalPopup : public Popup<> {  // what both do
     const DB_Castle_Elemental& table;
     std::vector<UIElementalOrb*> buttons;
     std::string_view place;  // for reports
-    std::string colour;  // of what the orb does
+    std::string colour;      // of what the orb does
   };
   virtual Side side() const = 0;
   virtual std::string opponentOf(const std::string& element) const = 0;  // whom the effect concerns

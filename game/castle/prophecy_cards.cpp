@@ -25,7 +25,7 @@ static Part partOf(int card, CardHalf half, bool inRealm) {
   if (card == QuiverCard) return isLevel ? Part::Nobody : Part::Bow;
   if (card < 0 || card >= MiserCard) return Part::Nobody;
   if (card == 0 || (card >= 13 && card <= 15)) return Part::Bow;
-  if (card >= 3 && card <= 7) return isLevel ? Part::Bow : Part::Wall;   // arrows against an element, shields from one
+  if (card >= 3 && card <= 7) return isLevel ? Part::Bow : Part::Wall;  // arrows against an element, shields from one
   if (card >= 8 && card <= 12) return isLevel ? Part::Wall : Part::Bow;
   return Part::Wall;
 }
@@ -58,7 +58,9 @@ int cardArrows() {
 int cardGold() {
   auto card = unlocked(MiserCard);
   auto* row = card ? tables().DB_Prophecy->Get(MiserCard) : nullptr;
-  return row ? int(std::nearbyint(row->BaseStatModifier.Value)) + int(std::nearbyint(row->BaseStatPerLevel * float(card->Level))) : 0;
+  return row ? int(std::nearbyint(row->BaseStatModifier.Value)) +
+                   int(std::nearbyint(row->BaseStatPerLevel * float(card->Level)))
+             : 0;
 }
 float cardRiftChance() {
   auto card = unlocked(MiserCard);
@@ -70,7 +72,8 @@ float cardRiftChance() {
 static std::string cardText(const std::string& key, const DB_StatModifier_Model& what, float value) {
   bool isShare = what.Type == "mul" || what.Sign == "%";
   std::string number = what.Type == "mul" || what.Type == "flat"
-                           ? what.Prefix + changeNumber(value, isShare ? "mul" : "flat", 1) + what.Sign : "";
+                           ? what.Prefix + changeNumber(value, isShare ? "mul" : "flat", 1) + what.Sign
+                           : "";
   return translate(key, {{"0", coloured(Colours::HEX(ColorName::Lime), number)}});
 }
 std::string cardLevelText(int card, int level) {
@@ -102,7 +105,8 @@ void ProhecyCardPassive_Base::firstFrame() {
     if (int more = cardArrows(); more > 0) bow->IncreaseArrow(more);
   } else if (int gold = cardGold(); gold > 0)
     signal<ActorDiedSignal>().add(this, [gold](Actor& died) {
-      bool isPrey = died.actorType == EActorType::Enemy || died.actorType == EActorType::Elite || died.actorType == EActorType::Boss;
+      bool isPrey =
+          died.actorType == EActorType::Enemy || died.actorType == EActorType::Elite || died.actorType == EActorType::Boss;
       auto* battle = GameModeController::Instance();
       if (isPrey && battle && battle->MainPanel()) battle->MainPanel()->CollectCoin(gold);
     });
@@ -111,7 +115,9 @@ void ProhecyCardPassive_Base::firstFrame() {
 void ProhecyCardPassive_Bonus::firstFrame() {
   apply(*this, CardHalf::Stars);
   auto* battle = GameModeController::Instance();
-  auto* rift = battle && dynamic_cast<Wall*>(&node().need<Actor>()) ? dynamic_cast<ValanRealmMode_Spawner*>(battle->Spawner.get()) : nullptr;
+  auto* rift = battle && dynamic_cast<Wall*>(&node().need<Actor>())
+                   ? dynamic_cast<ValanRealmMode_Spawner*>(battle->Spawner.get())
+                   : nullptr;
   if (rift) rift->ChaneToSpawnRiftEvent(cardRiftChance());
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// What the unlocked prophecy cards do: each changes a stat of the bow or of the wall by its level, and another one by its stars.
-// Three have ways of their own: 19 brings arrows, 20 gold for each kill and rifts, and 16 acts in the realm only.
+// What the unlocked prophecy cards do: each changes a stat of the bow or of the wall by its level, and another one by its
+// stars. Three have ways of their own: 19 brings arrows, 20 gold for each kill and rifts, and 16 acts in the realm only.
 #include "game/castle/prophecy_prefs.h"
 #include "game/combat/entity/actor.h"
 
@@ -9,7 +9,7 @@ namespace Game {
 struct CardChange {
   std::string_view stat;  // its name on the actor
   float value;
-  bool isShare;           // of the stat's value
+  bool isShare;  // of the stat's value
 };
 // All that count now, or only one half: those of the levels, or of the stars.
 enum class CardHalf : std::uint8_t { Level, Stars };

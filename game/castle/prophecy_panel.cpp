@@ -42,7 +42,8 @@ static const DB_Prophecy_Upgrade_Item* nextLevel(const ProphecyCardPrefs& card) 
 }
 static const DB_Prophecy_Enhancement_Item* nextStar(const ProphecyCardPrefs& card) {
   auto* row = rowOf(card);
-  auto* group = row && card.BonusLevel < Global::MaxProphecyStar ? tables().DB_Prophecy_Enhancement->Get(row->GroupId) : nullptr;
+  auto* group =
+      row && card.BonusLevel < Global::MaxProphecyStar ? tables().DB_Prophecy_Enhancement->Get(row->GroupId) : nullptr;
   return group ? group->itemTo(card.BonusLevel + 1) : nullptr;
 }
 static DB_Material_Model priceOf(const RewardLine& line, int goldMore) {
@@ -142,7 +143,8 @@ void ProphecyPanelController::OnShowDetail(const std::shared_ptr<ProphecyCardPre
         bonusNext->set(next.empty() ? translate("Button/btn_maximum") : next);
       }
     } else {
-      copies->set(coloured(isReady ? "good" : "lacking", std::to_string(card->Number)) + "/" + std::to_string(row->NumberUnlock));
+      copies->set(coloured(isReady ? "good" : "lacking", std::to_string(card->Number)) + "/" +
+                  std::to_string(row->NumberUnlock));
       cardIcon->set(inlineIcon("icon_" + std::to_string(card->Id)));
       buttonLabel->set(translate("Button/btn_unlock"));
     }
@@ -190,7 +192,8 @@ void ProphecyUpgradePopupController::propertiesSet() {
   nextStat->set(cardLevelText(next->Id, next->Level));
   auto* step = nextLevel(*card);
   if (!step) return;
-  for (auto& line : step->Costs) currencyTemplate.make(*costParent).SetPrice(priceOf(line, step->CostMultiplier * card->Level));
+  for (auto& line : step->Costs)
+    currencyTemplate.make(*costParent).SetPrice(priceOf(line, step->CostMultiplier * card->Level));
   successRate->set(translate("Common/success_rate") + ": " + numberText(step->Rate) + "%");
 }
 void ProphecyUpgradePopupController::OnBtnUpgrade() {

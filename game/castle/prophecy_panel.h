@@ -1,5 +1,6 @@
 #pragma once
-// The prophecy cards: a page of the castle window that lists them all, and the popups in which a card gains levels and stars.
+// The prophecy cards: a page of the castle window that lists them all, and the popups in which a card gains levels and
+// stars.
 #include "engine/effect.h"
 #include "game/castle/prophecy_prefs.h"
 #include "game/tables/reward.h"
@@ -13,8 +14,8 @@ using PrefsV1::ProphecyCardPrefs;
 // ---- What the player can do to a card; each is paid and done at once, or nothing happens.
 bool unlockCard(ProphecyCardPrefs& card);
 enum class CardTry : std::uint8_t { Impossible, TooPoor, Failed, Succeeded };
-CardTry upgradeCard(ProphecyCardPrefs& card);   // a failure costs as much
-struct CardTriedSignal : Signal<> {};           // whether it worked or not
+CardTry upgradeCard(ProphecyCardPrefs& card);  // a failure costs as much
+struct CardTriedSignal : Signal<> {};          // whether it worked or not
 CardTry enhanceCard(ProphecyCardPrefs& card);
 
 // ---- Cards on the screen.
@@ -57,7 +58,7 @@ class ProphecyPanelController : public Panel<> {
   PROP(Ref<Node>, requirement);  // of a locked card
   PROP(Ref<Text>, copies);
   PROP(Ref<Text>, cardIcon);
-  PROP(Ref<Node>, bonusGroup);   // of an unlocked one
+  PROP(Ref<Node>, bonusGroup);  // of an unlocked one
   PROP(std::vector<Ref<Node>>, m_Stars);
   PROP(Ref<Text>, bonusCurrent);
   PROP(Ref<Text>, bonusNext);

@@ -37,6 +37,7 @@ class Wall : public Actor, public HasElementDefence {
   virtual void InitStat();
   virtual void OnHealthChanged(BaseHealth& health);
   virtual void CastleState(float hpPercent);
+
  private:
   void show(int look);
   void fall();

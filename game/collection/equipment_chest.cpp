@@ -20,7 +20,8 @@ static void draw(const GachaTable::Pool& pool, int times, std::vector<RewardLine
     found.push_back(gearReward(*items[std::size_t(RandomUtils::RandomWithProbability(rates, total))]));
 }
 std::vector<RewardLine> drawChest(GachaType type) {
-  auto& table = type >= GachaType::Golden_1 ? static_cast<const GachaTable&>(*tables().DB_Gacha_Golden) : *tables().DB_Gacha_Silver;
+  auto& table =
+      type >= GachaType::Golden_1 ? static_cast<const GachaTable&>(*tables().DB_Gacha_Golden) : *tables().DB_Gacha_Silver;
   bool isTen = type == GachaType::Silver_10 || type == GachaType::Golden_10;
   std::vector<RewardLine> found;
   draw(table.db_gacha, isTen ? 10 : 1, found);

@@ -1,6 +1,6 @@
 #pragma once
-// Chests full of gear, one or ten at once. Whoever took the price dispatches this in the same go; the pieces are the player's
-// from then on, however long the chest takes to open:
+// Chests full of gear, one or ten at once. Whoever took the price dispatches this in the same go; the pieces are the
+// player's from then on, however long the chest takes to open:
 //   signal<GachaEquipmentPopupSignal>().dispatch({GachaType::Golden_10});
 #include "game/tables/reward.h"
 #include "game/ui/scene_screens.h"

@@ -164,7 +164,8 @@ void UIHeroEquipmentSlotItem::OnClick() {
   if (slot_->IsLocked) {
     if (auto* rule = tables().DB_Equipment->Get(slot_->SlotType)) {
       auto map = lower(wordOf(DifficultyType(rule->DifficultyRequire)));
-      toast("Notification/unlock_equipment", {{"0", std::to_string(rule->StageRequire + 1)}, {"1", translate("Common/" + map)}});
+      toast("Notification/unlock_equipment",
+            {{"0", std::to_string(rule->StageRequire + 1)}, {"1", translate("Common/" + map)}});
     }
   } else if (slot_->IsEmpty()) {
     signal<EquipmentPopupSignal>().dispatch({hero_, slot_});

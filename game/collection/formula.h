@@ -18,7 +18,9 @@ inline int CostOfTurretLevelUp(int level) { return nearest(float(100 * level)); 
 inline int CostOfCastleLevelUp(int level) { return nearest(float(100 * level - 20)); }
 
 inline int NumGoldDrop(int levelMonster) {  // it rises in steps on the later maps
-  struct Band { int from, to, as; };
+  struct Band {
+    int from, to, as;
+  };
   for (Band band : {Band{51, 62, 51}, {64, 74, 55}, {76, 87, 60}, {89, 99, 65}, {101, 112, 70}, {114, 124, 75}})
     if (levelMonster >= band.from && levelMonster <= band.to) {
       levelMonster = band.as;

@@ -204,7 +204,12 @@ void HeroesFusionDetailPopupController::ButtonFusion() {
   moveTo(left, {half, 0}, {.seconds = 0.25f, .ease = Ease::InQuad});
   moveTo(right, {-half, 0}, {.seconds = 0.25f, .ease = Ease::InQuad});
   after(0.2f, [this] { flash->setActive(true); }, this);
-  after(0.45f, [this] { if (raised_) close(); }, this);
+  after(
+      0.45f,
+      [this] {
+        if (raised_) close();
+      },
+      this);
 }
 void HeroesFusionDetailPopupController::hiding() {  // however it ends
   if (auto raised = std::exchange(raised_, nullptr)) signal<SummonRewardPopupSignal>().dispatch({false, {raised}});

@@ -17,7 +17,8 @@ REGISTER(HeroesGalleryPanelController)
 void UIHeroCardGallery::SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero) {
   UIHeroCardTemplate::SetData(std::move(hero));
   bool isOwned = player().HeroBagPrefs->Contains(HeroPrefs()->Name);
-  for (auto& image : {_uiBackground, _uiBorder, _uiAvatar, _uiElement}) image->effect = isOwned ? ImageEffect::none : ImageEffect::grey;
+  for (auto& image : {_uiBackground, _uiBorder, _uiAvatar, _uiElement})
+    image->effect = isOwned ? ImageEffect::none : ImageEffect::grey;
 }
 void UIHeroCardGallery::OnClick() {
   auto* window = node().getInParents<HeroesWindowController>();
@@ -47,10 +48,11 @@ void HeroesGalleryPanelController::OnTabChanged(int index) {
   _heroes.clear();
   for (auto* row : rows) {
     auto* hero = tables().DB_Heroes->Get(row->Name);
-    _heroes.push_back(std::make_shared<PrefsV1::HeroPrefs>(PrefsV1::HeroPrefs{
-        0, row->Name, hero ? hero->HeroElemental : "", Formula::LevelMaximum(row->Rarity), row->Rarity}));
+    _heroes.push_back(std::make_shared<PrefsV1::HeroPrefs>(
+        PrefsV1::HeroPrefs{0, row->Name, hero ? hero->HeroElemental : "", Formula::LevelMaximum(row->Rarity), row->Rarity}));
   }
-  _listView->setCount(_heroes.size(), [this](Node& card, std::size_t i) { card.need<UIHeroCardGallery>().SetData(_heroes.at(i)); });
+  _listView->setCount(_heroes.size(),
+                      [this](Node& card, std::size_t i) { card.need<UIHeroCardGallery>().SetData(_heroes.at(i)); });
 }
 
 }  // namespace Game

@@ -13,13 +13,17 @@ REGISTER(HeroesStatPopupController)
 OPENS(HeroesStatPopupSignal, ScreenIds::HEROES_STAT_POPUP, inHome)
 
 static std::string colourOf(std::string_view element) {
-  static constexpr std::pair<std::string_view, ColorName> colours[] = {
-      {"Fire", ColorName::Red}, {"Metal", ColorName::Silver}, {"Wood", ColorName::Green}, {"Earth", ColorName::Amber}, {"Water", ColorName::Aqua}};
+  static constexpr std::pair<std::string_view, ColorName> colours[] = {{"Fire", ColorName::Red},
+                                                                       {"Metal", ColorName::Silver},
+                                                                       {"Wood", ColorName::Green},
+                                                                       {"Earth", ColorName::Amber},
+                                                                       {"Water", ColorName::Aqua}};
   for (auto& [name, colour] : colours)
     if (name == element) return Colours::HEX(colour);
   return {};
 }
-std::string HeroesStatPopupController::CalculateStat(std::string_view tag, float origin, float bonus, std::string_view element) {
+std::string HeroesStatPopupController::CalculateStat(std::string_view tag, float origin, float bonus,
+                                                     std::string_view element) {
   auto rounded = [](float number, double steps) { return numberText(std::nearbyint(double(number) * steps) / steps); };
   std::string text = ": " + rounded(origin, 10);
   auto* row = tables().DB_Heroes_Elemental->Get(element);

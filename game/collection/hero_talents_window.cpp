@@ -19,7 +19,8 @@ OPENS(HeroesTalentWindowSignal, ScreenIds::HERO_TALENT_WINDOW, inHome)
 
 static constexpr int highest = Global::MaxLevelHeroElementSkill;
 
-std::vector<DB_Material_Model> talentCost(const DB_Heroes_Elemental_Model& element, const DB_Hero_Talent_Model& talent, int level) {
+std::vector<DB_Material_Model> talentCost(const DB_Heroes_Elemental_Model& element, const DB_Hero_Talent_Model& talent,
+                                          int level) {
   std::vector<DB_Material_Model> cost{{EnumCurrency::Gold, Formula::GoldRequireHeroElemental(talent.BaseCost, level + 1)}};
   if (level > 0 && level % 10 == 0) cost.push_back({element.TagOrb, element.PriceOrbs.at(std::size_t(level / 10))});
   return cost;
@@ -51,12 +52,14 @@ void HeroesTalentWindowController::UpdateUI(std::string_view elementalName) {
   for (auto& orb : UIElementalOrbs)
     if (orb->_elementalName == _currentElement) mark(*_selectedObj, orb->node());
   _tmpNameElemental->set(translate("Common/" + lower(_row->Elemental)));
-  _tmpAbilityElemental->set(translate(_row->I2_Key, {{"0", coloured("good", numberText(_row->BaseDamage * 100) + "%")},
-                                                     {"1", translate("Common/" + lower(Global::GetDefeatElemental(elementalName)))}}));
+  _tmpAbilityElemental->set(
+      translate(_row->I2_Key, {{"0", coloured("good", numberText(_row->BaseDamage * 100) + "%")},
+                               {"1", translate("Common/" + lower(Global::GetDefeatElemental(elementalName)))}}));
   for (std::size_t i = 0; i < UIElementalSkills.size(); i++) {
     auto* talent = findBy(_row->Talent_Models, &DB_Hero_Talent_Model::Id, int(i));
     UIElementalSkills[i]->node().setActive(talent != nullptr);
-    if (talent) UIElementalSkills[i]->SetData(*talent, player().HeroTalentPrefs->GetElementalSkillPrefs(elementalName, int(i)));
+    if (talent)
+      UIElementalSkills[i]->SetData(*talent, player().HeroTalentPrefs->GetElementalSkillPrefs(elementalName, int(i)));
   }
   OnElementSkillClicked(0);
 }
@@ -82,9 +85,9 @@ void HeroesTalentWindowController::UpdateElementSkillUI() {
   if (!isDone)
     for (auto& line : talentCost(*_row, talent, level)) _uiMaterialObj.make(*_uiMaterialGroup).SetPrice(line);
   upgradeButton->interactable = !isDone;
-  _tmpAbilityTalent->set(translate(talent.I2_Key, {{"0", std::to_string(level)},
-                                                   {"1", worth(level)},
-                                                   {"2", isDone ? coloured("lacking", "max") : worth(level + 1)}}));
+  _tmpAbilityTalent->set(translate(
+      talent.I2_Key,
+      {{"0", std::to_string(level)}, {"1", worth(level)}, {"2", isDone ? coloured("lacking", "max") : worth(level + 1)}}));
 }
 void HeroesTalentWindowController::BtnUpgradeSkillClicked() {
   if (!_currentTalentModel || !_currentSkillPrefs || _currentSkillPrefs->Level >= highest) return;
@@ -93,16 +96,19 @@ void HeroesTalentWindowController::BtnUpgradeSkillClicked() {
   if (!player().TrySpend(cost)) {
     if (player().GetCurrencyValue(EnumCurrency::Gold) < cost.front().Amount)
       signal<NotEnoughPopupSignal>().dispatch({LocationKey::Shop_Gold, [] { NavigationController::ShowShopGold(); }});
-    else signal<NotEnoughPopupSignal>().dispatch({LocationKey::Gift_Elemental_Package, [] { NavigationController::ShowElementGiftPack(); }});
+    else
+      signal<NotEnoughPopupSignal>().dispatch(
+          {LocationKey::Gift_Elemental_Package, [] { NavigationController::ShowElementGiftPack(); }});
     return;
   }
   ++level;
-  FirebaseHandler::Instance()->GoldConsume(LocationKey::Hero_Talent, cost.size() > 1 ? ActionKey::Awaken : ActionKey::Upgrade,
-                                           cost.front().Amount);
+  FirebaseHandler::Instance()->GoldConsume(LocationKey::Hero_Talent,
+                                           cost.size() > 1 ? ActionKey::Awaken : ActionKey::Upgrade, cost.front().Amount);
   _fxTalentLevelUp->restart();
   sound().play("ui_skill_up");
   UpdateElementSkillUI();
-  if (auto* button = GetUIHeroElementalSkill(_currentTalentModel->Id)) button->SetData(*_currentTalentModel, _currentSkillPrefs);
+  if (auto* button = GetUIHeroElementalSkill(_currentTalentModel->Id))
+    button->SetData(*_currentTalentModel, _currentSkillPrefs);
 }
 
 }  // namespace Game

@@ -11,7 +11,8 @@ namespace Game {
 struct HeroesTalentWindowSignal : Signal<> {};
 
 // The step up from that level; from each tenth on it also costs orbs of the element.
-std::vector<DB_Material_Model> talentCost(const DB_Heroes_Elemental_Model& element, const DB_Hero_Talent_Model& talent, int level);
+std::vector<DB_Material_Model> talentCost(const DB_Heroes_Elemental_Model& element, const DB_Hero_Talent_Model& talent,
+                                          int level);
 
 class UIHeroElementalOrb : public Component {
  public:

@@ -67,7 +67,8 @@ void HeroesUpgradePanelController::ButtonUpgrade() {
   countHeroImproved();
   for (auto& line : cost)
     if (line.Tag == EnumCurrency::Gold)
-      FirebaseHandler::Instance()->GoldConsume(LocationKey::Hero_Upgrade, awakens ? ActionKey::Awaken : ActionKey::Upgrade, line.Amount);
+      FirebaseHandler::Instance()->GoldConsume(LocationKey::Hero_Upgrade, awakens ? ActionKey::Awaken : ActionKey::Upgrade,
+                                               line.Amount);
 }
 void HeroesUpgradePanelController::raise() {
   auto& window = *node().getInParents<HeroesWindowController>();
@@ -88,7 +89,8 @@ void HeroesUpgradePanelController::tellShortage(const std::vector<DB_Material_Mo
     if (line.Tag == EnumCurrency::Gold)
       signal<NotEnoughPopupSignal>().dispatch({LocationKey::Shop_Gold, [] { NavigationController::ShowShopGold(); }});
     else if (line.Tag == EnumCurrency::Spirit_Dust)
-      signal<NotEnoughPopupSignal>().dispatch({LocationKey::Gift_Heroes_Package, [] { NavigationController::ShowHeroesGiftPack(); }});
+      signal<NotEnoughPopupSignal>().dispatch(
+          {LocationKey::Gift_Heroes_Package, [] { NavigationController::ShowHeroesGiftPack(); }});
     return;
   }
 }

@@ -10,7 +10,8 @@ namespace Game {
 
 // What the step to that level costs. Empty where the tables know of none.
 std::vector<DB_Material_Model> heroLevelCost(int level);
-inline bool isAwakening(int level) { return level > 1 && (level - 1) % Global::LevelAwakenOfHero == 0; }  // the step to 11, 21 ...
+// the step to 11, 21 ...
+inline bool isAwakening(int level) { return level > 1 && (level - 1) % Global::LevelAwakenOfHero == 0; }
 
 class HeroesUpgradePanelController : public Panel<> {
  public:

@@ -105,16 +105,19 @@ void HeroesViewPanelController::SetData(HeroRecord hero) {
   node().getInParents<HeroesWindowController>()->SetBackground(prefs_->Elemental);
   _imgIconCard->sprite = AtlasManager::Instance().GetElementIconCircle(lower(prefs_->Elemental));
   _tmpName->set(prefs_->Name);
-  for (auto& [element, root] : {std::pair<std::string_view, Node*>{"Fire", _rootFire}, {"Metal", _rootMetal}, {"Wood", _rootWood},
-                                {"Earth", _rootEarth}, {"Water", _rootWater}})
+  for (auto& [element, root] : {std::pair<std::string_view, Node*>{"Fire", _rootFire},
+                                {"Metal", _rootMetal},
+                                {"Wood", _rootWood},
+                                {"Earth", _rootEarth},
+                                {"Water", _rootWater}})
     if (prefs_->Elemental == element) _skelPreview->node().setParent(*root);
   showPage(0);
   SetDataByUpgrade();
 }
 void HeroesViewPanelController::SetDataByUpgrade() {
-  _tmpLevel->set(LevelText(
-      std::to_string(prefs_->Level) + "/" +
-      coloured(Colours::HEX(ColorName::White), std::to_string(Formula::LevelMaximum(prefs_->RarityType)))));
+  _tmpLevel->set(
+      LevelText(std::to_string(prefs_->Level) + "/" +
+                coloured(Colours::HEX(ColorName::White), std::to_string(Formula::LevelMaximum(prefs_->RarityType)))));
   showHeroFigure(*_skelPreview, *prefs_);
   SetStats();
 }
@@ -175,7 +178,8 @@ void HeroesViewPanelController::SetStats() {
   _tmpCritChance->set(heroNumberText(numbers.critChance) + "%");
   _tmpCritDamage->set(heroNumberText(numbers.critDamage) + "%");
   auto& skills = tables().DB_Heroes_Skills->GetAll(prefs_->Name);
-  for (std::size_t i = 0; i < std::min(skills.size(), _uiHeroSkillItems.size()); i++) _uiHeroSkillItems[i]->SetData(prefs_, skills[i]);
+  for (std::size_t i = 0; i < std::min(skills.size(), _uiHeroSkillItems.size()); i++)
+    _uiHeroSkillItems[i]->SetData(prefs_, skills[i]);
   for (auto& slot : _uiHeroEquipmentItems) slot->SetData(prefs_);
 }
 void HeroesViewPanelController::OnBtnHero() {

@@ -96,8 +96,8 @@ class HeroesViewPanelController : public Panel<> {
   void created() override;
 
   void SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero);
-  void SetDataByUpgrade();         // the same hero, grown
-  void celebrate();                // the level that he has just reached
+  void SetDataByUpgrade();  // the same hero, grown
+  void celebrate();         // the level that he has just reached
   void SetDataByFusion(std::shared_ptr<PrefsV1::HeroPrefs> hero);
   void ShowGallery();
   void SetTopView(Vec2 at) { _topView->position = at; }
@@ -105,7 +105,7 @@ class HeroesViewPanelController : public Panel<> {
   const std::shared_ptr<PrefsV1::HeroPrefs>& prefs() const { return prefs_; }
 
  private:
-  void showPage(int page);         // 0 his gear, 1 his skills
+  void showPage(int page);  // 0 his gear, 1 his skills
   void showButtons(bool gear, bool skills, bool quick);
   void SetStats();
   void floatWords(EquipmentType slot, const std::vector<std::string>& lines);

@@ -209,8 +209,7 @@ void HeroesWindowController::back() {
 }
 void HeroesWindowController::SetInventory(int index) {
   _viewPanel->hide(false);
-  for (int tab = TabHeroUpgradeIndex; tab <= TabHeroResetIndex; tab++)
-    pageOf(tab)->hide(false);
+  for (int tab = TabHeroUpgradeIndex; tab <= TabHeroResetIndex; tab++) pageOf(tab)->hide(false);
   _currentPanel = nullptr;
   _textPanel->hide(false);
   SetBackground("None");
@@ -278,7 +277,9 @@ void HeroesWindowController::ButtonBuySlot() {
 // The first levels for the first hero, then the way back.
 void HeroesWindowController::firstFrame() {
   using Tag = ScriptTutorial::Tag;
-  bool (*isUpgrade)(HeroesWindowController&) = [](auto& window) { return window.CurrentTabIndex() == Global::TabHeroUpgradeIndex; };
+  bool (*isUpgrade)(HeroesWindowController&) = [](auto& window) {
+    return window.CurrentTabIndex() == Global::TabHeroUpgradeIndex;
+  };
   auto card = [=, this] {
     auto* first = isUpgrade(*this) ? _inventoryPanel->ownedPanel->firstCard() : nullptr;
     return first ? &first->node() : nullptr;

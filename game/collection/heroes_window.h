@@ -1,7 +1,7 @@
 #pragma once
 // The heroes' window: the owned heroes with their filters, or the gallery of all, on the left; beside it the chosen hero and
-// what the current tab does with it. The pages of the tabs are panels of their own: they ask the window for CurrentHeroPrefs,
-// and say SetCurrentTab(their index, true) when they are done.
+// what the current tab does with it. The pages of the tabs are panels of their own: they ask the window for
+// CurrentHeroPrefs, and say SetCurrentTab(their index, true) when they are done.
 #include "engine/ui.h"
 #include "game/collection/hero_gallery.h"
 #include "game/collection/hero_upgrade.h"
@@ -54,10 +54,10 @@ class HeroesOwnedPanelController : public Panel<> {
   void created() override;
   void hiding() override { _currentTabIndex = 0; }
 
-  void SetBase(int windowTab);     // the heroes that this tab of the window can do something with
-  void OnTabChanged(int index);    // an element; 0 = all
+  void SetBase(int windowTab);   // the heroes that this tab of the window can do something with
+  void OnTabChanged(int index);  // an element; 0 = all
   void OnTabRefresh() { OnTabChanged(_currentTabIndex); }
-  void BackToCurrentTabview();     // without any marks
+  void BackToCurrentTabview();  // without any marks
   void SetTextSlots();
   void InvokeOnItemFocus(const PrefsV1::HeroPrefs& hero);  // that one is looked at
   void redraw() { _listViewInventory->refresh(); }         // after marks or levels have changed
@@ -138,14 +138,15 @@ class HeroesWindowController : public Window<> {
   void firstFrame() override;
   void back() override;
 
-  void SetInventory(int index);                // 0 the owned heroes, 1 the gallery
-  void SetCurrentTab(int index, bool force);   // Global::TabHero...Index; force: also when it is current, which starts it afresh
+  void SetInventory(int index);  // 0 the owned heroes, 1 the gallery
+  void SetCurrentTab(int index,
+                     bool force);  // Global::TabHero...Index; force: also when it is current, which starts it afresh
   ScreenController* pageOf(int index) const;
   int CurrentTabIndex() const { return _currentTabIndex; }
   void SetTitle(std::string_view text) { _tmpTitle->set(text); }
   void SetBackground(std::string_view element);
   void HideCurrentPanel();
-  void ShowCurrentPage();                      // with the hero view where that belongs to it
+  void ShowCurrentPage();  // with the hero view where that belongs to it
   void ShowGalleryUI(const std::shared_ptr<PrefsV1::HeroPrefs>& hero);
 
   std::shared_ptr<PrefsV1::HeroPrefs> CurrentHeroPrefs;

@@ -69,7 +69,8 @@ void SmithyInventoryPanelController::propertiesSet() {
   OnTabChanged(0);
 }
 void SmithyInventoryPanelController::OnTabChanged(int index) {
-  static constexpr EquipmentType types[] = {EquipmentType::Weapon, EquipmentType::Armor, EquipmentType::Gloves, EquipmentType::Ring};
+  static constexpr EquipmentType types[] = {EquipmentType::Weapon, EquipmentType::Armor, EquipmentType::Gloves,
+                                            EquipmentType::Ring};
   _currentTabIndex = index;
   chosen_ = nullptr;
   recipes_.clear();
@@ -105,7 +106,8 @@ void SmithyCraftPanelController::created() {
 void SmithyCraftPanelController::propertiesSet() {
   auto& recipe = *properties();
   _uiEquipmentItem->SetData(pieceOf(recipe.ItemId));
-  if (auto* row = _uiEquipmentItem->Database()) _smithyGraphic->setSkin("set " + std::to_string(int(row->EquipmentRarity) + 1));
+  if (auto* row = _uiEquipmentItem->Database())
+    _smithyGraphic->setSkin("set " + std::to_string(int(row->EquipmentRarity) + 1));
   _smithyGraphic->play("idle", true);
   _blackSmithGraphic->play("idle", true);
   setQuantity(lackingFor(recipe, 1) == Lacking::Pieces ? 0 : 1);
@@ -119,8 +121,9 @@ void SmithyCraftPanelController::UpdateUI() {
     int amount = line->Amount * std::max(_quantity, 1);
     if (isPiece(line)) _uiMaterialItem->SetData(pieceOf(line->ToEquipment()->ItemId, amount));
     else
-      _uiCurrencyItem->SetData({line->CurrencyTag, amount},
-                               Colours::HEX(player().GetCurrencyValue(line->CurrencyTag) < amount ? ColorName::Red : ColorName::Lime));
+      _uiCurrencyItem->SetData(
+          {line->CurrencyTag, amount},
+          Colours::HEX(player().GetCurrencyValue(line->CurrencyTag) < amount ? ColorName::Red : ColorName::Lime));
   }
   _tmpQuantity->set(std::to_string(_quantity));
 }

@@ -56,7 +56,8 @@ static std::vector<RewardLine> cards(int boxes) {
   OrderedMap<int, int> found;
   for (; boxes > 0; boxes--)
     for (int more = RandomUtils::RandomWithProbability(oneTwoOrThree, 100); more >= 0; more--)
-      if (auto* row = table.GetByIndex(RandomUtils::RandomWithProbability(table.RateList(), table.TotalRate()))) ++found[row->Id];
+      if (auto* row = table.GetByIndex(RandomUtils::RandomWithProbability(table.RateList(), table.TotalRate())))
+        ++found[row->Id];
   std::vector<RewardLine> lines;
   for (auto& [id, amount] : found)
     lines.push_back(id == BlessingTear ? reward(EnumCurrency::Blessing_Tear, amount) : cardReward(id, amount));

@@ -82,12 +82,13 @@ void StorageListPanel::hiding() { detail().hide(); }
 
 // ---- Money and materials: what has a place of its own elsewhere is left out.
 std::vector<std::string> StorageItemPanelController::load() {
-  static constexpr EnumCurrency elsewhere[] = {EnumCurrency::Gold, EnumCurrency::Gem, EnumCurrency::Energy, EnumCurrency::Hero,
-                                               EnumCurrency::Fragment};
+  static constexpr EnumCurrency elsewhere[] = {EnumCurrency::Gold, EnumCurrency::Gem, EnumCurrency::Energy,
+                                               EnumCurrency::Hero, EnumCurrency::Fragment};
   std::vector<std::string> keys;
   tags_.clear();
   for (auto& entry : player().CurrenciesPrefs->CurrencyPrefs) {
-    if (entry.Value <= 0 || std::find(std::begin(elsewhere), std::end(elsewhere), entry.Tag) != std::end(elsewhere)) continue;
+    if (entry.Value <= 0 || std::find(std::begin(elsewhere), std::end(elsewhere), entry.Tag) != std::end(elsewhere))
+      continue;
     tags_.push_back(entry.Tag);
     keys.emplace_back(wordOf(entry.Tag));
   }

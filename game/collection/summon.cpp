@@ -7,12 +7,26 @@
 
 namespace Game {
 
-const HeroSummons normalSummons{false, EnumCurrency::Normal_Summon_Scroll, 100, 900, 1, RarityType::Magic,
-                               "ico_normal_summon_scroll", "ui_summon_hero_normal", LocationKey::Summon_Normal,
-                               "normal_summon"};
-const HeroSummons premiumSummons{true, EnumCurrency::Premium_Summon_Scroll, 200, 1800, 2, RarityType::Epic,
-                                "ico_premium_summon_scroll", "ui_summon_hero_premium", LocationKey::Summon_Premium,
-                                "premium_summon"};
+const HeroSummons normalSummons{false,
+                                EnumCurrency::Normal_Summon_Scroll,
+                                100,
+                                900,
+                                1,
+                                RarityType::Magic,
+                                "ico_normal_summon_scroll",
+                                "ui_summon_hero_normal",
+                                LocationKey::Summon_Normal,
+                                "normal_summon"};
+const HeroSummons premiumSummons{true,
+                                 EnumCurrency::Premium_Summon_Scroll,
+                                 200,
+                                 1800,
+                                 2,
+                                 RarityType::Epic,
+                                 "ico_premium_summon_scroll",
+                                 "ui_summon_hero_premium",
+                                 LocationKey::Summon_Premium,
+                                 "premium_summon"};
 
 // ---- Free pulls. The two records have the same fields.
 static auto withRecord(const HeroSummons& pool, auto&& use) {
@@ -23,9 +37,8 @@ bool HeroSummons::isFree() const {
   return withRecord(*this, [&](auto& record) { return record.Counter < most; });
 }
 double HeroSummons::secondsToFree() const {
-  return withRecord(*this, [&](auto& record) {
-    return secondsToMidnightAfter(record.GetLastSummonDateTime().plusDays(daysToFree - 1));
-  });
+  return withRecord(
+      *this, [&](auto& record) { return secondsToMidnightAfter(record.GetLastSummonDateTime().plusDays(daysToFree - 1)); });
 }
 void HeroSummons::useFree() const {
   withRecord(*this, [](auto& record) {

@@ -13,8 +13,8 @@ struct HeroSummons {  // what the two of them differ in
   bool isPremium;
   EnumCurrency scroll;
   int gemsForOne, gemsForTen;
-  int daysToFree;                 // from one free pull to the next, by the calendar
-  RarityType tenth;               // of the tenth hero that the pool ever gives
+  int daysToFree;    // from one free pull to the next, by the calendar
+  RarityType tenth;  // of the tenth hero that the pool ever gives
   std::string_view scrollIcon, sound, location, name;
 
   int price(int count, SummonPay pay) const;

@@ -63,10 +63,10 @@ struct HeroSummonsPrefs {
     RarityType rarity;
   };
   std::vector<const DB_Heroes_Summon_Model*> summonable(bool isPremium) const;  // the rows of the pool that can come now
-  int totalChance(bool isPremium) const;  // of those: what a row's SummonChance is a share of
-  void settleNext(bool isPremium);                             // what the next 51 pulls bring, if it is open still
-  Summoned GetHeroIDSummon(bool isPremium);                    // the next pull
-  Summoned certain(bool isPremium, RarityType rarity);         // one of that rarity; settled, too, and takes no pull away
+  int totalChance(bool isPremium) const;                // of those: what a row's SummonChance is a share of
+  void settleNext(bool isPremium);                      // what the next 51 pulls bring, if it is open still
+  Summoned GetHeroIDSummon(bool isPremium);             // the next pull
+  Summoned certain(bool isPremium, RarityType rarity);  // one of that rarity; settled, too, and takes no pull away
 
  private:
   std::vector<Random::State>& queue(bool isPremium) {

@@ -32,7 +32,7 @@ class SummonRevealPanel : public Panel<HeroList> {
  protected:
   virtual float arrival(std::size_t place) = 0;  // seconds from the beginning
   virtual UIHeroCardSummon& make(std::size_t place) = 0;
-  virtual void arrived() {}                      // all of them lie there; each frame
+  virtual void arrived() {}  // all of them lie there; each frame
   virtual void hurry();
   bool areArrived() const { return cards_.size() == properties().size() && waiting_ == 0; }
   void playBest(int rarity);
@@ -86,7 +86,9 @@ class SummonRewardPopupController : public Popup<SummonRewardPopupProperties> {
   void back() override;
 
  private:
-  SummonRevealPanel& panel() { return properties().IsPremium ? static_cast<SummonRevealPanel&>(*premiumPanel) : *normalPanel; }
+  SummonRevealPanel& panel() {
+    return properties().IsPremium ? static_cast<SummonRevealPanel&>(*premiumPanel) : *normalPanel;
+  }
 };
 
 }  // namespace Game

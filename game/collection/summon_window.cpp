@@ -88,7 +88,8 @@ void SummonPanelController::pull(int count, SummonPay pay) {
     if (pay == SummonPay::Gems)
       signal<NotEnoughPopupSignal>().dispatch({LocationKey::Shop_Gem, [] { NavigationController::ShowShopGem(); }});
     else
-      signal<NotEnoughPopupSignal>().dispatch({LocationKey::Shop_Material, [] { NavigationController::ShowShopMaterial(); }});
+      signal<NotEnoughPopupSignal>().dispatch(
+          {LocationKey::Shop_Material, [] { NavigationController::ShowShopMaterial(); }});
     return;
   }
   sound().play(pool().sound);
@@ -145,7 +146,8 @@ void SummonWindowController::created() {
   tabView->RegisterClickEvent([this](int index) { OnTabChanged(index); });
   ScreenFrame::current()->load(ScreenIds::SUMMON_REWARD_POPUP);  // no spinner before the new heroes
   using Tag = ScriptTutorial::Tag;
-  TutorialController::Instance().asks(*this, {{Tag::GoSummonX1, _summon1, Tag::NoticeNewHero}, {Tag::GoBackSummon, backButton}});
+  TutorialController::Instance().asks(*this,
+                                      {{Tag::GoSummonX1, _summon1, Tag::NoticeNewHero}, {Tag::GoBackSummon, backButton}});
 }
 void SummonWindowController::propertiesSet() {
   OnTabChanged(_currentTabIndex);

@@ -10,7 +10,9 @@ constexpr bool isOneOfFive(Element e) { return e >= Element::Fire && e <= Elemen
 constexpr Element defeatedBy(Element e) {  // what it defeats; the others defeat their own kind
   return !isOneOfFive(e) ? e : e == Element::Water ? Element::Fire : Element(int(e) + 1);
 }
-constexpr Element defeaterOf(Element e) { return !isOneOfFive(e) ? e : e == Element::Fire ? Element::Water : Element(int(e) - 1); }
+constexpr Element defeaterOf(Element e) {
+  return !isOneOfFive(e) ? e : e == Element::Fire ? Element::Water : Element(int(e) - 1);
+}
 Element elementOf(std::string_view name);  // None for unknown names
 
 }  // namespace Game::Combat

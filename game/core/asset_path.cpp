@@ -3,13 +3,25 @@
 namespace Game {
 
 std::string assetPath(std::string_view path) {
-  struct Place { std::string_view prefix, folder; };
-  static constexpr Place places[] = {  // the first that fits; of the rest only the last name counts
-      {"Prefabs/combat/hero/", "heroes/"}, {"Prefabs/combat/enemy/", "enemies/"},  {"Prefabs/combat/bow/effect/", "effects/"},
-      {"Prefabs/combat/bow/", "shots/"},   {"Prefabs/combat/castle/", "castle/"},  {"Prefabs/map/", "maps/"},
-      {"Prefabs/drop/", "drops/"},         {"Prefabs/ui/", "common/"},             {"Prefabs/gui_target", "castle/target"},
-      {"Prefabs/", "effects/"},            {"Spines/", ""},                        {"SpriteAtlas/", ""},
-      {"AtlasMaster/", ""},                {"AtlasVariant/", ""},
+  struct Place {
+    std::string_view prefix, folder;
+  };
+  static constexpr Place places[] = {
+      // the first that fits; of the rest only the last name counts
+      {"Prefabs/combat/hero/", "heroes/"},
+      {"Prefabs/combat/enemy/", "enemies/"},
+      {"Prefabs/combat/bow/effect/", "effects/"},
+      {"Prefabs/combat/bow/", "shots/"},
+      {"Prefabs/combat/castle/", "castle/"},
+      {"Prefabs/map/", "maps/"},
+      {"Prefabs/drop/", "drops/"},
+      {"Prefabs/ui/", "common/"},
+      {"Prefabs/gui_target", "castle/target"},
+      {"Prefabs/", "effects/"},
+      {"Spines/", ""},
+      {"SpriteAtlas/", ""},
+      {"AtlasMaster/", ""},
+      {"AtlasVariant/", ""},
   };
   for (auto& place : places) {
     if (!path.starts_with(place.prefix)) continue;

@@ -1,5 +1,6 @@
 #pragma once
-// The pictures that belong to rows and records, by what the tables call them. Without a fitting one: an empty sprite, quietly.
+// The pictures that belong to rows and records, by what the tables call them. Without a fitting one: an empty sprite,
+// quietly.
 //   icon->sprite = AtlasManager::Instance().GetHeroIconSmall(hero.Name);
 #include "engine/draw.h"
 #include "game/prelude.h"
@@ -15,14 +16,14 @@ class AtlasManager {
 #define ICON(Getter, argument, prefix, atlas) \
   Sprite Getter(argument name) const { return GetIcon(prefix + text(name), atlas); }
   using Text = std::string_view;
-  ICON(GetBaseItemIcon, Text, "base_item_", "base_item")           // of a rarity
+  ICON(GetBaseItemIcon, Text, "base_item_", "base_item")  // of a rarity
   ICON(GetBaseButtonIcon, Text, "btn_", "common")
   ICON(GetElementIconCircle, Text, "icon_", "common")
   ICON(GetElementIcon, Text, "small_", "common")
-  ICON(GetBowIcon, int, "icon_bow_lv", "bow_icon")                 // of a tier
+  ICON(GetBowIcon, int, "icon_bow_lv", "bow_icon")  // of a tier
   ICON(GetWallIcon, int, "icon_wall_lv", "wall_icon")
   ICON(GetQuestIcon, Text, "", "quest_icon")
-  ICON(GetCardBgIconSmall, Text, "bg_small_card_", "card")         // of a rarity
+  ICON(GetCardBgIconSmall, Text, "bg_small_card_", "card")  // of a rarity
   ICON(GetCardBgIconBig, Text, "bg_big_card_", "card")
   ICON(GetCardFrameIconSmall, Text, "frame_small_card_", "card")
   ICON(GetCardFrameIconBig, Text, "frame_big_card_", "card")
@@ -33,9 +34,9 @@ class AtlasManager {
   ICON(GetVipIcon, int, "icon_vip_", "vip_icon")
   ICON(GetMonsterHead, Text, "", "monster_head")
   ICON(GetBattlePassHeroIcon, Text, "", "battle_pass_hero_art")
-  ICON(GetLevelSelectBg, int, "m_", "level_select_bg")             // of a map
+  ICON(GetLevelSelectBg, int, "m_", "level_select_bg")  // of a map
   ICON(GetBattlePassTheme, Text, "", "battle_pass_theme_art")
-  ICON(GetResonanceIcon, Text, "", "resonance_icon")               // of a stat
+  ICON(GetResonanceIcon, Text, "", "resonance_icon")  // of a stat
   ICON(GetHeroEquipmentIcon, Text, "", "hero_icon_equipment")
   ICON(GetThemeBannerArt, Text, "img_banner_art_", "theme_banner_art")
   ICON(GetThemeCircleArt, Text, "img_circle_art_", "theme_circle_art")
@@ -44,7 +45,7 @@ class AtlasManager {
   ICON(GetFeatureIcon, Text, "", "feature_unlock_icon")
   ICON(GetProphecyIcon, Text, "", "prophecy_icon")
 #undef ICON
-  Sprite GetHeroBgElement(std::string_view element) const;         // "Fire"; what is none of the five gets the neutral one
+  Sprite GetHeroBgElement(std::string_view element) const;  // "Fire"; what is none of the five gets the neutral one
 
  private:
   static std::string text(Text name) { return std::string(name); }

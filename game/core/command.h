@@ -8,7 +8,8 @@ namespace Game {
 struct Command {
   std::string_view name, usage, purpose;
   int (*run)(const std::vector<std::string>& arguments);
-  Command(std::string_view name, std::string_view usage, std::string_view purpose, int (*run)(const std::vector<std::string>&));
+  Command(std::string_view name, std::string_view usage, std::string_view purpose,
+          int (*run)(const std::vector<std::string>&));
   static const std::vector<const Command*>& all();
 };
 

@@ -7,7 +7,8 @@ namespace Game {
 
 namespace Constants {
 inline constexpr int EXPAND_INVENTORY_NUMBER = 40;
-inline constexpr int ENERGY_MAX_NORMAL = 20, ENERGY_MAX_HARD = 30, ENERGY_MAX_EXPERT = 40, ENERGY_MAX_MASTER = 50, ENERGY_MAX_HELL = 60;
+inline constexpr int ENERGY_MAX_NORMAL = 20, ENERGY_MAX_HARD = 30, ENERGY_MAX_EXPERT = 40, ENERGY_MAX_MASTER = 50,
+                     ENERGY_MAX_HELL = 60;
 inline constexpr int SUMMON_TICKET_MAX_QUICK_BUY = 100;
 
 inline constexpr std::string_view PLAYER_TAG = "Player", CASTLE_TAG = "Castle", HERO_TAG = "Hero", MONSTER_TAG = "Monster",
@@ -20,9 +21,9 @@ inline constexpr int Player = 0, Enemy = 1;
 }
 
 namespace Layers {  // as the enum engine::Layer numbers them
-inline constexpr std::string_view Default = "Default", TransparentFX = "TransparentFX", IgnoreRaycast = "Ignore Raycast", Water = "Water",
-                                  UI = "UI", Player = "Player", Wall = "Wall", Hero = "Hero", Enemy = "Enemy", Bullet = "Bullet",
-                                  Item = "Item", Obstacle = "Obstacle", Trap = "Trap";
+inline constexpr std::string_view Default = "Default", TransparentFX = "TransparentFX", IgnoreRaycast = "Ignore Raycast",
+                                  Water = "Water", UI = "UI", Player = "Player", Wall = "Wall", Hero = "Hero",
+                                  Enemy = "Enemy", Bullet = "Bullet", Item = "Item", Obstacle = "Obstacle", Trap = "Trap";
 }
 
 namespace LayerMaskExtension {

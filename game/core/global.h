@@ -6,16 +6,16 @@
 namespace Game::Global {
 
 inline constexpr std::array<std::string_view, 5> Elements{"Fire", "Metal", "Wood", "Earth", "Water"};
-bool ElementalCompare(std::string_view elemental);                  // is it one of the five?
-std::string_view GetDefeatElemental(std::string_view elemental);    // the one it beats; others answer themselves
-std::string GetStatKey(std::string_view tag);                       // the battle's name of a stat that tables write; "" when unknown
+bool ElementalCompare(std::string_view elemental);                // is it one of the five?
+std::string_view GetDefeatElemental(std::string_view elemental);  // the one it beats; others answer themselves
+std::string GetStatKey(std::string_view tag);  // the battle's name of a stat that tables write; "" when unknown
 
-inline constexpr int GoldTutorial = 1170;                           // for winning the first stage
+inline constexpr int GoldTutorial = 1170;  // for winning the first stage
 inline constexpr std::array SummonBonusRequireCards{50, 100, 250};
 inline constexpr int MaxSummonFreeCounter = 1, MaxSummonPremiumCounter = 1, MaxLuckyWheelCounter = 1;
 inline constexpr int MaxAdsShopCounter = 5, MaxAdsGiftCounter = 5;
 
-inline constexpr int LevelMaxOfBow = 640, LevelAwakeMaxOfBow = 9;   // awakening: by tier
+inline constexpr int LevelMaxOfBow = 640, LevelAwakeMaxOfBow = 9;  // awakening: by tier
 inline constexpr std::array LevelAwakeOfBow{0, 10, 20, 40, 80, 140, 220, 320, 460, 460};
 inline constexpr int LevelMaxOfWall = 640, LevelAwakeMaxOfWall = 9;
 inline constexpr std::array LevelAwakeOfWall{0, 10, 20, 40, 80, 140, 220, 320, 460, 460};
@@ -28,12 +28,12 @@ inline constexpr int TabHeroUpgradeIndex = 0, TabHeroFusionIndex = 1, TabHeroExt
 inline constexpr int MaxVip = 10, MaxLevelBattlePass = 50, MaxSessionBattlePass = 2;
 
 // ---- What follows from the player's state (game/save/player_limits.cpp).
-int MaxEngergy();                                // the energy up to which it recovers
+int MaxEngergy();  // the energy up to which it recovers
 int MaxHeroInventorySlot();
-int MaxGoldDungeonCounter();                     // turns a day
+int MaxGoldDungeonCounter();  // turns a day
 int MaxMaterialDungeonCounter();
 int MaxFragmentDungeonCounter();
-int GetTypeDailyQuest();                         // the column of goals, 0 to 4: maps without a locked stage
-double SuperSalecCountdownTimer();               // hours
+int GetTypeDailyQuest();            // the column of goals, 0 to 4: maps without a locked stage
+double SuperSalecCountdownTimer();  // hours
 
 }  // namespace Game::Global

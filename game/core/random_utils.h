@@ -14,7 +14,7 @@ int RandomWithProbability(std::span<const float> weights, float total);
 // `count` different numbers from min up to max - 1, in random order; nothing when there are not as many.
 std::optional<std::vector<int>> RandomNotRepeat(int min, int max, int count);
 
-std::size_t AnyPlace(std::size_t count, Random& source = random());  // from 0 to count - 1
+std::size_t AnyPlace(std::size_t count, Random& source = random());                  // from 0 to count - 1
 template <class List> decltype(auto) AnyOf(List& list, Random& source = random()) {  // the list must not be empty
   return list[AnyPlace(std::size(list), source)];
 }

@@ -14,7 +14,10 @@ namespace Game {
 
 namespace {
 struct Vocabulary {
-  struct Step { std::function<bool(ScriptLine&)> run; bool testersOnly; };
+  struct Step {
+    std::function<bool(ScriptLine&)> run;
+    bool testersOnly;
+  };
   std::map<std::string, Step, std::less<>> steps;
   std::map<std::string, std::function<double()>, std::less<>> values;
   std::vector<std::function<std::string()>> dumps;
@@ -28,7 +31,10 @@ Script* runningScript = nullptr;
 std::vector<std::string> scriptWords(std::string_view line) {
   std::vector<std::string> found;
   for (std::size_t i = 0; i < line.size();) {
-    if (line[i] == ' ' || line[i] == '\t') { ++i; continue; }
+    if (line[i] == ' ' || line[i] == '\t') {
+      ++i;
+      continue;
+    }
     std::string word;
     if (line[i] == '"') {
       auto end = line.find('"', i + 1);
@@ -48,7 +54,9 @@ std::vector<std::string> scriptWords(std::string_view line) {
 ScriptStep::ScriptStep(std::string_view name, std::function<bool(ScriptLine&)> run, bool testersOnly) {
   vocabulary().steps[std::string(name)] = {std::move(run), testersOnly};
 }
-ScriptValue::ScriptValue(std::string_view name, std::function<double()> read) { vocabulary().values[std::string(name)] = std::move(read); }
+ScriptValue::ScriptValue(std::string_view name, std::function<double()> read) {
+  vocabulary().values[std::string(name)] = std::move(read);
+}
 ScriptDump::ScriptDump(std::function<std::string()> text) { vocabulary().dumps.push_back(std::move(text)); }
 double scriptValue(std::string_view name) {
   auto it = vocabulary().values.find(name);
@@ -57,7 +65,8 @@ double scriptValue(std::string_view name) {
 }
 
 const std::string& ScriptLine::word(std::size_t place) const {
-  if (place >= words.size()) fail("\"" + words[0] + "\" needs " + std::to_string(place) + (place == 1 ? " word" : " words") + " more");
+  if (place >= words.size())
+    fail("\"" + words[0] + "\" needs " + std::to_string(place) + (place == 1 ? " word" : " words") + " more");
   return words[place];
 }
 double ScriptLine::number(std::size_t place) const {
@@ -83,7 +92,8 @@ Script::Script(const std::filesystem::path& file, std::filesystem::path shots, b
 }
 void Script::addLine(std::string text) {
   ++number_;
-  if (auto comment = text.find('#'); comment == 0 || (comment != text.npos && text[comment - 1] == ' ')) text.resize(comment);
+  if (auto comment = text.find('#'); comment == 0 || (comment != text.npos && text[comment - 1] == ' '))
+    text.resize(comment);
   ScriptLine line;
   line.words = scriptWords(text);
   if (!line.words.empty()) lines_.push_back({number_, text, std::move(line)});
@@ -150,7 +160,9 @@ static Node* visibleNode(Node& from, std::string_view name) {
   while (!level.empty()) {
     for (Node* n : level) {
       if (n->name == name && n != &from) return n;
-      n->eachChild([&](Node& child) { if (child.activeSelf()) next.push_back(&child); });
+      n->eachChild([&](Node& child) {
+        if (child.activeSelf()) next.push_back(&child);
+      });
     }
     level.swap(next);
     next.clear();
@@ -222,10 +234,16 @@ static bool holds(const ScriptLine& line, std::size_t at, std::string& seen) {
     return seen == name;
   }
   if (what == "panel") return frame && frame->isPanelOpen(name);
-  if (what == "scene") { seen = Runtime::current().sceneName(); return seen == name; }
+  if (what == "scene") {
+    seen = Runtime::current().sceneName();
+    return seen == name;
+  }
   if (what == "visible") return findScriptNode(name) != nullptr;
   if (what == "hidden") return findScriptNode(name) == nullptr;
-  if (what == "text") { seen = textOf(scriptNode(name)); return seen.find(line.word(at + 2)) != seen.npos; }
+  if (what == "text") {
+    seen = textOf(scriptNode(name));
+    return seen.find(line.word(at + 2)) != seen.npos;
+  }
   if (what == "value") {
     double value = scriptValue(name);
     seen = numberText(value);
@@ -237,18 +255,21 @@ static bool holds(const ScriptLine& line, std::size_t at, std::string& seen) {
 static const ScriptStep baseSteps[] = {
     {"wait", [](ScriptLine& l) { return l.gameSeconds >= l.number(1); }},
     {"real", [](ScriptLine& l) { return l.realSeconds >= l.number(1); }},
-    {"tap", [](ScriptLine& l) {
+    {"tap",
+     [](ScriptLine& l) {
        if (l.passes == 0) input().press(0, touchPlace(l.word(1)));
        else if (l.passes == 2) input().release(0, input().pointer());
        return l.passes >= 4;
      }},
-    {"hold", [](ScriptLine& l) {
+    {"hold",
+     [](ScriptLine& l) {
        if (l.passes == 0) input().press(0, touchPlace(l.word(1)));
        if (l.realSeconds < l.number(2)) return false;
        input().release(0, input().pointer());
        return true;
      }},
-    {"drag", [](ScriptLine& l) {
+    {"drag",
+     [](ScriptLine& l) {
        static Vec2 from;
        constexpr int steps = 15;
        if (l.passes == 0) input().press(0, from = touchPlace(l.word(1)));
@@ -257,11 +278,13 @@ static const ScriptStep baseSteps[] = {
        else if (l.words.size() <= 4) input().release(0, from + Vec2{float(l.number(2)), float(l.number(3))});
        return l.passes > steps;
      }},
-    {"release", [](ScriptLine& l) {
+    {"release",
+     [](ScriptLine& l) {
        if (l.passes == 0) input().release(0, input().pointer());
        return l.passes >= 1;
      }},
-    {"touch", [](ScriptLine& l) {
+    {"touch",
+     [](ScriptLine& l) {
        Vec2 at{float(l.number(1)), float(l.number(2))};
        if (l.passes == 0) input().press(0, at);
        if (l.words.size() > 3) {  // held for that many seconds
@@ -272,57 +295,77 @@ static const ScriptStep baseSteps[] = {
        if (l.passes == 2) input().release(0, at);
        return l.passes >= 3;
      }},
-    {"key", [](ScriptLine& l) {
-       static const std::map<std::string, Key> keys{{"back", Key::Back}, {"space", Key::Space}, {"enter", Key::Enter}, {"f10", Key::F10}};
+    {"key",
+     [](ScriptLine& l) {
+       static const std::map<std::string, Key> keys{
+           {"back", Key::Back}, {"space", Key::Space}, {"enter", Key::Enter}, {"f10", Key::F10}};
        auto key = keys.find(l.word(1));
        if (key == keys.end()) fail("no such key");
        input().key(key->second, l.passes == 0);
        return l.passes == 1;
      }},
-    {"type", [](ScriptLine& l) {
+    {"type",
+     [](ScriptLine& l) {
        if (l.passes == 0) input().type(l.word(1));
        return l.passes == 1;
      }},
-    {"until", [](ScriptLine& l) {
+    {"until",
+     [](ScriptLine& l) {
        std::string seen;
        if (holds(l, 1, seen)) return true;
        double most = 180;
        if (l.words.size() > 3) readNumber(l.words.back(), most);
-       if (l.gameSeconds > most || l.realSeconds > most * 4 + 60) fail("it did not come" + (seen.empty() ? "" : ", there is " + seen));
+       if (l.gameSeconds > most || l.realSeconds > most * 4 + 60)
+         fail("it did not come" + (seen.empty() ? "" : ", there is " + seen));
        return false;
      }},
-    {"expect", [](ScriptLine& l) {
+    {"expect",
+     [](ScriptLine& l) {
        std::string seen;
        if (!holds(l, 1, seen)) fail("it is not so" + (seen.empty() ? "" : ", there is " + seen));
        return true;
      }},
-    {"shot", [](ScriptLine& l) {
+    {"shot",
+     [](ScriptLine& l) {
        auto& folder = Script::current()->shots();
        if (folder.empty()) fail("--shots names no folder");
        std::filesystem::create_directories(folder);
        if (!savePicture((folder / (l.word(1) + ".png")).string())) fail("the picture could not be written");
        return true;
      }},
-    {"dump", [](ScriptLine&) {
+    {"dump",
+     [](ScriptLine&) {
        std::cout << "scene " << Runtime::current().sceneName() << "\n";
        if (auto* frame = ScreenFrame::current()) std::cout << frame->dump() << "\n";
        for (auto& more : vocabulary().dumps) std::cout << more() << "\n";
        std::cout.flush();
        return true;
      }},
-    {"clock", [](ScriptLine& l) {
+    {"clock",
+     [](ScriptLine& l) {
        std::string_view by = l.word(1);
        double amount = 0;
-       if (by.size() < 3 || (by[0] != '+' && by[0] != '-') || !readNumber(by.substr(0, by.size() - 1), amount)) fail("a time is written +1d, +2h, +95m or +30s");
+       if (by.size() < 3 || (by[0] != '+' && by[0] != '-') || !readNumber(by.substr(0, by.size() - 1), amount))
+         fail("a time is written +1d, +2h, +95m or +30s");
        static const std::map<char, double> units{{'d', 86400}, {'h', 3600}, {'m', 60}, {'s', 1}};
        auto unit = units.find(by.back());
        if (unit == units.end()) fail("a time is written +1d, +2h, +95m or +30s");
        setUtcNow(utcNow().plusSeconds(amount * unit->second));
        return true;
-     }, true},
-    {"speed", [](ScriptLine& l) { Script::current()->setFramesAtOnce(std::max(1, l.whole(1))); return true; }, true},
+     },
+     true},
+    {"speed",
+     [](ScriptLine& l) {
+       Script::current()->setFramesAtOnce(std::max(1, l.whole(1)));
+       return true;
+     },
+     true},
     {"crash", [](ScriptLine&) -> bool { std::_Exit(0); }, true},  // as when the power fails: nothing more is saved
-    {"quit", [](ScriptLine&) { Runtime::current().quit(); return true; }},
+    {"quit",
+     [](ScriptLine&) {
+       Runtime::current().quit();
+       return true;
+     }},
 };
 
 }  // namespace Game

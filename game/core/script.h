@@ -3,8 +3,8 @@
 // a failed step prints its line and the reason, and the program ends with status 1.
 // The file "-" is the terminal: each step is read when the one before is done, and answered with "ok" or the reason why not.
 // Features add words of their own where they live:
-//   static ScriptStep give{"give", [](ScriptLine& line) { ...; return true; }};        true: done, false: ask again next frame
-//   static ScriptValue gold{"Gold", [] { return double(GameData::...); }};               expect value Gold >= 100
+//   static ScriptStep give{"give", [](ScriptLine& line) { ...; return true; }};        true: done, false: ask again next
+//   frame static ScriptValue gold{"Gold", [] { return double(GameData::...); }};               expect value Gold >= 100
 #include "game/prelude.h"
 #include <filesystem>
 
@@ -46,9 +46,13 @@ class Script {
   static Script* current();
 
  private:
-  struct Line { int number; std::string text; ScriptLine parsed; };
+  struct Line {
+    int number;
+    std::string text;
+    ScriptLine parsed;
+  };
   void addLine(std::string text);
-  bool hasTyped();                         // one more line, once there is one. Without a window the game waits for it
+  bool hasTyped();  // one more line, once there is one. Without a window the game waits for it
   std::vector<Line> lines_;
   std::size_t at_ = 0;
   std::filesystem::path file_, shots_;

@@ -1,5 +1,6 @@
 #pragma once
-// How a change works on a stat, as monster affixes, hero skills and the named-stat entity say it. Battles have Stat::StatModType.
+// How a change works on a stat, as monster affixes, hero skills and the named-stat entity say it. Battles have
+// Stat::StatModType.
 #include <cstdint>
 
 namespace Game {

@@ -9,9 +9,9 @@ namespace Game {
 // time counts from its first use.
 DateTime ToBinaryUniversalDateTime(std::string_view stored);
 
-std::string ToCurrencyString(std::int64_t value);   // 1234567 -> "1 234 567"
-std::string ClockText(double seconds);              // "07:42", from an hour on "01:07:42"; never below 0
-std::string LevelText(const std::string& level);    // "Lv.7", in the player's language
+std::string ToCurrencyString(std::int64_t value);  // 1234567 -> "1 234 567"
+std::string ClockText(double seconds);             // "07:42", from an hour on "01:07:42"; never below 0
+std::string LevelText(const std::string& level);   // "Lv.7", in the player's language
 inline std::string LevelText(int level) { return LevelText(std::to_string(level)); }
 float FromPercentageString(std::string_view text);  // "12.5%" -> 0.125; fails when it is no number
 inline float InverseFloat(float number, std::string_view sign) { return sign == "-" ? -number : number; }

@@ -29,7 +29,7 @@ class TouchController : public BaseBehaviour {
 
 // Is the pointer over something of a screen, so that the field must not take the touch?
 namespace PointerUtils {
-bool IsPointerOverGameObject();                     // also when it began there and has been dragged away
+bool IsPointerOverGameObject();  // also when it began there and has been dragged away
 bool IsPointerOverGameObject(Vec2 screenPosition);
 bool IsPointerOverGameObject(const Node& canvas, Vec2 screenPosition);  // of this screen alone
 }  // namespace PointerUtils

@@ -54,10 +54,13 @@ void Enemy::onActorSpawned() {
   state->to(State::StateIdle);
   skill->interruptAll();
   jobFindObstacle_.cancel();
-  jobFindObstacle_ = every(0.5f, [this] {
-    FindObstacle();
-    makeRoom();
-  }, this);
+  jobFindObstacle_ = every(
+      0.5f,
+      [this] {
+        FindObstacle();
+        makeRoom();
+      },
+      this);
   if (auto* ghost = get<GhostAtValan>()) ghost->appear();
 }
 
@@ -243,8 +246,7 @@ std::string Enemy::neededAnimations() const {
 }
 void Enemy::check(const Report& report) const {
   Actor::check(report);
-  if (!_id.empty() && !tables().DB_Monsters->_db_monsters.find(_id))
-    report("_id", "there is no monster \"" + _id + "\"");
+  if (!_id.empty() && !tables().DB_Monsters->_db_monsters.find(_id)) report("_id", "there is no monster \"" + _id + "\"");
   if (!std::filesystem::exists(dataPath("sounds/" + dieSound + ".ogg")))
     report("dieSound", "there is no sound \"" + dieSound + "\"");
 }

@@ -41,8 +41,8 @@ struct Move {
 class Enemy : public Actor, public Roamer {
  public:
   PROPS(Enemy, Actor)
-  PROP(std::string, _id);     // of DB_Monsters
-  PROP(Vec2, startPosition);  // where it lies in its pool
+  PROP(std::string, _id);                     // of DB_Monsters
+  PROP(Vec2, startPosition);                  // where it lies in its pool
   PROP(std::string, dieSound) = "die_beast";  // by what it is made of
 
   // ---- Set by the spawner each time, before it enters the field.

@@ -18,7 +18,7 @@ class ButtonSkillHero : public TouchTarget {
   PROP(Ref<Node>, _baseCooldown);  // with the next two
   PROP(Ref<Image>, _imgFilled);
   PROP(Ref<Text>, _tmpCooldown);
-  PROP(Ref<Node>, _castRing);      // spreads at a cast
+  PROP(Ref<Node>, _castRing);  // spreads at a cast
   PROP(Ref<Image>, _imgIcon);
   PROP(Ref<NineSlice>, _uiEffect);  // bright or dim
 

@@ -17,11 +17,14 @@ void BasePassive::begin(Hero& hero) {
 }
 
 void BasePassive::addToTeam(Whom whom) {
-  after(0, [this, whom] {
-    hero().team().allies.each([&](Actor& ally) {
-      if (whom == Whom::All || ally.actorType == EActorType::Hero) addTo(&ally);
-    });
-  }, this);
+  after(
+      0,
+      [this, whom] {
+        hero().team().allies.each([&](Actor& ally) {
+          if (whom == Whom::All || ally.actorType == EActorType::Hero) addTo(&ally);
+        });
+      },
+      this);
 }
 
 int BasePassiveSkill::findLevel() {

@@ -93,7 +93,8 @@ bool hasWeeklyPassQuest() {
 
 bool canForge(std::optional<EquipmentType> kind = {}) {
   return player().FeatureUnlockPrefs->IsUnlocked("smithy") && anyOf(tables().DB_Smithy->DB_Values(), [&](auto* recipe) {
-           return recipe->EquipmentType == kind.value_or(recipe->EquipmentType) && lackingFor(*recipe, 1) == Lacking::Nothing;
+           return recipe->EquipmentType == kind.value_or(recipe->EquipmentType) &&
+                  lackingFor(*recipe, 1) == Lacking::Nothing;
          });
 }
 bool hasStarReward() {  // of the three that come next

@@ -50,14 +50,18 @@ void CommonPanelController::fly(EnumCurrency tag, int amount) {
     layoutNow(node());
     Vec2 start = RandomUtils::InCircle(generalRandom(), 60), way = screenPlace(*counter) - screenPlace(icon.node());
     icon.node().position = start;
-    moveTo(icon.node(), way, {.seconds = 0.5f, .ease = Ease::InQuad, .delay = 0.05f * float(i), .unscaled = true,
-                              .done = [this, counter, tag, amount, isFirst = i == 0, icon = Ref<Image>(&icon)] {
-                                icon->node().destroy();
-                                if (isFirst) count(tag, amount);
-                                killTweens(*counter);
-                                counter->scale = {1, 1};
-                                scaleTo(*counter, {1.25f, 1.25f}, {.seconds = 0.06f, .loops = 2, .yoyo = true, .unscaled = true});
-                              }});
+    moveTo(icon.node(), way,
+           {.seconds = 0.5f,
+            .ease = Ease::InQuad,
+            .delay = 0.05f * float(i),
+            .unscaled = true,
+            .done = [this, counter, tag, amount, isFirst = i == 0, icon = Ref<Image>(&icon)] {
+              icon->node().destroy();
+              if (isFirst) count(tag, amount);
+              killTweens(*counter);
+              counter->scale = {1, 1};
+              scaleTo(*counter, {1.25f, 1.25f}, {.seconds = 0.06f, .loops = 2, .yoyo = true, .unscaled = true});
+            }});
   }
 }
 void CommonPanelController::propertiesSet() {

@@ -132,10 +132,13 @@ void LevelMapController::OnTutorial() {
 }
 void LevelMapController::askForSteps() {
   using Tag = ScriptTutorial::Tag;
-  auto stage = [this](std::size_t place) { return place < _listStageObjects.size() ? &_listStageObjects[place]->shownPart() : nullptr; };
+  auto stage = [this](std::size_t place) {
+    return place < _listStageObjects.size() ? &_listStageObjects[place]->shownPart() : nullptr;
+  };
   TutorialController::Instance().asks(
       *this, {{Tag::GoStage1, [=] { return stage(0); }, Tag::GoStart},
-              {Tag::GoStage4, [=] { return stage(player().AdventurePrefs->GetStage(0, 3).Status == StageLocked ? 2 : 3); }, Tag::GoStart4}});
+              {Tag::GoStage4, [=] { return stage(player().AdventurePrefs->GetStage(0, 3).Status == StageLocked ? 2 : 3); },
+               Tag::GoStart4}});
   OnTutorial();
 }
 

@@ -47,8 +47,7 @@ void MapDragZoom::place(float x) {  // the window may have changed its shape
 
 float MapDragZoom::farthest() const { return _scrollMap->height() / 2 * Screen::height / (Screen::height - bottomBar); }
 void MapDragZoom::zoom(float pixels) {
-  if (pixels != 0)
-    cam->size = std::clamp(cam->size + pixels * touchZoomSpeed, minSize, std::min(maxSize, farthest()));
+  if (pixels != 0) cam->size = std::clamp(cam->size + pixels * touchZoomSpeed, minSize, std::min(maxSize, farthest()));
 }
 
 void MapDragZoom::frame() {

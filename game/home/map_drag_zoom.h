@@ -28,13 +28,13 @@ class MapDragZoom : public Component {
   void chooseMap();
   void place(float x);
   void zoom(float pixels);
-  float farthest() const;                     // all of the map between the screen's top and the bar
-  static constexpr float bottomBar = 80;      // pixels of the screen that show no map
-  float originalWS = 0;  // where the map was grabbed, in the world
-  float inertia_ = 0;    // units in a sixtieth of a second
+  float farthest() const;                 // all of the map between the screen's top and the bar
+  static constexpr float bottomBar = 80;  // pixels of the screen that show no map
+  float originalWS = 0;                   // where the map was grabbed, in the world
+  float inertia_ = 0;                     // units in a sixtieth of a second
   bool wasDown = false, isMoving_ = false;
   int grabbed_ = -1;
-  float apart_ = 0;      // two fingers, in the last frame
+  float apart_ = 0;  // two fingers, in the last frame
 };
 
 }  // namespace Game

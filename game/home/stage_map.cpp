@@ -99,11 +99,13 @@ void StageMap::drawEnds(Painter& painter) {
     float edge = isLeft ? 0 : end;
     painter.matrix = before * Mat::translate(edge, 0) * Mat::scale(-1, 1);
     Rect part = isLeft ? Rect{0, 0, strip / wide, 1} : Rect{1 - strip / wide, 0, strip / wide, 1};
-    painter.sprite(isLeft ? tiles_.front() : tiles_.back(), {isLeft ? 0 : -strip, -halfHeight, strip, art_.tile_size[1]}, part, {});
+    painter.sprite(isLeft ? tiles_.front() : tiles_.back(), {isLeft ? 0 : -strip, -halfHeight, strip, art_.tile_size[1]},
+                   part, {});
     painter.matrix = before;
     Vec2 size = cloud_.size() * 1.5f;
     for (int i = 0; i < 7; i++) {
-      float x = edge + (isLeft ? -strip * 0.75f : strip * 0.75f) + 40 * std::sin(float(i) * 2.1f + float(clock().unscaledNow) * 0.3f);
+      float x = edge + (isLeft ? -strip * 0.75f : strip * 0.75f) +
+                40 * std::sin(float(i) * 2.1f + float(clock().unscaledNow) * 0.3f);
       painter.sprite(cloud_, {x - size.x / 2, -halfHeight - size.y / 2 + Screen::height * float(i) / 6, size.x, size.y},
                      {.color = {1, 1, 1, 0.94f}});
     }

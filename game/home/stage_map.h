@@ -1,7 +1,7 @@
 #pragma once
 // The map of a difficulty: five pictures side by side from its left edge on, as high as the screen, with a point for each
-// stage. Clouds lie over regions where no stage is open yet, and over the strips beyond both ends, into which the view can be
-// drawn to free a stage from the buttons at the edges of the screen.
+// stage. Clouds lie over regions where no stage is open yet, and over the strips beyond both ends, into which the view can
+// be drawn to free a stage from the buttons at the edges of the screen.
 #include "engine/draw.h"
 #include "engine/signal.h"
 #include "engine/ui.h"
@@ -45,7 +45,7 @@ class StageMap : public Component {
   void Show(DifficultyType difficulty);  // moves the points, and what stands on them
   Node* Point(int stageId) const;        // from 0; null when the map has none
   bool isBoss(int stageId) const;
-  float width() const;  // in units
+  float width() const;                               // in units
   static constexpr float beyond = 300 / Node::unit;  // what can be seen past either end
   float height() const { return Screen::height / Node::unit; }
   void lateFrame() override;

@@ -82,8 +82,7 @@ void UISelectStageCloseItem::SetData(LevelMapController& map, const PrefsV1::Sta
   UISelectStageBase::SetData(map, stage);
   int reached = stageNumber + 1;
   auto* row = (stage.Id + 1) % 5 == 0 ? tables().DB_Map_Reward->Get(reached) : nullptr;
-  auto* entry =
-      findBy(player().MapRewardPrefs->StageRewardPrefs, &PrefsV1::StageRewardPrefs::StageNumber, reached);
+  auto* entry = findBy(player().MapRewardPrefs->StageRewardPrefs, &PrefsV1::StageRewardPrefs::StageNumber, reached);
   bool waits = row && row->Reward_Model && entry && !entry->IsReceived;
   prize->setActive(waits);
   if (!waits) return;

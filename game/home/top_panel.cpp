@@ -61,8 +61,7 @@ void TopPanelController::expand(bool on) {
 // ---- The player.
 void TopPanelController::SetupVipBase() {
   _tmpUserId->set(isSignedIn() ? translate("Common/user_id", {{"0", userId()}}) : translate("Common/user_id_none"));
-  int level = player().VipPrefs->Level,
-      points = player().GetCurrencyValue(EnumCurrency::Vip_Point);
+  int level = player().VipPrefs->Level, points = player().GetCurrencyValue(EnumCurrency::Vip_Point);
   _tmpVipLevel->set("VIP " + std::to_string(level));
   VipIcon->node().setActive(level > 0);
   VipIcon->sprite = AtlasManager::Instance().GetVipIcon(level);
@@ -153,8 +152,7 @@ void TopPanelController::OnButtonGiftAds() {
 void TopPanelController::OnButtonGiftSocial() { signal<CommunityRewardPopupSignal>().dispatch(); }
 void TopPanelController::OnButtonGiftFree() { signal<FreeRewardPopupSignal>().dispatch(); }
 void TopPanelController::OnButtonFiftcode() {
-  signal<ConfirmPopupSignal>().dispatch(
-      {translate("Common/gift_code_noti"), [] { openPage(serverSettings().fanPage); }});
+  signal<ConfirmPopupSignal>().dispatch({translate("Common/gift_code_noti"), [] { openPage(serverSettings().fanPage); }});
 }
 void TopPanelController::ButtonBounty() {
   FirebaseHandler::Instance()->StarRewardClick();
@@ -164,8 +162,7 @@ void TopPanelController::ButtonLuckyWheel() { signal<LuckyWheelPopupSignal>().di
 void TopPanelController::ButtonDailyLogin() { signal<DailyLoginPopupSignal>().dispatch(); }
 void TopPanelController::ButtonSetting() { signal<BotPanelSignal>().dispatch(ScreenIds::SETTING_POPUP); }
 void TopPanelController::ButtonFirstPurchase() {
-  if (++player().FirebasePrefs->ClickFirstPurchaseCount == 2)
-    FirebaseHandler::Instance()->FirstPurchaseClick2Times();
+  if (++player().FirebasePrefs->ClickFirstPurchaseCount == 2) FirebaseHandler::Instance()->FirstPurchaseClick2Times();
   FirebaseHandler::Instance()->FirstPurchaseClick();
   signal<FirstPurchasePopupSignal>().dispatch();
 }

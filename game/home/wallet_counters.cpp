@@ -27,7 +27,9 @@ void UICurrencyComm::OnUpdateCurrency(EnumCurrency tag) {
                                                 : ToCurrencyString(value));
 }
 int& WalletCurtain::count() {
-  struct Count { int value = 0; };
+  struct Count {
+    int value = 0;
+  };
   return Runtime::current().state<Count>().value;
 }
 WalletCurtain::WalletCurtain() { ++count(); }
@@ -50,8 +52,7 @@ void UICurrencyComm::OnAddMore() {
     case EnumCurrency::Normal_Summon_Scroll:
     case EnumCurrency::Premium_Summon_Scroll: return shop(2);
     case EnumCurrency::Energy:
-      if (player().GetCurrencyValue(_tag) < Global::MaxEngergy())
-        signal<ExchangeEnergyPopupSignal>().dispatch();
+      if (player().GetCurrencyValue(_tag) < Global::MaxEngergy()) signal<ExchangeEnergyPopupSignal>().dispatch();
       return;
     default: return;
   }

@@ -23,7 +23,8 @@ class UICurrencyComm : public Component {
   Connection listening_;
 };
 
-// As long as one of these lives, the counters keep what they show: the player owns something already, but shall be surprised.
+// As long as one of these lives, the counters keep what they show: the player owns something already, but shall be
+// surprised.
 class WalletCurtain {
  public:
   WalletCurtain();

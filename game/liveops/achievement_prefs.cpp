@@ -6,9 +6,7 @@
 
 namespace Game::PrefsV1 {
 
-const DB_Achievement_Model* AchievementNodePrefs::row() const {
-  return tables().DB_Achievement->Find(Tag, Id);
-}
+const DB_Achievement_Model* AchievementNodePrefs::row() const { return tables().DB_Achievement->Find(Tag, Id); }
 float AchievementNodePrefs::GetActiveValue() const {
   auto* step = row();
   return step ? step->ActiveValue : 0;

@@ -22,7 +22,8 @@ void UIAchievementItem::SetData(PrefsV1::AchievementElementPrefs& category) {
   _tmpName->set(translate(row.Name));
   _tmpDesc->set(translate(row.Desc));
   _slider->value = step.Progress();
-  _tmpProgress->set(std::to_string(std::int64_t(step.GetCurrentValue())) + "/" + std::to_string(std::int64_t(row.ActiveValue)));
+  _tmpProgress->set(std::to_string(std::int64_t(step.GetCurrentValue())) + "/" +
+                    std::to_string(std::int64_t(row.ActiveValue)));
   _uiCurrencyItem->SetData({row.RewardTag, row.RewardAmount});
   ClaimButton{*_claim, *_completed, *_imgClaim, *_tmpStatus}.show(step.Status);
 }

@@ -13,9 +13,7 @@ REGISTER(BattlePassPurchaseLevelPopupController)
 OPENS(BattlePassPurchaseLevelPopupSignal, ScreenIds::BATTLE_PASS_BUY_LEVEL_POPUP, inHome)
 
 // ---- The premium pass, alone and with levels.
-static const DB_Shop_Purchase_Model& passProduct(bool isPlus) {
-  return tables().DB_Shop->Pack(isPlus ? 23 : 22);
-}
+static const DB_Shop_Purchase_Model& passProduct(bool isPlus) { return tables().DB_Shop->Pack(isPlus ? 23 : 22); }
 void BattlePassPurchasePopupController::created() {
   signal<BattlePassPurchaseSuccessSignal>().add(this, [this] {
     buyButton1->setActive(false);
@@ -46,8 +44,8 @@ template <class T> static T& makeShown(const PrefabOf<T>& cell, Node& list) {
 }
 void BattlePassPurchaseLevelPopupController::UpdateUI(int levels) {
   int now = properties().CurrentLevel, price = levels * pricePerLevel;
-  description->set("<size=32>" + translate("Battle_Pass_Window/reach_level", {{"0", std::to_string(now + levels)}}) + "</size>\n" +
-                   translate("Battle_Pass_Window/unlock_reward"));
+  description->set("<size=32>" + translate("Battle_Pass_Window/reach_level", {{"0", std::to_string(now + levels)}}) +
+                   "</size>\n" + translate("Battle_Pass_Window/unlock_reward"));
   levelCount->set(std::to_string(levels) + " " + translate("Common/level"));
   priceText->set("<sprite name=ico_gem> <size=34>" + std::to_string(price) + "</size>");
   priceText->colour = player().GetCurrencyValue(EnumCurrency::Gem) < price ? "lacking" : "";

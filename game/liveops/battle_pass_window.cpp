@@ -184,10 +184,9 @@ void BattlePassWindowController::showLevelUp() {
 }
 void BattlePassWindowController::OnButtonPurchase() {
   if (currentPassLevel() >= Global::MaxLevelBattlePass) return toast("Notification/level_maximum");
-  signal<BattlePassPurchaseLevelPopupSignal>().dispatch(
-      {currentPassLevel(), [self = Ref<BattlePassWindowController>(this)] {
-         if (self) self->UpdateProgressUI();
-       }});
+  signal<BattlePassPurchaseLevelPopupSignal>().dispatch({currentPassLevel(), [self = Ref<BattlePassWindowController>(this)] {
+                                                           if (self) self->UpdateProgressUI();
+                                                         }});
 }
 
 }  // namespace Game

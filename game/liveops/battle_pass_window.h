@@ -1,5 +1,6 @@
 #pragma once
-// The battle pass: its levels with two tracks of rewards, the quests that lead there, and what can be bought (the two popups).
+// The battle pass: its levels with two tracks of rewards, the quests that lead there, and what can be bought (the two
+// popups).
 #include "engine/schedule.h"
 #include "game/liveops/battle_pass_claims.h"
 #include "game/ui/amount_chooser.h"

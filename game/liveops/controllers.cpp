@@ -43,9 +43,7 @@ void DailyQuestController::AddValue(std::string_view questId, int value) {
 }
 
 // ---- Achievements.
-static PrefsV1::AchievementElementPrefs* categoryOf(std::string_view tag) {
-  return player().AchievementPrefs->Get(tag);
-}
+static PrefsV1::AchievementElementPrefs* categoryOf(std::string_view tag) { return player().AchievementPrefs->Get(tag); }
 void AchievementController::add(PrefsV1::AchievementNodePrefs* node, int value) {
   auto* row = node ? node->row() : nullptr;
   if (!row) return;
@@ -109,8 +107,7 @@ const DB_Battle_Pass_Model* BattlePassController::GetBattlePassModel() const {
 
 // ---- The summon event.
 void EventSummonController::AddValue(std::string_view questTag, int value) {
-  advance(player().EventSummonPrefs->QuestPrefses,
-          tables().DB_Event_Summon_Quest->GetModel(questTag), value);
+  advance(player().EventSummonPrefs->QuestPrefses, tables().DB_Event_Summon_Quest->GetModel(questTag), value);
 }
 
 }  // namespace Game

@@ -116,13 +116,15 @@ void DailyRewardPopupController::OnUpdateTimer() {
 }
 void DailyRewardPopupController::ButtonClaim() {
   if (isDayWaiting())
-    signal<DailyRewardConfirmPopupSignal>().dispatch({&rowOf(calendar().GetLastDay()), [](int copies) { claimLoginDay(copies); }});
+    signal<DailyRewardConfirmPopupSignal>().dispatch(
+        {&rowOf(calendar().GetLastDay()), [](int copies) { claimLoginDay(copies); }});
 }
 
 // ---- Once or twice?
 void DailyRewardConfirmPopupController::propertiesSet() {
   auto& row = *properties().Database;
-  for (Component* cell : std::initializer_list<Component*>{currencyReward, heroReward, fragmentReward}) cell->node().setActive(false);
+  for (Component* cell : std::initializer_list<Component*>{currencyReward, heroReward, fragmentReward})
+    cell->node().setActive(false);
   struct {
     DailyRewardConfirmPopupController& popup;
     UICurrencyItem& currency() { return switchedOn(popup.currencyReward); }

@@ -1,5 +1,6 @@
 #pragma once
-// The login calendar: each day on which the player comes opens one of its gifts. A second popup hands it over, or twice as much.
+// The login calendar: each day on which the player comes opens one of its gifts. A second popup hands it over, or twice as
+// much.
 #include "engine/schedule.h"
 #include "game/liveops/login_prefs.h"
 #include "game/tables/db_gifts.h"

@@ -44,7 +44,9 @@ std::vector<RewardLine> readCodeRewards(std::string_view text) {
     if (!tag || fields.size() < 2 || !readNumber(fields[1], amount) || amount < 1) fail("no reward: " + std::string(cell));
     auto named = [&]<class Line>(Line) {
       auto rarity = fields.size() > 3 ? enumOf<RarityType>(fields[3]) : std::nullopt;
-      bool isKnown = fields.size() > 2 && (tables().DB_Heroes->Get(fields[2]) || (*tag == EnumCurrency::Fragment && (fields[2] == "Special" || fields[2] == "Empty")));
+      bool isKnown =
+          fields.size() > 2 && (tables().DB_Heroes->Get(fields[2]) ||
+                                (*tag == EnumCurrency::Fragment && (fields[2] == "Special" || fields[2] == "Empty")));
       if (!rarity || !isKnown) fail("no such hero: " + std::string(cell));
       auto line = std::make_shared<Line>();
       line->CurrencyTag = *tag;
@@ -66,24 +68,28 @@ std::vector<RewardLine> readCodeRewards(std::string_view text) {
 }
 void FreeRewardPopupController::EnterGiftCode(const std::string& code) {
   signal<LoadingWindowSignal>().dispatch({0});
-  ServerRequest request{.path = "Korvanth/GiftCode.php", .form = {{"CheckGiftCode", "0"}, {"Code", code}, {"UserID", userId()}}};
-  askServer(std::move(request), [](const HttpReply& reply) {  // a code that was taken pays, even if the window has gone
-    signal<LoadingWindowSignal>().dispatch({1});
-    static constexpr std::pair<std::string_view, std::string_view> refusals[] = {{"0", "Notification/system_err"},
-                                                                                 {"2", "Notification/unavailable_code"},
-                                                                                 {"3", "Notification/used_code"},
-                                                                                 {"4", "Notification/expired_code"},
-                                                                                 {"5", "Notification/you_used_code"}};
-    if (!reply.ok()) return toast("Notification/internet_err");
-    for (auto& [answer, words] : refusals)
-      if (reply.body == answer) return toast(words);
-    try {
-      signal<RewardPopupSignal>().dispatch(readCodeRewards(reply.body));
-    } catch (const std::exception& error) {
-      logWarning("The gift code's answer: " + std::string(error.what()));
-      toast("Notification/internet_err");
-    }
-  }, GameData::Instance());
+  ServerRequest request{.path = "Korvanth/GiftCode.php",
+                        .form = {{"CheckGiftCode", "0"}, {"Code", code}, {"UserID", userId()}}};
+  askServer(
+      std::move(request),
+      [](const HttpReply& reply) {  // a code that was taken pays, even if the window has gone
+        signal<LoadingWindowSignal>().dispatch({1});
+        static constexpr std::pair<std::string_view, std::string_view> refusals[] = {{"0", "Notification/system_err"},
+                                                                                     {"2", "Notification/unavailable_code"},
+                                                                                     {"3", "Notification/used_code"},
+                                                                                     {"4", "Notification/expired_code"},
+                                                                                     {"5", "Notification/you_used_code"}};
+        if (!reply.ok()) return toast("Notification/internet_err");
+        for (auto& [answer, words] : refusals)
+          if (reply.body == answer) return toast(words);
+        try {
+          signal<RewardPopupSignal>().dispatch(readCodeRewards(reply.body));
+        } catch (const std::exception& error) {
+          logWarning("The gift code's answer: " + std::string(error.what()));
+          toast("Notification/internet_err");
+        }
+      },
+      GameData::Instance());
 }
 
 // ---- The four gifts.
@@ -135,7 +141,8 @@ void FreeRewardPopupController::OnButtonConnect() {
     auto& lines = giftsOf(signIn);
     signal<RewardPopupSignal>().dispatch(RewardPopupProperties(lines, true, Placement::LOGIN_REWARD));
     for (auto& line : lines)
-      FirebaseHandler::Instance()->RewardSource(LocationKey::Community, wordOf(line->CurrencyTag), line->CurrencyTag, line->Amount);
+      FirebaseHandler::Instance()->RewardSource(LocationKey::Community, wordOf(line->CurrencyTag), line->CurrencyTag,
+                                                line->Amount);
     if (self && self->isVisible()) self->propertiesSet();
   })});
 }

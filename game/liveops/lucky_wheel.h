@@ -54,7 +54,7 @@ class LuckyWheelPopupController : public Popup<> {
   void showTickets();
   int slot_ = 0;
   RoutineHandle turning_;
-  void choose(int slot);          // -1: none
+  void choose(int slot);              // -1: none
   std::function<void()> showPrizes_;  // the player's already
   std::optional<WalletCurtain> curtain_;
 };

@@ -1,5 +1,6 @@
 #pragma once
-// The way to the hero Rova: five gifts, one after the other, and a piece of gear to choose. The server only tells when she comes.
+// The way to the hero Rova: five gifts, one after the other, and a piece of gear to choose. The server only tells when she
+// comes.
 #include "engine/schedule.h"
 #include "game/collection/equipment_popups.h"
 #include "game/collection/hero_item.h"
@@ -21,7 +22,8 @@ class UIRovaEventIcon : public Component {
   void OnUpdateTimer();
 };
 
-// A clock of its own, counting down to a fixed moment by the server's time. Three looks: it runs, there is no server, it is over.
+// A clock of its own, counting down to a fixed moment by the server's time. Three looks: it runs, there is no server, it is
+// over.
 class CoolDownTime_Rova : public Component {
  public:
   PROPS(CoolDownTime_Rova, Component)
@@ -163,7 +165,11 @@ class PopupRovaPreOderEvent : public Popup<> {
 };
 
 // Shows one of four pictures, as the remote settings say.
-enum class ERovaABTestType : std::int32_t { ab_rova_preorder_free_reward, ab_rova_preorder_watch_video, ab_rova_preorder_buy_tier2 };
+enum class ERovaABTestType : std::int32_t {
+  ab_rova_preorder_free_reward,
+  ab_rova_preorder_watch_video,
+  ab_rova_preorder_buy_tier2
+};
 class RovaABTesting_SetActive : public Component {
  public:
   PROPS(RovaABTesting_SetActive, Component)

@@ -51,24 +51,29 @@ static std::string green(std::string_view text) { return coloured("#80FF00", tex
 // ---- What the server says.
 enum class EventNews : std::uint8_t { Told, NoneForUs, NoAnswer };
 static void askForEvent(Component& owner, std::function<void(EventNews)> then) {
-  ServerRequest request{.path = "Korvanth/EventSummon.php",
-                        .form = {{"GetEventSummonByVersion", "1"}, {"version", platform().version}, {"typeDevice", "Android"}},
-                        .timeout = 5};
-  askServer(std::move(request), [then = std::move(then)](const HttpReply& reply) {
-    EventNews news = EventNews::NoAnswer;
-    if (reply.ok() && reply.body == "0") news = EventNews::NoneForUs;
-    else if (reply.ok()) try {
-        auto told = fromJson<EventSummonOnline>(reply.body);
-        DateTime now, closes;
-        if (!DateTime::read(told.timeNow, now) || !DateTime::read(told.closeTime, closes)) fail("its times cannot be read");
-        if (!tables().DB_Heroes->Get(told.heroName)) fail("nobody knows its guest");
-        told.TimeNow = now;
-        told.Received = utcNow();
-        player().EventSummonOnline = told;
-        news = EventNews::Told;
-      } catch (const std::exception& error) { logWarning("The summon event: " + std::string(error.what())); }
-    then(news);
-  }, &owner);
+  ServerRequest request{
+      .path = "Korvanth/EventSummon.php",
+      .form = {{"GetEventSummonByVersion", "1"}, {"version", platform().version}, {"typeDevice", "Android"}},
+      .timeout = 5};
+  askServer(
+      std::move(request),
+      [then = std::move(then)](const HttpReply& reply) {
+        EventNews news = EventNews::NoAnswer;
+        if (reply.ok() && reply.body == "0") news = EventNews::NoneForUs;
+        else if (reply.ok()) try {
+            auto told = fromJson<EventSummonOnline>(reply.body);
+            DateTime now, closes;
+            if (!DateTime::read(told.timeNow, now) || !DateTime::read(told.closeTime, closes))
+              fail("its times cannot be read");
+            if (!tables().DB_Heroes->Get(told.heroName)) fail("nobody knows its guest");
+            told.TimeNow = now;
+            told.Received = utcNow();
+            player().EventSummonOnline = told;
+            news = EventNews::Told;
+          } catch (const std::exception& error) { logWarning("The summon event: " + std::string(error.what())); }
+        then(news);
+      },
+      &owner);
 }
 static std::string withoutTags(std::string_view text) {  // of a stranger
   std::string plain;
@@ -151,12 +156,20 @@ static const DB_Shop_Purchase_Model& guestPack() {
 }
 static int packsLeft() { return guestPack().LimitValue - player().SummonSpecialPackPrefs->Counter; }
 static std::string shortDate(DateTime day) {
-  return translate("Common/date", {{"DAY", std::to_string(day.dayOfMonth())}, {"MONTH", std::to_string(day.month())},
+  return translate("Common/date", {{"DAY", std::to_string(day.dayOfMonth())},
+                                   {"MONTH", std::to_string(day.month())},
                                    {"YEAR", std::to_string(day.year())}});
 }
 void EventSummonOverviewPanelController::created() {
-  signal<IapPurchaseSuccess>().add(this, [this](const DB_Shop_Purchase_Model&) { if (isVisible()) showLimit(); });
-  every(1, [this] { if (isVisible()) OnUpdateTimer(); }, this);
+  signal<IapPurchaseSuccess>().add(this, [this](const DB_Shop_Purchase_Model&) {
+    if (isVisible()) showLimit();
+  });
+  every(
+      1,
+      [this] {
+        if (isVisible()) OnUpdateTimer();
+      },
+      this);
 }
 void EventSummonOverviewPanelController::propertiesSet() {
   auto& pack = guestPack();
@@ -233,7 +246,8 @@ void EventSummonQuestPanelController::propertiesSet() {
   banner->sprite = AtlasManager::Instance().GetThemeBannerArt(guestName());
   std::vector<PrefsV1::EventSummonQuestPrefs*> quests;
   for (auto& state : event().QuestPrefses)
-    if (auto* row = tables().DB_Event_Summon_Quest->GetModel(state.Id); row && row->Tag != lastQuestTag) quests.push_back(&state);
+    if (auto* row = tables().DB_Event_Summon_Quest->GetModel(state.Id); row && row->Tag != lastQuestTag)
+      quests.push_back(&state);
   std::stable_sort(quests.begin(), quests.end(), [](auto* a, auto* b) {
     return std::pair(claimOrder(a->Status), a->Id) < std::pair(claimOrder(b->Status), b->Id);
   });
@@ -266,7 +280,8 @@ void EventSummonQuestPanelController::OnBtnLastQuest() {
 void UIEventSummonBonusItem::firstFrame() {
   if (auto* button = _viewable ? get<Button>() : nullptr) button->clicked.add(this, [this] { OnClick(); });
 }
-void UIEventSummonBonusItem::SetData(PrefsV1::EventSummonBonusPrefs& bonus, std::shared_ptr<PrefsV1::HeroFragmentPrefs> fragments) {
+void UIEventSummonBonusItem::SetData(PrefsV1::EventSummonBonusPrefs& bonus,
+                                     std::shared_ptr<PrefsV1::HeroFragmentPrefs> fragments) {
   bonus_ = &bonus;
   fragments_ = std::move(fragments);
   _tmpQuantity->set("x" + std::to_string(fragments_->Quantity));
@@ -274,8 +289,9 @@ void UIEventSummonBonusItem::SetData(PrefsV1::EventSummonBonusPrefs& bonus, std:
   std::string rarity(wordOf(fragments_->RarityType));
   _imgBg->sprite = atlas.GetCardBgIconSmall(lower(rarity));
   _imgFrame->sprite = atlas.GetCardFrameIconSmall(lower(rarity));
-  _imgArt->sprite = atlas.GetHeroIconSmall(fragments_->Name == "Empty" ? rarity
-                                           : fragments_->Name == "Special" ? rarity + "_Special" : fragments_->Name);
+  _imgArt->sprite = atlas.GetHeroIconSmall(fragments_->Name == "Empty"     ? rarity
+                                           : fragments_->Name == "Special" ? rarity + "_Special"
+                                                                           : fragments_->Name);
   claim->setActive(bonus.IsUnlock && !bonus.IsRewarded);
   completed->setActive(bonus.IsRewarded);
 }

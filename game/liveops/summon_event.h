@@ -1,6 +1,6 @@
 #pragma once
-// The summon event: the server tells who its guest is and how long it lasts. The icon on the home scene keeps it going, and the
-// window is open only meanwhile.
+// The summon event: the server tells who its guest is and how long it lasts. The icon on the home scene keeps it going, and
+// the window is open only meanwhile.
 #include "game/collection/hero_item.h"
 #include "game/liveops/event_summon_prefs.h"
 #include "game/tables/db_event_summon.h"

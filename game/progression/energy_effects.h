@@ -9,8 +9,8 @@ namespace Game {
 class SubEnergy : public Component {
  public:
   PROPS(SubEnergy, Component)
-  PROP(float, grow) = 0.2f;       // seconds
-  PROP(float, rise) = 0.5f;       // after it has grown
+  PROP(float, grow) = 0.2f;  // seconds
+  PROP(float, rise) = 0.5f;  // after it has grown
   PROP(float, fadeAfter) = 0.35f;
   PROP(float, fade) = 0.2f;
   void created() override;

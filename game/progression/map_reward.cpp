@@ -65,8 +65,8 @@ class MapRewardPopupController : public Window<MapRewardPopupProperties> {
     if (player().IsAutoRepeatEnable || player().IsAutoNextEnable) OnTapAnyWhere();
   }
   void hiding() override {
-    for (Node* item : {&currencyItem->node(), &heroItem->node(), &fragmentItem->node(), &equipmentItem->node(),
-                       &*plate, &reveal->node()})
+    for (Node* item :
+         {&currencyItem->node(), &heroItem->node(), &fragmentItem->node(), &equipmentItem->node(), &*plate, &reveal->node()})
       item->setActive(false);
   }
 

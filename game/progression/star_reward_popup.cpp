@@ -39,8 +39,8 @@ void UIStarRewardItem::GetReward() {
   auto& row = *row_;
   signal<RewardPopupSignal>().dispatch({{reward(row.RewardTag, row.Quantity)}});
   signal<NotificationBadgeSignal>().dispatch("badge_star_reward");
-  FirebaseHandler::Instance()->RewardSource(LocationKey::Star_Reward, "Star " + std::to_string(row.StarRequire), row.RewardTag,
-                                            row.Quantity);
+  FirebaseHandler::Instance()->RewardSource(LocationKey::Star_Reward, "Star " + std::to_string(row.StarRequire),
+                                            row.RewardTag, row.Quantity);
 }
 void UIStarRewardItem::ButtonReward() {
   if (!tier_) return;

@@ -30,12 +30,14 @@ static bool isDone(const DB_Tutorial_Model& step) {
 }
 // These only end something. Who is already back needs none of them.
 static bool leadsBack(std::string_view tag) {
-  for (auto* back : {Tag::NoticeNewHero, Tag::GoBackSummon, Tag::GoBackHero, Tag::GoCloseTabBow, Tag::GoCloseTabWall, Tag::GoBackCastle})
+  for (auto* back :
+       {Tag::NoticeNewHero, Tag::GoBackSummon, Tag::GoBackHero, Tag::GoCloseTabBow, Tag::GoCloseTabWall, Tag::GoBackCastle})
     if (tag == back) return true;
   return false;
 }
 static bool standsStill(std::string_view tag) {  // a battle waits while it is explained
-  for (auto* still : {Tag::NoticeHp, Tag::NoticeMp, Tag::NoticeControl, Tag::NoticeStart, Tag::GoSkillFara, Tag::GoSkillKai, Tag::NoticeBowUpgrade})
+  for (auto* still : {Tag::NoticeHp, Tag::NoticeMp, Tag::NoticeControl, Tag::NoticeStart, Tag::GoSkillFara, Tag::GoSkillKai,
+                      Tag::NoticeBowUpgrade})
     if (tag == still) return true;
   return false;
 }
@@ -134,7 +136,8 @@ void TutorialController::frame() {
     return;
   }
   bool isOwn = ask->step == step->Tag;
-  // What was tapped may still be on its way, so the way there is not shown again at once. Taps on one button may follow fast.
+  // What was tapped may still be on its way, so the way there is not shown again at once. Taps on one button may follow
+  // fast.
   double pause = !isOwn ? 0.6 : target && target_ == target ? 0 : 0.2;
   if (clock().unscaledNow < since_ + pause) return;
   waiting_ = -1;
@@ -160,8 +163,8 @@ void TutorialController::show(const DB_Tutorial_Model* step, const TutorialAsk& 
   target_ = target;
   hasTarget_ = target;
   isVisible_ = true;
-  signal<TutorialPanelSignal>().dispatch({step ? step->Type : Type::PointerClick, ask.place ? ask.place : target_, target_,
-                                          step ? step->I2 : std::string()});
+  signal<TutorialPanelSignal>().dispatch(
+      {step ? step->Type : Type::PointerClick, ask.place ? ask.place : target_, target_, step ? step->I2 : std::string()});
   auto* frame = ScreenFrame::current();
   if (!frame || !frame->isPanelOpen(ScreenIds::TUTORIAL_PANEL)) return hide();
   timeScale().stop(TimeScale::Tutorial, standsStill(step_));

@@ -3,8 +3,8 @@
 //
 //   TutorialController::Instance().asks(*this, {{Tag::GoSummonX1, _summon1}, {Tag::GoBackSummon, backButton}});
 //
-// A step shows when its turn has come and its screen is in front, whichever way the player came there. What he has left before
-// its end is shown to him again: the home scene's buttons know which steps lie behind them.
+// A step shows when its turn has come and its screen is in front, whichever way the player came there. What he has left
+// before its end is shown to him again: the home scene's buttons know which steps lie behind them.
 #include "engine/node.h"
 #include "engine/signal.h"
 #include "game/core/singleton.h"
@@ -19,14 +19,16 @@ struct TutorialTarget {  // an object, or a function that finds it; it may answe
   std::function<Node*()> find;
   TutorialTarget() = default;
   TutorialTarget(const Ref<Node>& node) : find([node] { return node.get(); }) {}
-  template <class F> requires std::is_invocable_r_v<Node*, F> TutorialTarget(F f) : find(std::move(f)) {}
+  template <class F>
+    requires std::is_invocable_r_v<Node*, F>
+  TutorialTarget(F f) : find(std::move(f)) {}
 };
 struct TutorialAsk {
   std::string_view step;
-  TutorialTarget target{};            // none: the step only says something
-  std::string_view last{};            // the steps up to this one happen behind the target
-  std::function<void()> then{};       // after the step
-  Ref<Node> place{};                  // of a bubble's tip, when it is not the target
+  TutorialTarget target{};       // none: the step only says something
+  std::string_view last{};       // the steps up to this one happen behind the target
+  std::function<void()> then{};  // after the step
+  Ref<Node> place{};             // of a bubble's tip, when it is not the target
 };
 
 class TutorialController : public Singleton<TutorialController> {
@@ -34,14 +36,15 @@ class TutorialController : public Singleton<TutorialController> {
   PROPS(TutorialController, Singleton)
   static TutorialController& Instance() { return *Singleton::Instance(); }
 
-  // What screens ask for lasts as long as they do; `owner` may also be a part of the scene, which is in front without windows.
+  // What screens ask for lasts as long as they do; `owner` may also be a part of the scene, which is in front without
+  // windows.
   void asks(Component& owner, std::vector<TutorialAsk> steps);
   // At once, when its turn has come: false when it has not.
   bool Show(std::string_view tag, Node* target = nullptr, std::function<void()> then = {});
 
   bool IsComplete(std::string_view tag) const;  // also when there is no such step
   bool IsCompleteAll() const;
-  bool IsVisible() const { return isVisible_; }  // the player is shown something
+  bool IsVisible() const { return isVisible_; }                        // the player is shown something
   bool IsVisible(std::initializer_list<std::string_view> tags) const;  // one of these steps
   void SetComplete(std::string_view tag);
   void Complete(std::initializer_list<std::string_view> tags);  // those that are open

@@ -44,7 +44,7 @@ void TutorialPointerPanel::hiding() {
 void TutorialPointerPanel::lateFrame() {
   if (!properties().target) return;
   Vec2 at = placeOn(node(), *properties().target);
-  bool isFromAbove = at.y > 120;  // low on the screen
+  bool isFromAbove = at.y > 120;                 // low on the screen
   if (auto* box = properties().target->box()) {  // beside the words of a button, and at its edge
     at.x += std::max(0.f, box->size.x / 2 - 60);
     if (box->size.x > 120) at.y += (isFromAbove ? -0.3f : 0.3f) * std::min(box->size.y, 100.f);
@@ -76,7 +76,8 @@ void TutorialNoticePanelController::propertiesSet() {
   _tmp->set(properties().message);
   _tmp->reveal = 0;
   constexpr float coming = 0.3f, pause = 0.2f, speaking = 0.5f, all = coming + pause + speaking;
-  auto step = [this, letters = float(std::ranges::count_if(_tmp->text, [](char c) { return (c & 0xc0) != 0x80; }))](float t) {
+  auto step = [this,
+               letters = float(std::ranges::count_if(_tmp->text, [](char c) { return (c & 0xc0) != 0x80; }))](float t) {
     float now = t * all;
     _kana->position.x = -800 * (1 - ease(Ease::OutQuad, std::min(now / coming, 1.f)));
     _tmp->reveal = t == 1 ? -1 : int(letters * std::max(0.f, now - coming - pause) / speaking);
@@ -106,8 +107,9 @@ void TutorialPanelController::propertiesSet() {
 }
 void TutorialPanelController::hiding() {
   light({});
-  for (ScreenController* part : {(ScreenController*)_clickPanel, (ScreenController*)_panelNotice, (ScreenController*)_panelBubble,
-                                 (ScreenController*)_panelHand, (ScreenController*)_panelPointerUp, (ScreenController*)_panelPointerDrag})
+  for (ScreenController* part :
+       {(ScreenController*)_clickPanel, (ScreenController*)_panelNotice, (ScreenController*)_panelBubble,
+        (ScreenController*)_panelHand, (ScreenController*)_panelPointerUp, (ScreenController*)_panelPointerDrag})
     part->hide(false);
 }
 void TutorialPanelController::light(const Ref<Node>& target) {

@@ -1,16 +1,16 @@
 #pragma once
-// Shows a step of the tutorial: a hand and a light on what is meant, a bubble, or somebody who talks. All else is dark and takes
-// no touches. The controller decides what is shown and when.
+// Shows a step of the tutorial: a hand and a light on what is meant, a bubble, or somebody who talks. All else is dark and
+// takes no touches. The controller decides what is shown and when.
 #include "engine/screens.h"
 #include "game/prelude.h"
 
 namespace Game {
 
 struct TutorialPanelProperties {
-  std::string type;    // one of ScriptTutorial::Type
-  Ref<Node> position;  // where a bubble points
-  Ref<Node> target;    // what is lit, and touched; may be none
-  std::string message; // a term
+  std::string type;     // one of ScriptTutorial::Type
+  Ref<Node> position;   // where a bubble points
+  Ref<Node> target;     // what is lit, and touched; may be none
+  std::string message;  // a term
 };
 struct TutorialPanelSignal : Signal<TutorialPanelProperties> {};
 

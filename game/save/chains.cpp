@@ -115,7 +115,8 @@ const LoadStep loadVersion1[] = {
 #undef COPY
 #undef OWN
 #undef STEP
-#define STORE(Type, name) {#name, storeRecord<&SaveRootVer0::name, &GameData::name>, storeRecord<&SaveRootVer0::name, &GameData::name>},
+#define STORE(Type, name) \
+  {#name, storeRecord<&SaveRootVer0::name, &GameData::name>, storeRecord<&SaveRootVer0::name, &GameData::name>},
 #define OWN(record, step) {#step, step, storeRecord<&SaveRootVer0::record, &GameData::record>}
 
 const SaveStep saveVersion0[] = {PLAYER_RECORDS(STORE)};

@@ -63,8 +63,8 @@ class GameData : public Singleton<GameData> {
 #undef X
 
   bool Save();  // false: the disk still holds the state before
-  // Whatever is paid, won or chosen is the player's at once, and saved within a second: change everything in one go, then show it.
-  // Money, fragments and rewards ask for this themselves.
+  // Whatever is paid, won or chosen is the player's at once, and saved within a second: change everything in one go, then
+  // show it. Money, fragments and rewards ask for this themselves.
   void SaveSoon() { isChanged_ = true; }
   void Load();
   void SaveOnline();  // after great moments: also brings the player's copy on the server up to date, if there is one

@@ -12,8 +12,7 @@ static const VipBenefitModel& vip() { return VipController::Instance().vipBenefi
 int Global::MaxEngergy() {
   int cap = 20;
   for (int map = 1; map <= PrefsV1::AdventurePrefs::MaxMapId(); map++)
-    if (auto* first = player().AdventurePrefs->FindStage(map, 0); first && first->Status != StageLocked)
-      cap = 20 + 10 * map;
+    if (auto* first = player().AdventurePrefs->FindStage(map, 0); first && first->Status != StageLocked) cap = 20 + 10 * map;
   return cap + vip().BonusEnergy;
 }
 int Global::MaxHeroInventorySlot() { return player().HeroBagPrefs->TotalSlots + vip().BonusHeroInventorySlot; }

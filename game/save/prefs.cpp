@@ -48,7 +48,8 @@ template <class T> T PrefsAccessor<T>::Get(std::string_view key, const T& otherw
     std::string text = preferences().text(key);
     if (std::is_same_v<T, char> && text.empty()) return otherwise;
     T value = prefValue<T>(text);
-    if constexpr (std::is_same_v<T, std::vector<int>> || std::is_same_v<T, std::vector<std::string>>)  // filled up when it is shorter
+    if constexpr (std::is_same_v<T, std::vector<int>> ||
+                  std::is_same_v<T, std::vector<std::string>>)  // filled up when it is shorter
       for (std::size_t i = value.size(); i < otherwise.size(); i++) value.push_back(otherwise[i]);
     return value;
   }
@@ -59,9 +60,11 @@ template <class T> void PrefsAccessor<T>::Set(std::string_view key, const T& val
   else preferences().set(key, prefText(value));
 }
 
+// clang-format off
 #define X(T) template class PrefsAccessor<T>;
 X(bool) X(int) X(float) X(std::string) X(char) X(double) X(std::int64_t) X(DateTime)
 X(std::vector<int>) X(std::vector<std::string>) X(std::vector<bool>) X(std::vector<char>) X(std::vector<std::int64_t>) X(std::vector<float>) X(std::vector<double>) X(std::vector<DateTime>)
 #undef X
+// clang-format on
 
 }  // namespace Game

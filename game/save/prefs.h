@@ -29,6 +29,7 @@ template <class T> struct PrefsKeyAccessor {  // of one key
 };
 
 namespace Prefs {
+// clang-format off
 #define X(name, T)                                \
   inline const PrefsAccessor<T>& name() {         \
     static const PrefsAccessor<T> accessor;       \
@@ -37,6 +38,7 @@ namespace Prefs {
 X(Bool, bool) X(Int, int) X(Float, float) X(String, std::string) X(ForChar, char) X(ForDouble, double) X(ForLong, std::int64_t)
 X(DateTime, engine::DateTime) X(IntArray, std::vector<int>) X(StringArray, std::vector<std::string>)
 #undef X
+// clang-format on
 }  // namespace Prefs
 
 }  // namespace Game

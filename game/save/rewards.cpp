@@ -19,8 +19,7 @@ static void creditCard(const DB_Reward_Prophecy_Card_Model& line) {
   auto& cards = *player().ProphecyPrefs;
   auto card = cards.GetCard(line.ProphecyId);
   if (!card) {
-    if (!tables().DB_Prophecy->Get(line.ProphecyId))
-      fail("there is no card " + std::to_string(line.ProphecyId));
+    if (!tables().DB_Prophecy->Get(line.ProphecyId)) fail("there is no card " + std::to_string(line.ProphecyId));
     card = cards.CardsPrefs.emplace_back(
         std::make_shared<PrefsV1::ProphecyCardPrefs>(PrefsV1::ProphecyCardPrefs{line.ProphecyId}));
   }

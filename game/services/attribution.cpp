@@ -36,10 +36,9 @@ void AdjustMgr::TrackingPurchaseRevenue(double revenue, Text currencyCode, Text 
   auto token = tokenOf("adjust_purchase_token");
   if (token.empty()) return;
   constexpr double share = 0.85f;
-  analyticsLog().add("adjust_event", {{"event_token", token},
-                                      {"revenue", revenue * share},
-                                      {"currency", currencyCode},
-                                      {"transaction_id", transactionId}});
+  analyticsLog().add(
+      "adjust_event",
+      {{"event_token", token}, {"revenue", revenue * share}, {"currency", currencyCode}, {"transaction_id", transactionId}});
 }
 
 }  // namespace Game

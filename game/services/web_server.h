@@ -18,7 +18,7 @@ struct ServerSettings {
   std::string supportMail;  // where players find help
   std::string storePage, moreGamesPage, privacyPage, fanPage, groupPage;
 };
-ServerSettings& serverSettings();  // of this run
+ServerSettings& serverSettings();           // of this run
 void openPage(const std::string& address);  // in the player's browser; says so when there is no address yet
 
 struct ServerRequest {

@@ -48,7 +48,8 @@ void GiftPackWindowController::propertiesSet() {
   _tabHeroPack->setActive(adventure.IsWon(0, 9));
   _tabElementPack->setActive(adventure.IsWon(1, 49));
   _tabPrimitivePack->setActive(ownsPrimitive());
-  for (auto key : {"castle_gift_pack", "heroes_gift_pack", "elemental_gift_pack"}) signal<NotificationBadgeSignal>().dispatch(key);
+  for (auto key : {"castle_gift_pack", "heroes_gift_pack", "elemental_gift_pack"})
+    signal<NotificationBadgeSignal>().dispatch(key);
   int index = _curTabIndex;
   if (!std::exchange(isOpen_, true)) index = hasProperties() ? properties().IndexTabFocus : -1;
   if (index < 0) index = firstOpenTab();  // whoever asks for no page in particular
@@ -127,9 +128,9 @@ void UIHeroesPackItem::addFragment(const DB_Reward_Model_Base& line) {
 }
 
 // Where each family counts.
-#define COUNTED_IN(Item, Record, List, Counter)                          \
-  int* Item::bought() const {                                            \
-    auto& list = player().Record->List;                                  \
+#define COUNTED_IN(Item, Record, List, Counter)                                              \
+  int* Item::bought() const {                                                                \
+    auto& list = player().Record->List;                                                      \
     return std::size_t(_index) < list.size() ? &list[std::size_t(_index)].Counter : nullptr; \
   }
 COUNTED_IN(UIGoldPackItem, GoldGiftPackPrefs, GoldGiftPackElementPrefses, Counter)
@@ -154,7 +155,12 @@ void UIElementPackItem::claimFree() {
 
 // ---- The weeks.
 void WeeklyPacksPanel::created() {
-  every(1, [this] { if (node().active()) OnUpdateTimer(); }, this);
+  every(
+      1,
+      [this] {
+        if (node().active()) OnUpdateTimer();
+      },
+      this);
 }
 void WeeklyPacksPanel::OnUpdateTimer() {
   auto left = [this] { return secondsToReturn(start().date().plusDays(7)); };
@@ -165,8 +171,8 @@ void WeeklyPacksPanel::OnUpdateTimer() {
   }
   _tmpRefreshTime->set(translate("Common/refresh_in") + ":\n" + countdown(left(), Days));
 }
-#define WEEK_OF(Name)                                                                                              \
-  REGISTER(Name##GiftPackPanelController)                                                                          \
+#define WEEK_OF(Name)                                                                                                      \
+  REGISTER(Name##GiftPackPanelController)                                                                                  \
   DateTime Name##GiftPackPanelController::start() const { return player().Name##GiftPackPrefs->GetLastRefreshDateTime(); } \
   void Name##GiftPackPanelController::refresh() const { player().Name##GiftPackPrefs->Refresh(); }
 WEEK_OF(Gold)
@@ -198,7 +204,12 @@ void UIPrimitivePackItem::showLimit() {
 
 void PrimitiveGiftPackPanelController::created() {
   signal<IapPurchaseSuccess>().add(this, [this](const DB_Shop_Purchase_Model&) { leaveWhenSoldOut(); });
-  every(1, [this] { if (node().active()) OnUpdateTimer(); }, this);
+  every(
+      1,
+      [this] {
+        if (node().active()) OnUpdateTimer();
+      },
+      this);
 }
 void PrimitiveGiftPackPanelController::firstFrame() {
   int layout = FirebaseController::Instance()->RemoteSettings.ab_primitive_gift_pack;
@@ -206,10 +217,13 @@ void PrimitiveGiftPackPanelController::firstFrame() {
   _packType1->setActive(layout == 1);
 }
 void PrimitiveGiftPackPanelController::enabled() {
-  after(0, [this] {  // once the window has chosen this page
-    if (node().active()) OnUpdateTimer();
-    leaveWhenSoldOut();
-  }, this);
+  after(
+      0,
+      [this] {  // once the window has chosen this page
+        if (node().active()) OnUpdateTimer();
+        leaveWhenSoldOut();
+      },
+      this);
 }
 void PrimitiveGiftPackPanelController::leaveWhenSoldOut() {
   if (!player().PrimitiveGiftPackPrefs->IsAllPurchased() || !node().active() || _controller->CurTabIndex() != 0) return;
@@ -248,7 +262,12 @@ void GemGiftPackPanelController::firstFrame() {
 const DB_Shop_Purchase_Model& GemPackPanel::row() const { return tables().DB_Shop->Pack(_id); }
 void GemPackPanel::created() {
   signal<IapPurchaseSuccess>().add(this, [this](const DB_Shop_Purchase_Model&) { update(); });
-  every(1, [this] { if (node().active()) update(); }, this);
+  every(
+      1,
+      [this] {
+        if (node().active()) update();
+      },
+      this);
 }
 void GemPackPanel::firstFrame() {
   auto& lines = row().DB_Reward_Models;
@@ -275,11 +294,11 @@ void GemPackPanel::OnClickBuy() {
   if (run().isPurchased) toast("Notification/purchase_limited");
   else App::Iap->Purchase(row().Name);
 }
-#define RUNS_IN(Panel, Record)                                                                                        \
-  GemPackPanel::Run Panel::run() const {                                                                              \
-    auto& pack = *player().Record;                                                                                    \
-    return {pack.IsPurchased, pack.GetLastRefreshDateTime().date().plusDays(std::decay_t<decltype(pack)>::Days)};     \
-  }                                                                                                                   \
+#define RUNS_IN(Panel, Record)                                                                                    \
+  GemPackPanel::Run Panel::run() const {                                                                          \
+    auto& pack = *player().Record;                                                                                \
+    return {pack.IsPurchased, pack.GetLastRefreshDateTime().date().plusDays(std::decay_t<decltype(pack)>::Days)}; \
+  }                                                                                                               \
   void Panel::refresh() const { player().Record->Refresh(); }
 RUNS_IN(GemGiftWeeklyPackPanelController, GemGiftWeeklyPackPrefs)
 RUNS_IN(GemGiftMonthlyPackPanelController, GemGiftPackPrefs)

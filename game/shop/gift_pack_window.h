@@ -79,6 +79,7 @@ class FixedPackItem : public GiftPackItem {
   PROP(Ref<UICurrencyGiftPackItem>, _uiCurrencyGiftPackItem1);
   PROP(Ref<UICurrencyGiftPackItem>, _uiCurrencyGiftPackItem2);
   PROP(Ref<UICurrencyGiftPackItem>, _uiCurrencyGiftPackItem3);
+
  protected:
   void showContents() override;
   std::string_view limitTerm() const override { return "Notification/purchase_quota"; }
@@ -88,23 +89,33 @@ class ListedPackItem : public GiftPackItem {
   PROPS(ListedPackItem, GiftPackItem)
   PROP(Ref<Node>, _parent);
   PROP(PrefabOf<UICurrencyItem>, _uiCurrencyItem);
+
  protected:
   void showContents() override;
   virtual void addFragment(const DB_Reward_Model_Base&) {}
 };
 
-#define PACK_ITEM(Name, Base)      \
-  class Name : public Base {       \
-   public:                         \
-    PROPS(Name, Base)              \
-                                   \
-   protected:                      \
+#define PACK_ITEM(Name, Base) \
+  class Name : public Base {  \
+   public:                    \
+    PROPS(Name, Base)         \
+                              \
+   protected:                 \
     int* bought() const override;
-PACK_ITEM(UIGoldPackItem, FixedPackItem) };
-PACK_ITEM(UIBowPackItem, FixedPackItem) };
-PACK_ITEM(UIWallPackItem, FixedPackItem) };
-PACK_ITEM(UICastlePackItem, ListedPackItem) void claimFree() override; };
-PACK_ITEM(UIElementPackItem, ListedPackItem) void claimFree() override; };
+PACK_ITEM(UIGoldPackItem, FixedPackItem)
+};
+PACK_ITEM(UIBowPackItem, FixedPackItem)
+}
+;
+PACK_ITEM(UIWallPackItem, FixedPackItem)
+}
+;
+PACK_ITEM(UICastlePackItem, ListedPackItem) void claimFree() override;
+}
+;
+PACK_ITEM(UIElementPackItem, ListedPackItem) void claimFree() override;
+}
+;
 class UIHeroesPackItem : public ListedPackItem {
  public:
   PROPS(UIHeroesPackItem, ListedPackItem)
@@ -142,13 +153,13 @@ class WeeklyPacksPanel : public Component {
  private:
   void OnUpdateTimer();
 };
-#define WEEKLY_PACKS(Name)                                                                          \
-  class Name##GiftPackPanelController : public WeeklyPacksPanel {                                   \
-   public:                                                                                          \
-    PROPS(Name##GiftPackPanelController, WeeklyPacksPanel)                                          \
-   protected:                                                                                       \
-    DateTime start() const override;                                                                \
-    void refresh() const override;                                                                  \
+#define WEEKLY_PACKS(Name)                                        \
+  class Name##GiftPackPanelController : public WeeklyPacksPanel { \
+   public:                                                        \
+    PROPS(Name##GiftPackPanelController, WeeklyPacksPanel)        \
+   protected:                                                     \
+    DateTime start() const override;                              \
+    void refresh() const override;                                \
   };
 WEEKLY_PACKS(Gold)
 WEEKLY_PACKS(Bow)
@@ -215,7 +226,10 @@ class GemPackPanel : public Component {
   void enabled() override { update(); }
 
  protected:
-  struct Run { bool isPurchased; DateTime end; };
+  struct Run {
+    bool isPurchased;
+    DateTime end;
+  };
   virtual Run run() const = 0;
   virtual void refresh() const = 0;
 

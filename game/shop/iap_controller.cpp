@@ -49,15 +49,15 @@ template <class Item> Item& stamped(Item* item, std::string_view what, int place
 }
 #define COUNTS(record, list, counter)                                                                                  \
   [](int place) {                                                                                                      \
-    auto& items = player().record->list;                                                                  \
+    auto& items = player().record->list;                                                                               \
     ++stamped(place >= 0 && place < int(items.size()) ? &items[std::size_t(place)] : nullptr, #record, place).counter; \
   }
-#define BEGINS_DAYS(record)                     \
-  [](int) {                                     \
+#define BEGINS_DAYS(record)        \
+  [](int) {                        \
     auto& pack = *player().record; \
-    pack.SetLastRefreshTime();                  \
-    pack.IsPurchased = true;                    \
-    ++pack.DayRewarded;                         \
+    pack.SetLastRefreshTime();     \
+    pack.IsPurchased = true;       \
+    ++pack.DayRewarded;            \
   }
 
 void openPass(int withLevels) {
@@ -90,21 +90,15 @@ const PackKind heroesGift{.stamp = COUNTS(HeroesGiftPackPrefs, HeroesGiftPackIte
 const PackKind gemsOfMonth{.stamp = BEGINS_DAYS(GemGiftPackPrefs), .tellsGem = true};
 const PackKind gemsOfWeek{.stamp = BEGINS_DAYS(GemGiftWeeklyPackPrefs), .tellsGem = true};
 const PackKind primitiveGift{
-    .stamp =
-        [](int id) {
-          ++stamped(player().PrimitiveGiftPackPrefs->GetItemPrefs(id), "primitive packs", id).Count;
-        },
+    .stamp = [](int id) { ++stamped(player().PrimitiveGiftPackPrefs->GetItemPrefs(id), "primitive packs", id).Count; },
     .tellsGold = true,
     .tellsGem = true};
-const PackKind summonSpecial{.stamp = [](int) { ++player().SummonSpecialPackPrefs->Counter; },
-                             .tellsGem = true};
+const PackKind summonSpecial{.stamp = [](int) { ++player().SummonSpecialPackPrefs->Counter; }, .tellsGem = true};
 const PackKind specialTickets{.isSingle = true};
-const PackKind superSale{
-    .stamp = [](int) { player().SuperSalePrefs->IsEnded = true; }, .tellsGold = true, .tellsGem = true};
+const PackKind superSale{.stamp = [](int) { player().SuperSalePrefs->IsEnded = true; }, .tellsGold = true, .tellsGem = true};
 const PackKind primitiveHero{};
 const PackKind rovaTier{
-    .stamp =
-        [](int id) { stamped(player().RovaPreorderPrefs->GetTier(id), "the pre-order", id).Purchased = 1; },
+    .stamp = [](int id) { stamped(player().RovaPreorderPrefs->GetTier(id), "the pre-order", id).Purchased = 1; },
     .isPreorder = true};
 #undef COUNTS
 #undef BEGINS_DAYS
@@ -167,9 +161,7 @@ Product productNamed(std::string_view name) {
 const DB_Shop_Purchase_Model* shopRow(const Product& product) {  // null: of the pre-order
   return product.kind.isPreorder ? nullptr : &tables().DB_Shop->GetPurchaseItem(product.name);
 }
-const DB_Rova_Preorder_Model& tierRow(const Product& product) {
-  return tables().DB_Rova_Preorder->GetModel(product.name);
-}
+const DB_Rova_Preorder_Model& tierRow(const Product& product) { return tables().DB_Rova_Preorder->GetModel(product.name); }
 std::string priceOf(const Product& product) {
   auto* row = shopRow(product);
   return row ? row->Price : "$" + numberText(tierRow(product).Price);
@@ -190,12 +182,12 @@ struct Granted {
 std::vector<RewardLine> contentsOf(const PackKind& kind, const DB_Shop_Purchase_Model& row) {
   if (kind.isMoney) {
     int total = row.TotalValue();
-    return {reward(row.DB_Reward_Models[0]->CurrencyTag, total),
-            reward(EnumCurrency::Vip_Point, row.VipPoint)};
+    return {reward(row.DB_Reward_Models[0]->CurrencyTag, total), reward(EnumCurrency::Vip_Point, row.VipPoint)};
   }
   auto lines = row.DB_Reward_Models;
   for (auto& line : lines)
-    if (line->CurrencyTag == EnumCurrency::Special_Ticket) line = ticketReward(player().EventSummonPrefs->Week, line->Amount);
+    if (line->CurrencyTag == EnumCurrency::Special_Ticket)
+      line = ticketReward(player().EventSummonPrefs->Week, line->Amount);
   return lines;
 }
 

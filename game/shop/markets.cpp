@@ -61,7 +61,12 @@ void UIBlackMarketMaterialItem::buy() {
 }
 
 void BlackMarketWindowController::created() {
-  every(1, [this] { if (isVisible()) OnUpdateTimer(); }, this);
+  every(
+      1,
+      [this] {
+        if (isVisible()) OnUpdateTimer();
+      },
+      this);
 }
 void BlackMarketWindowController::OnUpdateTimer() {
   auto& market = *player().BlackMarketPrefs;
@@ -84,8 +89,8 @@ void UINightVendorItem::SetData(int id) {
   auto* item = gear ? tables().DB_Items->Get(gear->ItemId) : nullptr;
   bool isGear = item != nullptr;
   if (isGear)
-    equipmentItem->SetData(std::make_shared<PrefsV1::EquipmentPrefs>(
-        PrefsV1::EquipmentPrefs{gear->ItemId, item->EquipmentType, goods.Amount}));
+    equipmentItem->SetData(
+        std::make_shared<PrefsV1::EquipmentPrefs>(PrefsV1::EquipmentPrefs{gear->ItemId, item->EquipmentType, goods.Amount}));
   else currencyItem->SetData({goods.CurrencyTag, goods.Amount});
   equipmentItem->node().setActive(isGear);
   currencyItem->node().setActive(!isGear);
@@ -99,13 +104,14 @@ void UINightVendorItem::UpdateUI() {
   buyButton->setActive(!isSold);
   times->node().setActive(isLimited && state);
   if (isLimited && state)
-    times->set(coloured("green", std::to_string(std::max(0, row_->MaxTimes - state->Count))) + "/" + std::to_string(row_->MaxTimes));
+    times->set(coloured("green", std::to_string(std::max(0, row_->MaxTimes - state->Count))) + "/" +
+               std::to_string(row_->MaxTimes));
   price->set(priceText(*row_->ItemPrice, 50));
 }
 void UINightVendorItem::OnClickBuy() {
   signal<ConfirmPopupSignal>().dispatch({translate("Notification/buy_sure"), [self = Ref<UINightVendorItem>(this)] {
-    if (self) self->buy();
-  }});
+                                           if (self) self->buy();
+                                         }});
 }
 void UINightVendorItem::buy() {
   auto* state = player().NightVendorPrefs->GetItem(row_->Id);
@@ -121,10 +127,14 @@ void UINightVendorItem::buy() {
 }
 
 void NightVendorPopupController::created() {
-  every(1, [this] { if (isVisible()) OnUpdateTimer(); }, this);
-  vendor->onComplete.add(this, [](Figure& figure, const Figure::Entry& entry) {
-    figure.restart(entry.name == "atk" ? "idle" : "atk", false);
-  });
+  every(
+      1,
+      [this] {
+        if (isVisible()) OnUpdateTimer();
+      },
+      this);
+  vendor->onComplete.add(
+      this, [](Figure& figure, const Figure::Entry& entry) { figure.restart(entry.name == "atk" ? "idle" : "atk", false); });
   vendor->onEvent.add(this, [this](Figure&, const Figure::Entry&, const std::string&) {
     vendorEffect->setActive(true);
     if (auto* effect = vendorEffect->get<Effect>()) effect->restart();
@@ -153,13 +163,14 @@ void NightVendorPopupController::refresh() {
   static constexpr int cost = 500;
   std::string amount = std::to_string(cost), icon = inlineIcon("ico_gem");
   std::string shown = coloured(Colours::HEX(ColorName::Lime), amount + " " + icon);
-  signal<ConfirmPopupSignal>().dispatch(
-      {translate("Notification/refresh_confirm", {{"0", shown}}), icon + " " + amount, "",
-       [self = Ref<NightVendorPopupController>(this)] {
-         if (!canPay(EnumCurrency::Gem, cost) || !player().TrySpend(EnumCurrency::Gem, cost)) return;
-         player().NightVendorPrefs->Refresh();
-         if (self && self->isVisible()) self->showGoods();
-       }});
+  signal<ConfirmPopupSignal>().dispatch({translate("Notification/refresh_confirm", {{"0", shown}}), icon + " " + amount, "",
+                                         [self = Ref<NightVendorPopupController>(this)] {
+                                           if (!canPay(EnumCurrency::Gem, cost) ||
+                                               !player().TrySpend(EnumCurrency::Gem, cost))
+                                             return;
+                                           player().NightVendorPrefs->Refresh();
+                                           if (self && self->isVisible()) self->showGoods();
+                                         }});
 }
 
 }  // namespace Game

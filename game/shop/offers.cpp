@@ -69,13 +69,16 @@ void FirstPurchaseOffer::claim() {
   signal<RewardPopupSignal>().dispatch(lines);
   signal<FirstPurchaseSuccessSignal>().dispatch();
   for (auto& line : lines)
-    FirebaseHandler::Instance()->RewardSource(LocationKey::First_Purchase, wordOf(line->CurrencyTag), line->CurrencyTag, line->Amount);
+    FirebaseHandler::Instance()->RewardSource(LocationKey::First_Purchase, wordOf(line->CurrencyTag), line->CurrencyTag,
+                                              line->Amount);
 }
 void FirstPurchasePopupController::propertiesSet() {
   if (shownAt_ == 0) shownAt_ = clock().unscaledNow;
   FirstPurchaseOffer::show(*claimButton, *claimLabel);
 }
-void FirstPurchasePopupController::hiding() { FirebaseHandler::Instance()->PopupClosed(screenId(), std::exchange(shownAt_, 0)); }
+void FirstPurchasePopupController::hiding() {
+  FirebaseHandler::Instance()->PopupClosed(screenId(), std::exchange(shownAt_, 0));
+}
 void FirstPurchasePopupController::ButtonClaim() {
   FirstPurchaseOffer::claim();
   FirstPurchaseOffer::show(*claimButton, *claimLabel);
@@ -85,9 +88,9 @@ void FirstPurchasePackPanelController::ButtonClaim() {
   FirstPurchaseOffer::claim();
   enabled();
 }
-#define DETAILS(Controller)                                                            \
-  void Controller::OnGoldClick() { showDetail(EnumCurrency::Gold, 3000); }             \
-  void Controller::OnSpiritDustClick() { showDetail(EnumCurrency::Spirit_Dust, 10); }  \
+#define DETAILS(Controller)                                                           \
+  void Controller::OnGoldClick() { showDetail(EnumCurrency::Gold, 3000); }            \
+  void Controller::OnSpiritDustClick() { showDetail(EnumCurrency::Spirit_Dust, 10); } \
   void Controller::OnEnergyClick() { showDetail(EnumCurrency::Energy, 10); }
 DETAILS(FirstPurchasePopupController)
 DETAILS(FirstPurchasePackPanelController)
@@ -125,16 +128,21 @@ void StarterPackagePopupController::ButtonBuy() { buyStarterPack(); }
 
 void StarterPackPanelController::created() {
   signal<StarterPackagePurchaseSuccessSignal>().add(this, [this] { UpdateUI(); });
-  every(1, [this] { if (node().active()) UpdateUI(); }, this);
+  every(
+      1,
+      [this] {
+        if (node().active()) UpdateUI();
+      },
+      this);
 }
 void StarterPackPanelController::UpdateUI() {
   _tmpTime->set(starterTime());
   showProductPrice(*_tmpPrice, packRow(StarterPack).Name, player().StarterPackPrefs->IsBuyed);
 }
 void StarterPackPanelController::ButtonBuy() { buyStarterPack(); }
-#define DETAILS(Controller)                                                                          \
-  void Controller::OnNormalScrollClick() { showDetail(EnumCurrency::Normal_Summon_Scroll, 10); }     \
-  void Controller::OnPremiumScrollClick() { showDetail(EnumCurrency::Premium_Summon_Scroll, 5); }    \
+#define DETAILS(Controller)                                                                       \
+  void Controller::OnNormalScrollClick() { showDetail(EnumCurrency::Normal_Summon_Scroll, 10); }  \
+  void Controller::OnPremiumScrollClick() { showDetail(EnumCurrency::Premium_Summon_Scroll, 5); } \
   void Controller::OnVipClick() { showDetail(EnumCurrency::Vip_Point, 300); }
 DETAILS(StarterPackagePopupController)
 DETAILS(StarterPackPanelController)
@@ -148,7 +156,8 @@ void UIStarterPackIcon::firstFrame() {
 static double saleSeconds() {
   auto& sale = *player().SuperSalePrefs;
   if (!sale.CheckCanShow()) return 0;
-  return utcNow().secondsUntil(ToBinaryUniversalDateTime(sale.ShowTime).plusSeconds(Global::SuperSalecCountdownTimer() * 3600));
+  return utcNow().secondsUntil(
+      ToBinaryUniversalDateTime(sale.ShowTime).plusSeconds(Global::SuperSalecCountdownTimer() * 3600));
 }
 void SuperSalePopupController::firstFrame() {
   auto& row = packRow(SuperSale);

@@ -33,7 +33,9 @@ bool canPay(EnumCurrency tag, int amount) {
   toast("Notification/currency_not_enough", {{"0", nameOf(tag)}});
   return false;
 }
-void showDetail(EnumCurrency tag, int amount) { signal<ItemDetailPanelSignal>().dispatch(PrefsV1::CurrencyPrefs{tag, amount}); }
+void showDetail(EnumCurrency tag, int amount) {
+  signal<ItemDetailPanelSignal>().dispatch(PrefsV1::CurrencyPrefs{tag, amount});
+}
 
 void forBreak(std::string_view placement, std::function<void()> then) {
   if (!App::IronSource->IsRewardedAdReady()) return toast("Notification/no_ads_available");

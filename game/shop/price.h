@@ -6,13 +6,13 @@
 
 namespace Game {
 
-std::string nameOf(EnumCurrency tag);                 // in the player's language
-std::string iconOf(EnumCurrency tag);                 // for inlineIcon
+std::string nameOf(EnumCurrency tag);  // in the player's language
+std::string iconOf(EnumCurrency tag);  // for inlineIcon
 std::string priceText(const DB_Reward_Model_Base& price, int iconSize = 0);
 void showProductPrice(Text& label, std::string_view product, bool isSold);  // on a button, which rests once it is sold
 bool canPay(EnumCurrency tag, int amount);
 inline bool canPay(const DB_Reward_Model_Base& price) { return canPay(price.CurrencyTag, price.Amount); }
-void showDetail(EnumCurrency tag, int amount);        // a pictured reward was tapped
+void showDetail(EnumCurrency tag, int amount);  // a pictured reward was tapped
 
 // Asks for a short break; `then` runs when it was kept to the end, also when whoever asked has gone.
 void forBreak(std::string_view placement, std::function<void()> then);

@@ -40,8 +40,8 @@ void UIShopPurchaseItem::firstFrame() {
   if (row_->BonusValue > 0) many += " (" + coloured("green", "+" + std::to_string(row_->BonusValue)) + ")";
   amount->set(many);
   price->set(App::Iap->PriceText(row_->Name));
-  vip->set(inlineIcon("ico_vip_point") + " <size=26>" + coloured(Colours::HEX(ColorName::Lime), std::to_string(row_->VipPoint)) +
-           "</size>");
+  vip->set(inlineIcon("ico_vip_point") + " <size=26>" +
+           coloured(Colours::HEX(ColorName::Lime), std::to_string(row_->VipPoint)) + "</size>");
   showBadge();
   signal<IapPurchaseSuccess>().add(this, [this](const DB_Shop_Purchase_Model&) { showBadge(); });
 }
@@ -63,13 +63,14 @@ void UIShopGachaItem::OnClick() {
   if (!canPay(cost)) return;
   std::string amount = std::to_string(cost.Amount), icon = inlineIcon(iconOf(cost.CurrencyTag));
   std::string shown = coloured(Colours::HEX(ColorName::Lime), amount + " " + icon);
-  signal<ConfirmPopupSignal>().dispatch({translate("Shop_Window/gacha_confirm", {{"0", shown}}), icon + " " + amount, "", [row = row_, open] {
-    auto& paid = *row->ItemPrice;
-    if (!canPay(paid) || !player().TrySpend(paid.CurrencyTag, paid.Amount)) return;
-    if (paid.CurrencyTag == EnumCurrency::Gem)
-      FirebaseHandler::Instance()->GemConsume(LocationKey::Shop_Secret_Chest, row->ItemTag, paid.Amount);
-    open();
-  }});
+  signal<ConfirmPopupSignal>().dispatch(
+      {translate("Shop_Window/gacha_confirm", {{"0", shown}}), icon + " " + amount, "", [row = row_, open] {
+         auto& paid = *row->ItemPrice;
+         if (!canPay(paid) || !player().TrySpend(paid.CurrencyTag, paid.Amount)) return;
+         if (paid.CurrencyTag == EnumCurrency::Gem)
+           FirebaseHandler::Instance()->GemConsume(LocationKey::Shop_Secret_Chest, row->ItemTag, paid.Amount);
+         open();
+       }});
 }
 
 // ---- Materials.
@@ -90,7 +91,8 @@ const DB_Shop_Admob_Model* currentVideoGifts() {
   const DB_Shop_Admob_Model* set = nullptr;
   int reached = -1;
   for (auto* row : tables().DB_Shop_Admob->DB_Values())
-    if (auto* stage = player().AdventurePrefs->FindStage(row->StageUnlocked); stage && stage->Status != StageLocked) ++reached;
+    if (auto* stage = player().AdventurePrefs->FindStage(row->StageUnlocked); stage && stage->Status != StageLocked)
+      ++reached;
   if (reached >= 0) set = tables().DB_Shop_Admob->Get(reached);
   return set;
 }
@@ -99,7 +101,8 @@ static constexpr std::string_view giftPlaces[] = {Placement::SHOP_GOLD,   Placem
 
 void UIShopAdsItem::firstFrame() {
   set_ = currentVideoGifts();
-  bool exists = set_ && index >= 0 && index < int(std::min({set_->Rewards.size(), set_->Cooldowns.size(), std::size(giftPlaces)})) &&
+  bool exists = set_ && index >= 0 &&
+                index < int(std::min({set_->Rewards.size(), set_->Cooldowns.size(), std::size(giftPlaces)})) &&
                 player().ShopAdPrefs->GetItem(index);
   node().setActive(exists);
   if (!exists) return;
@@ -110,7 +113,8 @@ void UIShopAdsItem::firstFrame() {
   every(1, [this] { OnUpdateTimer(); }, this);
 }
 double UIShopAdsItem::secondsLeft() const {
-  return secondsToReturn(player().ShopAdPrefs->GetItem(index)->GetLastReceiveTime().plusSeconds(set_->Cooldowns[std::size_t(index)] * 60));
+  return secondsToReturn(
+      player().ShopAdPrefs->GetItem(index)->GetLastReceiveTime().plusSeconds(set_->Cooldowns[std::size_t(index)] * 60));
 }
 void UIShopAdsItem::OnUpdateTimer() {
   double left = secondsLeft();
@@ -120,7 +124,10 @@ void UIShopAdsItem::OnUpdateTimer() {
   dot->setActive(isWatch_);
 }
 void UIShopAdsItem::OnClickWatch() {
-  if (isWatch_) forBreak(giftPlaces[index], [self = Ref<UIShopAdsItem>(this)] { if (self) self->OnWatch(); });
+  if (isWatch_)
+    forBreak(giftPlaces[index], [self = Ref<UIShopAdsItem>(this)] {
+      if (self) self->OnWatch();
+    });
 }
 void UIShopAdsItem::OnWatch() {
   if (secondsLeft() > 0) return;
@@ -148,15 +155,22 @@ void UIShopAdsItem::CreateRewardItem(const DB_Reward_Model_Base& reward) {
 }
 void UIShopAdsItem::CreateRewardChestEquipment(const DB_Reward_Model_Base& reward) {
   if (auto* gear = reward.ToEquipment())
-    chestItem.make(*rewardParent).SetData(std::make_shared<PrefsV1::EquipmentPrefs>(PrefsV1::EquipmentPrefs{gear->ItemId, {}, gear->Amount}));
+    chestItem.make(*rewardParent)
+        .SetData(std::make_shared<PrefsV1::EquipmentPrefs>(PrefsV1::EquipmentPrefs{gear->ItemId, {}, gear->Amount}));
 }
 
 // ---- The window.
 void ShopWindowController::created() {
-  every(1, [this] { if (isVisible()) OnUpdateTimer(); }, this);
+  every(
+      1,
+      [this] {
+        if (isVisible()) OnUpdateTimer();
+      },
+      this);
 }
 void ShopWindowController::propertiesSet() {
-  if (std::exchange(asked_, record_.get()) != record_.get()) OpenTabByIndex(hasProperties() ? properties().IndexTabFocus : 0);
+  if (std::exchange(asked_, record_.get()) != record_.get())
+    OpenTabByIndex(hasProperties() ? properties().IndexTabFocus : 0);
   primitiveDeal->setActive(!player().PrimitiveGiftPackPrefs->IsAllPurchased());
   SetItemAdsUI();
   OnUpdateTimer();

@@ -1,6 +1,6 @@
 #pragma once
-// The shop: packs for money, materials, chests, small gifts for breaks, and the ways to the gift packs. Each tile names its row
-// in the layout.
+// The shop: packs for money, materials, chests, small gifts for breaks, and the ways to the gift packs. Each tile names its
+// row in the layout.
 #include "engine/schedule.h"
 #include "engine/template.h"
 #include "game/collection/equipment_chest.h"

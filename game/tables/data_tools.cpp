@@ -157,14 +157,15 @@ int dataCommand(const std::vector<std::string>& words) {
     return dataShow(words[1], words.size() > 2 ? words[2] : std::string_view());
   if (what == "keys" && words.size() <= 2)
     return dataKeys(dataPath("../game/tables/keys"), false, words.size() > 1 ? words[1] : std::string_view());
-  std::fprintf(stderr,
-               "data check             reads everything and tells what is wrong\n"
-               "data show TABLE [KEY]  a table, or one of its rows\n"
-               "data keys [NAME]       writes the constants in game/tables/keys anew, or begins a list: HeroKey, ScriptTerms...\n");
+  std::fprintf(
+      stderr,
+      "data check             reads everything and tells what is wrong\n"
+      "data show TABLE [KEY]  a table, or one of its rows\n"
+      "data keys [NAME]       writes the constants in game/tables/keys anew, or begins a list: HeroKey, ScriptTerms...\n");
   return 2;
 }
 
-static const Command dataEntry{"data", "check | show TABLE [KEY] | keys [NAME]", "Checks and shows what the designers wrote.",
-                               dataCommand};
+static const Command dataEntry{"data", "check | show TABLE [KEY] | keys [NAME]",
+                               "Checks and shows what the designers wrote.", dataCommand};
 
 }  // namespace Game

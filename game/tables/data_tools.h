@@ -14,8 +14,8 @@ std::vector<std::string> dataFaults(Books& books);
 int dataShow(std::string_view table, std::string_view key = {});
 // What the programs of tools/books find, tools/books/check_*.py: empty when all is well.
 std::string designersFaults();
-// Writes the constants of game/tables/keys from the rows and texts, or only tells which are out of date. Only lists that are there
-// are kept, so those that no code reads change with no table; `wanted` begins one.
+// Writes the constants of game/tables/keys from the rows and texts, or only tells which are out of date. Only lists that are
+// there are kept, so those that no code reads change with no table; `wanted` begins one.
 int dataKeys(const std::string& folder, bool onlyCheck = false, std::string_view wanted = {});
 
 // More to check, from whoever reads data of another kind. In a .cpp: DATA_CHECK(checkScreens)

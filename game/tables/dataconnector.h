@@ -4,7 +4,7 @@
 #include "game/prelude.h"
 
 // Accessor, class, asset; in the order in which they load.
-#define DATACONNECTOR_TABLES(X) \
+#define DATACONNECTOR_TABLES(X)                                                              \
   X(DB_Stats, DB_Stats, "DB_Stats")                                                          \
   X(DB_Monster_Affix, DB_Monster_Affix, "monster/affix/DB_Monster_Affix")                    \
   X(DB_Map, DB_Map, "DB_Map")                                                                \

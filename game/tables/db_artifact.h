@@ -6,18 +6,40 @@ namespace Game {
 
 enum class ArtifactRarity : std::int32_t { Magic, Epic, Rare };
 enum class ArtifactType : std::int32_t {
-  Leafsong, Bloodrage, Carnyx, ChaosCube, Cinderbolt, DarkCore, CrystalTear, Deathrattle, EarthenTalisman, EbonyGlobe,
-  EffigyOfThePanther, EmeraldQuill, EtherealVeil, GoldenBelt, BookOfDreams, MaidenIsKiss, MoltenOrb, NexusOfInsanity,
-  PaleMoon, PhylacteryOfShadows, RavenIsShadow, RazorClaw, BloodGem, FinalBreath, HeartOfEarth,
+  Leafsong,
+  Bloodrage,
+  Carnyx,
+  ChaosCube,
+  Cinderbolt,
+  DarkCore,
+  CrystalTear,
+  Deathrattle,
+  EarthenTalisman,
+  EbonyGlobe,
+  EffigyOfThePanther,
+  EmeraldQuill,
+  EtherealVeil,
+  GoldenBelt,
+  BookOfDreams,
+  MaidenIsKiss,
+  MoltenOrb,
+  NexusOfInsanity,
+  PaleMoon,
+  PhylacteryOfShadows,
+  RavenIsShadow,
+  RazorClaw,
+  BloodGem,
+  FinalBreath,
+  HeartOfEarth,
 };
 
 struct DB_Artifact_Model {
   int id = 0;
-  std::string name;  // these two are the designers' own
+  std::string name;                                    // these two are the designers' own
   ArtifactType artifactType = ArtifactType::Leafsong;  // the icon is "artifact/" + its name
   std::string info;
   ArtifactRarity artifactRarity = ArtifactRarity::Magic;
-  float value = 0;   // fractions
+  float value = 0;  // fractions
   float value2 = 0;
   std::string name_I2;
   std::string info_I2;

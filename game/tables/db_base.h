@@ -23,7 +23,7 @@ namespace Game {
 
 // Names of rows, as constants for the code: game/tables/keys/, written by `./play data keys`.
 struct KeyFile {
-  std::string type;  // "HeroKey"; empty: the table has none
+  std::string type;                                       // "HeroKey"; empty: the table has none
   std::vector<std::pair<std::string, std::string>> keys;  // name and text; "Group::name" makes a group
   bool isEnum = false;  // numbered by position. Saves hold these numbers: they never change, new ones come last
 
@@ -39,16 +39,17 @@ struct KeyFile {
 class DB_Base {
  public:
   virtual ~DB_Base() = default;
-  virtual void PullDatabase(Books&) {}               // fills an empty table from its sheets; throws at the first error
+  virtual void PullDatabase(Books&) {}                  // fills an empty table from its sheets; throws at the first error
   virtual bool CheckDatabase() const { return false; }  // whether the import left a usable table
   virtual KeyFile GenerateId() const { return {}; }
-  const std::string& name() const { return name_; }  // of the asset, without its folder
+  const std::string& name() const { return name_; }            // of the asset, without its folder
   const std::string& sheetName() const { return sheetName_; }  // for classes that serve several assets
 
  protected:
   // Lookups. Quiet ones are map.find(key): the row, or nothing.
   // Logging: nothing, and a line in the log. Required: an absent key ends the caller's callback.
-  template <class Map, class Key> static const typename Map::mapped_type* logging(const Map& map, const Key& key, std::string_view message) {
+  template <class Map, class Key>
+  static const typename Map::mapped_type* logging(const Map& map, const Key& key, std::string_view message) {
     auto* row = map.find(key);
     if (!row) logInfo(message);
     return row;
@@ -87,7 +88,8 @@ class DB_Base {
   template <class Map> static void expectRows(const Sheet& sheet, const Map& map, int from, int to) {
     bool asExpected = int(map.size()) == to - from + 1;
     for (int i = 0; asExpected && i < int(map.size()); i++) asExpected = map.at(std::size_t(i)).first == from + i;
-    if (!asExpected) sheet.warn("its rows must be " + std::to_string(from) + " to " + std::to_string(to) + ", in this order");
+    if (!asExpected)
+      sheet.warn("its rows must be " + std::to_string(from) + " to " + std::to_string(to) + ", in this order");
   }
 
  private:
@@ -97,23 +99,26 @@ class DB_Base {
 
 // One stored table: the class that reads it, and the object once it was asked for.
 struct TableAsset {
-  std::string path, name; // "hero/summon/DB_Heroes_Summon", "DB_Heroes_Summon"
-  std::string sheetName;  // the name, unless the path says "path=sheet"
+  std::string path, name;  // "hero/summon/DB_Heroes_Summon", "DB_Heroes_Summon"
+  std::string sheetName;   // the name, unless the path says "path=sheet"
   const Type& (*type)() = nullptr;
   std::unique_ptr<DB_Base> (*make)() = nullptr;
   void (*take)(DB_Base& to, DB_Base& from) = nullptr;
   std::unique_ptr<DB_Base> table;
 
   static OrderedMap<std::string, TableAsset>& all();  // by path
-  static void add(std::string_view path, const Type& (*type)(), std::unique_ptr<DB_Base> (*make)(), void (*take)(DB_Base&, DB_Base&));
-  DB_Base& load(Books& books);    // when it is not there yet: an empty table, and an error in the log, when its sheets are broken
-  void import(Books& books);      // reads it anew; throws, and leaves the old rows, when anything is wrong
+  static void add(std::string_view path, const Type& (*type)(), std::unique_ptr<DB_Base> (*make)(),
+                  void (*take)(DB_Base&, DB_Base&));
+  DB_Base& load(
+      Books& books);  // when it is not there yet: an empty table, and an error in the log, when its sheets are broken
+  void import(Books& books);  // reads it anew; throws, and leaves the old rows, when anything is wrong
 };
 
 template <class T> bool addTable(std::initializer_list<std::string_view> paths) {
   for (auto path : paths)
-    TableAsset::add(path, &typeOf<T>, [] { return std::unique_ptr<DB_Base>(new T); },
-                    [](DB_Base& to, DB_Base& from) { static_cast<T&>(to) = std::move(static_cast<T&>(from)); });
+    TableAsset::add(
+        path, &typeOf<T>, [] { return std::unique_ptr<DB_Base>(new T); },
+        [](DB_Base& to, DB_Base& from) { static_cast<T&>(to) = std::move(static_cast<T&>(from)); });
   return true;
 }
 // TABLE(DB_Currency); or with the paths of its assets, where they differ from the class, and their sheets, where these do:

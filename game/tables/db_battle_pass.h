@@ -8,8 +8,8 @@ namespace Game {
 // ---- Levels and weeks.
 struct DB_Battle_Pass_Model {
   int Id = 0;
-  int Level = 0;           // as shown
-  int ExpRequire = 0;      // in all, from the start of the pass
+  int Level = 0;       // as shown
+  int ExpRequire = 0;  // in all, from the start of the pass
   bool IsLevelSpecial = false;
   std::vector<RewardLine> NormalRewards;
   std::vector<RewardLine> PremiumRewards;
@@ -17,7 +17,7 @@ struct DB_Battle_Pass_Model {
 struct DB_Battle_Pass_Weekly_Model {
   int Id = 0;
   int Week = 0;
-  std::string Hero;        // whose art the window shows
+  std::string Hero;  // whose art the window shows
 };
 class DB_Battle_Pass : public DB_Base {
  public:
@@ -43,8 +43,8 @@ struct DB_Battle_Pass_Quest_Model {
   std::string Tag;
   int ExpReward = 0;
   int GoalValue = 0;
-  bool IsLocked = false;   // only for owners of the premium pass
-  std::string I2Key;       // "Battle_Pass_Window/" + I2Key
+  bool IsLocked = false;  // only for owners of the premium pass
+  std::string I2Key;      // "Battle_Pass_Window/" + I2Key
 };
 class BattlePassQuests : public DB_Base {
  public:

@@ -10,8 +10,10 @@ void DB_Bow::PullDatabase(Books& books) {
     row("Damage", m.Damage)("Attack_Speed", m.AtkSpeed)("Crit_Chance", m.CritChance)("Crit_Damage", m.CritDamage);
     row("Damage_Awaken", m.AwakenDamage)("Attack_Speed_Awaken", m.AwakenAtkSpeed);
     row("Crit_Chance_Awaken", m.AwakenCritChance)("Crit_Damage_Awaken", m.AwakenCritDamage);
-    row("Bleeding_Chance", m.BleedingChance)("Bleeding_Dmg_Mul", m.BleedingDamageMul)("Bleeding_Duration", m.BleedingDuration);
-    row("Knockback_Chance", m.KnockbackChance)("Armor_Penetration_Chance", m.ArmorPenetrationChance)("Number_Of_Arrow", m.NumberOfArrow);
+    row("Bleeding_Chance", m.BleedingChance)("Bleeding_Dmg_Mul", m.BleedingDamageMul)("Bleeding_Duration",
+                                                                                      m.BleedingDuration);
+    row("Knockback_Chance", m.KnockbackChance)("Armor_Penetration_Chance", m.ArmorPenetrationChance)("Number_Of_Arrow",
+                                                                                                     m.NumberOfArrow);
     m.DB_Materials = readCosts(row["Material_Awaken"]);
     row.add(db_bow, m.Tier, m);
   });

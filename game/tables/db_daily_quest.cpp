@@ -20,8 +20,7 @@ void DB_Daily_Quest::PullDatabase(Books& books) {
   chests.each([&](const Row& row) {
     DB_Daily_Quest_Bonus_Model m;
     row("Id", m.Id)("Point", m.Point);
-    for (auto& cost : readCosts(row["Reward"], '|', ','))
-      m.DB_Rewards.push_back(reward(cost.Tag, cost.Amount));
+    for (auto& cost : readCosts(row["Reward"], '|', ',')) m.DB_Rewards.push_back(reward(cost.Tag, cost.Amount));
     if (m.DB_Rewards.empty()) row["Reward"].warn("no reward");
     if (m.Point > SumPoints()) row["Point"].warn("more than all quests give");
     row.add(db_bonus, m.Id, m);

@@ -22,7 +22,9 @@ class DB_Daily_Quest : public DB_Base {
  public:
   const DB_Daily_Quest_Model* Get(std::string_view tag) const { return db_daily_quest.find(tag); }
   auto GetAll() const { return rows(db_daily_quest); }
-  const DB_Daily_Quest_Bonus_Model* GetBonus(int id) const { return logging(db_bonus, id, "db not contains " + std::to_string(id)); }
+  const DB_Daily_Quest_Bonus_Model* GetBonus(int id) const {
+    return logging(db_bonus, id, "db not contains " + std::to_string(id));
+  }
   int SumPoints() const;
   bool CheckDatabase() const override { return !db_daily_quest.empty() && !db_bonus.empty(); }
   void PullDatabase(Books& books) override;

@@ -25,7 +25,7 @@ class DB_Event_Summon : public DB_Base {
 };
 
 struct DB_Event_Summon_Cost_Model {
-  int Id = 0;      // 0: one summon, 1: ten
+  int Id = 0;  // 0: one summon, 1: ten
   int Amount = 0;
   int CostGem = 0;
   int CostTicket = 0;

@@ -74,7 +74,8 @@ void HeroSkillTable::pull(Books& books, DB_Hero_Skill_Level_Model (*readLevel)(c
     std::vector<DB_Hero_Skill_Model> skills;
     for (auto& row : hero.lines()) {
       DB_Hero_Skill_Model m;
-      row("SkillId", m.SkillId)("Type", m.SkillType)("Icon", m.IconKey)("Name", m.NameKey)("Cooldown", m.Cooldown)("Mana", m.ManaCost);
+      row("SkillId", m.SkillId)("Type", m.SkillType)("Icon", m.IconKey)("Name", m.NameKey)("Cooldown", m.Cooldown)(
+          "Mana", m.ManaCost);
       row["Name"].names("text", "Hero_Skill/" + m.NameKey);
       for (auto& key : row["Desc"].bare().split(';')) {
         m.DescKeys.push_back(key.as<std::string>());
@@ -85,7 +86,8 @@ void HeroSkillTable::pull(Books& books, DB_Hero_Skill_Level_Model (*readLevel)(c
       for (auto column : {"StatLevel1", "StatLevel2", "StatLevel3"}) m.Skill_Level_Models.push_back(readLevel(row[column]));
       for (std::size_t level = 0; level < m.DescKeys.size() && level < 3; level++)
         for (auto& stat : m.Skill_Level_Models[level].DB_Stats)
-          if (!stat.Tag.empty()) row["StatLevel" + std::to_string(level + 1)].names("text with " + stat.Tag, "Hero_Skill/" + m.DescKeys[level]);
+          if (!stat.Tag.empty())
+            row["StatLevel" + std::to_string(level + 1)].names("text with " + stat.Tag, "Hero_Skill/" + m.DescKeys[level]);
       skills.push_back(std::move(m));
     }
     hero.key().names("hero").defines("skills of a hero");
@@ -145,7 +147,8 @@ void DB_Heroes_Elemental::PullDatabase(Books& books) {
     }
     for (auto& line : row.lines()) {
       DB_Hero_Talent_Model t;
-      line("Id", t.Id)("Icon_Talent", t.Icon)("I2_Name_Talent", t.I2_Name)("I2_Key_Talent", t.I2_Key)("Base_Gold", t.BaseCost);
+      line("Id", t.Id)("Icon_Talent", t.Icon)("I2_Name_Talent", t.I2_Name)("I2_Key_Talent", t.I2_Key)("Base_Gold",
+                                                                                                      t.BaseCost);
       line("Base_Stat", t.BaseStat)("Stat_Per_Level", t.StatPerLevel)("Stat_Key_Talent", t.StatTag);
       if (line["Stat_Type"].text == "MUL") t.StatModType = Stat::StatModType::PercentMul;
       if (t.Id != int(m.Talent_Models.size())) line["Id"].warn("not the place of the talent in its element");
@@ -187,7 +190,9 @@ void DB_Heroes_Gallery::PullDatabase(Books& books) {
   });
 }
 
-void DB_Heroes_Extract::PullDatabase(Books& books) { readJson(typeOf<DB_Heroes_Extract>(), this, books.byHand("hero/extract/DB_Heroes_Extract")); }
+void DB_Heroes_Extract::PullDatabase(Books& books) {
+  readJson(typeOf<DB_Heroes_Extract>(), this, books.byHand("hero/extract/DB_Heroes_Extract"));
+}
 
 void DB_Heroes_Reset::PullDatabase(Books& books) {
   books.sheet("DB_Heroes_Reset_Cost").each([&](const Row& row) {

@@ -11,14 +11,14 @@ namespace Game {
 struct DB_Hero_Model {
   std::string HeroName;
   RarityType HeroRarity = RarityType::Normal;
-  std::string HeroElemental;                 // "Fire", "Metal", "Wood", "Earth", "Water", "Primitive"
+  std::string HeroElemental;  // "Fire", "Metal", "Wood", "Earth", "Water", "Primitive"
   float BaseDamage = 0;
-  float BaseAttackSpeed = 0;                 // attacks a second
-  float BaseCritChance = 0;                  // 0.25 is 25 %
+  float BaseAttackSpeed = 0;  // attacks a second
+  float BaseCritChance = 0;   // 0.25 is 25 %
   float BaseCritMultiplier = 0;
-  float BaseAttackRange = 0;                 // the same at every level
-  OrderedMap<RarityType, float> UpDamage;    // added for each level, by the rarity of the player's hero
-  float UpAttackSpeed = 0;                   // each a fraction of its base value, added for each level
+  float BaseAttackRange = 0;               // the same at every level
+  OrderedMap<RarityType, float> UpDamage;  // added for each level, by the rarity of the player's hero
+  float UpAttackSpeed = 0;                 // each a fraction of its base value, added for each level
   float UpCritChance = 0;
   float UpCritMultiplier = 0;
 };
@@ -49,12 +49,12 @@ class DB_Heroes : public DB_Base {
 
 // ---- Skills: 0 is the active one, 1 and 2 are passive.
 struct DB_Hero_Skill_Stat_Model {
-  std::string Tag;     // what the level's text holds in its place
+  std::string Tag;  // what the level's text holds in its place
   std::string Prefix;
-  float Value = 0;     // a passive skill applies that of the first entry
-  std::string Type;    // "mul": a fraction; "flat"
+  float Value = 0;   // a passive skill applies that of the first entry
+  std::string Type;  // "mul": a fraction; "flat"
   std::string Sign;
-  float StatValue = 0;              // these two only in the older form of the sheet
+  float StatValue = 0;  // these two only in the older form of the sheet
   Game::StatModType StatType{};
 };
 struct DB_Hero_Skill_Level_Model {
@@ -62,10 +62,10 @@ struct DB_Hero_Skill_Level_Model {
 };
 struct DB_Hero_Skill_Model {
   int SkillId = 0;
-  std::string SkillType;            // the designers' label
+  std::string SkillType;  // the designers' label
   std::string IconKey;
-  std::string NameKey;              // the text "Hero_Skill/" + NameKey
-  int Cooldown = 0;                 // seconds
+  std::string NameKey;  // the text "Hero_Skill/" + NameKey
+  int Cooldown = 0;     // seconds
   int ManaCost = 0;
   std::vector<std::string> DescKeys;  // "Hero_Skill/" + key, one for each level
   std::vector<int> LevelUnlocks;      // the hero's levels that open the levels of the skill
@@ -77,7 +77,9 @@ struct DB_Hero_Skill_Model {
 class HeroSkillTable : public DB_Base {
  public:
   const DB_Hero_Skill_Model& Get(std::string_view heroName, int skillId) const;
-  const std::vector<DB_Hero_Skill_Model>& GetAll(std::string_view heroName) const { return required(db_skills, std::string(heroName)); }
+  const std::vector<DB_Hero_Skill_Model>& GetAll(std::string_view heroName) const {
+    return required(db_skills, std::string(heroName));
+  }
   bool CheckDatabase() const override { return !db_skills.empty(); }
 
   using Skills = OrderedMap<std::string, std::vector<DB_Hero_Skill_Model>>;
@@ -101,9 +103,9 @@ struct DB_Hero_Talent_Model {
   int Id = 0;  // its place in the list
   std::string Icon;
   std::string I2_Name;
-  std::string I2_Key;       // {0} level, {1} value, {2} value of the next level
+  std::string I2_Key;  // {0} level, {1} value, {2} value of the next level
   int BaseCost = 0;
-  float BaseStat = 0;       // at level n from 1 on: BaseStat + StatPerLevel * n
+  float BaseStat = 0;  // at level n from 1 on: BaseStat + StatPerLevel * n
   float StatPerLevel = 0;
   std::string StatTag;
   Stat::StatModType StatModType = Stat::StatModType::Flat;
@@ -111,8 +113,8 @@ struct DB_Hero_Talent_Model {
 struct DB_Heroes_Elemental_Model {
   std::string Elemental;
   std::string ElementalDefeat;
-  float BaseDamage = 0;     // of the hero's own element
-  std::string I2_Key;       // {0} BaseDamage in per cent, {1} the element that it defeats
+  float BaseDamage = 0;  // of the hero's own element
+  std::string I2_Key;    // {0} BaseDamage in per cent, {1} the element that it defeats
   EnumCurrency TagOrb = EnumCurrency::Gold;
   std::vector<int> PriceOrbs;  // [n]: a step up from level 10 n
   std::vector<DB_Hero_Talent_Model> Talent_Models;
@@ -193,7 +195,9 @@ struct DB_Hero_Reset_Model {
 };
 class DB_Heroes_Reset : public DB_Base {
  public:
-  const DB_Hero_Reset_Model* Get(RarityType rarity) const { return logging(db_reset, rarity, "db not contains hero " + name()); }
+  const DB_Hero_Reset_Model* Get(RarityType rarity) const {
+    return logging(db_reset, rarity, "db not contains hero " + name());
+  }
   bool CheckDatabase() const override { return !db_reset.empty(); }
   void PullDatabase(Books& books) override;
 

@@ -11,7 +11,8 @@ void DB_Items::PullDatabase(Books& books) {
     if (row.key().empty()) return;
     DB_Item_Model m;
     row("Id", m.Id)("SetId", m.SetId)("Name", m.Name)("i2Name", m.I2Name)("Icon", m.Icon);
-    row("Type", m.EquipmentType)("Rarity", m.EquipmentRarity)("Star", m.Star)("Lv_Require", m.LevelRequire)("Sell_Price", m.SellPrice);
+    row("Type", m.EquipmentType)("Rarity", m.EquipmentRarity)("Star", m.Star)("Lv_Require", m.LevelRequire)("Sell_Price",
+                                                                                                            m.SellPrice);
     m.StatModifierModels = readStatModifiers(row["StatModifiers"]);
     row.key().defines("item");
     row["SetId"].names("set");

@@ -26,7 +26,7 @@ class DB_Items : public DB_Base {
   using Found = std::vector<const DB_Item_Model*>;
 
   const DB_Item_Model* Get(std::string_view id) const { return db_items.find(id); }
-  Found GetSet(std::string_view setId) const;             // the first piece of each type
+  Found GetSet(std::string_view setId) const;  // the first piece of each type
   Found GetAllItemBySetId(std::string_view setId) const;
   auto DB_Keys() const { return keys(db_items); }
   auto DB_Values() const { return rows(db_items); }

@@ -13,13 +13,13 @@ struct DB_Monster_Map_Model {
   float TimeSpawn = 0;  // seconds from the start
 };
 struct DB_Wave_Map_Model {
-  float Time = 0;       // that of the last wave ends the spawning
+  float Time = 0;  // that of the last wave ends the spawning
   std::vector<DB_Monster_Map_Model> Monsters;
 };
 struct DB_Map_Model {
   int Id = 0;
-  std::string Elemental;  // of all its monsters
-  int MonsterLevel = 0;   // their gold comes from it
+  std::string Elemental;                            // of all its monsters
+  int MonsterLevel = 0;                             // their gold comes from it
   float HpLevel = 0, DmgLevel = 0, ArmorLevel = 0;  // exponents of DB_Monsters' growth
   int SumWeightLootMonster = 0, SumWeightLootElite = 0, SumWeightLootBoss = 0, SumWeightLootEquipment = 0;
   std::vector<LootItem> MonsterLootItems, EliteLootItems, BossLootItems;
@@ -68,7 +68,9 @@ struct DB_MonsterLevel_Model {
 };
 class DB_MonsterLevel : public DB_Base {
  public:
-  const DB_MonsterLevel_Model* Get(int floorID) const { return logging(_dbMonsterLevel, floorID, "db not contains " + name()); }
+  const DB_MonsterLevel_Model* Get(int floorID) const {
+    return logging(_dbMonsterLevel, floorID, "db not contains " + name());
+  }
   bool CheckDatabase() const override { return !_dbMonsterLevel.empty(); }
   void PullDatabase(Books& books) override;
 

@@ -12,7 +12,7 @@ struct DB_Monster_Model {
   float BaseDamage = 0, BaseHealth = 0, BaseArmor = 0;
   float BaseCritChance = 0, BaseCritMultiplier = 0, BaseEvasionChance = 0;
   float BaseMoveSpeed = 0, BaseAttackSpeed = 0, BaseAttackRange = 0;
-  float AtkDamageMul = 0;   // not read by the game
+  float AtkDamageMul = 0;  // not read by the game
 };
 
 class DB_Monsters : public DB_Base {
@@ -24,7 +24,7 @@ class DB_Monsters : public DB_Base {
 
   using Monsters = OrderedMap<std::string, DB_Monster_Model>;
   PROPS(DB_Monsters, DB_Base)
-  PROP(float, iHp) = 1;      // health = BaseHealth x iHp to the power of the stage's HpLevel; the others alike
+  PROP(float, iHp) = 1;  // health = BaseHealth x iHp to the power of the stage's HpLevel; the others alike
   PROP(float, iDamage) = 1;
   PROP(float, iArmor) = 1;
   PROP(Monsters, _db_monsters);

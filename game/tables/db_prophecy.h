@@ -10,13 +10,13 @@ namespace Game {
 // ---- Cards. Their ids say what a card does in battle.
 struct DB_Prophecy_Model {
   int Id = 0;
-  int GroupId = 0;      // of its prices
+  int GroupId = 0;  // of its prices
   std::string Name;
-  int NumberUnlock = 0; // copies that unlocking it takes
+  int NumberUnlock = 0;  // copies that unlocking it takes
   DB_StatModifier_Model BaseStatModifier;
   float BaseStatPerLevel = 0;
   int MaxLevel = 0;
-  std::string I2Key;    // {0} the value
+  std::string I2Key;  // {0} the value
   std::string I2Name;
 
   float valueAt(int level) const { return BaseStatModifier.Value + BaseStatPerLevel * float(level); }
@@ -60,8 +60,8 @@ class DB_Prophecy_Bonus : public DB_Base {
 struct DB_Prophecy_Upgrade_Item {
   int FromLevel = 0, ToLevel = 0;  // the levels that the tries reach, both included
   std::vector<RewardLine> Costs;
-  int CostMultiplier = 0;          // gold added to a line of gold for each level that the card has
-  float Rate = 0;                  // chance in per cent
+  int CostMultiplier = 0;  // gold added to a line of gold for each level that the card has
+  float Rate = 0;          // chance in per cent
 };
 struct DB_Prophecy_Upgrade_Model {
   int GroupId = 0;

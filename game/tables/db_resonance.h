@@ -7,10 +7,10 @@ namespace Game {
 
 struct DB_Resonance_Model {
   int Id = 0;
-  std::string StatTag;                     // the stat that rises
-  DB_StatModifier_Model statModifierModel; // Tag: what the text holds in place of the value
+  std::string StatTag;                      // the stat that rises
+  DB_StatModifier_Model statModifierModel;  // Tag: what the text holds in place of the value
   float Bonus = 0;
-  std::string I2Key;                       // "Resonance_Window/" + I2Key
+  std::string I2Key;  // "Resonance_Window/" + I2Key
 };
 class DB_Resonance : public DB_Base {
  public:

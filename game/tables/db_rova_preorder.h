@@ -7,8 +7,8 @@ namespace Game {
 
 struct DB_Rova_Preorder_Model {
   int Id = 0;
-  float Price = 0;      // dollars; 0 is free
-  std::string Name;     // of the product
+  float Price = 0;   // dollars; 0 is free
+  std::string Name;  // of the product
   std::string Package;
   std::vector<RewardLine> DB_Rewards;
 };

@@ -10,7 +10,8 @@ TABLE(DB_Night_Vendor)
 void DB_Shop::PullDatabase(Books& books) {
   books.sheet("DB_Shop", "A1:H68").each([&](const Row& row) {
     DB_Shop_Purchase_Model m;
-    row("Id", m.Id)("Name", m.Name)("Package", m.Package)("Price", m.Price)("Bonus", m.BonusValue)("Limit", m.LimitValue)("VipPoint", m.VipPoint);
+    row("Id", m.Id)("Name", m.Name)("Package", m.Package)("Price", m.Price)("Bonus", m.BonusValue)("Limit", m.LimitValue)(
+        "VipPoint", m.VipPoint);
     if (row["Items"].text != "0") m.DB_Reward_Models = readRewards(row["Items"], '|');
     for (auto* pack : Purchasese())
       if (pack->Name == m.Name) row["Name"].warn("there already");
@@ -27,7 +28,8 @@ void DB_Shop::PullDatabase(Books& books) {
   expectRows(ads, db_ads, 1, 5);
   books.sheet("DB_Shop", "S1:U11").each([&](const Row& row) {
     int id = row.key().as<int>();
-    row.add(db_material, id, DB_Shop_Material_Model{id, readReward(row["Items"], ';', Plain), readReward(row["Price"], ';', Plain)});
+    row.add(db_material, id,
+            DB_Shop_Material_Model{id, readReward(row["Items"], ';', Plain), readReward(row["Price"], ';', Plain)});
   });
   books.sheet("DB_Shop", "W1:Y5").each([&](const Row& row) {
     int id = row.key().as<int>();
@@ -70,7 +72,8 @@ void DB_First_Purchase::PullDatabase(Books& books) {
     auto line = readReward(row["Reward"], ';', Forms(FragmentForm | HeroForm));
     DB_First_Purchase_Model m{row.key().as<int>(), line->CurrencyTag, line->Amount};
     if (m.CurrencyTag == EnumCurrency::Hero) m.Name = line->ToHero()->Name, m.RarityType = line->ToHero()->RarityType;
-    if (m.CurrencyTag == EnumCurrency::Fragment) m.Name = line->ToFragment()->Name, m.RarityType = line->ToFragment()->RarityType;
+    if (m.CurrencyTag == EnumCurrency::Fragment)
+      m.Name = line->ToFragment()->Name, m.RarityType = line->ToFragment()->RarityType;
     row.add(db_first_purchase, m.Id, m);
   });
 }
@@ -87,7 +90,8 @@ void DB_Black_Market::PullDatabase(Books& books) {
 void DB_Night_Vendor::PullDatabase(Books& books) {
   books.sheet("DB_Night_Vendor").each([&](const Row& row) {
     int id = row.key().as<int>();
-    row.add(db_night_vendor, id, DB_Night_Vendor_Model{id, RewardReader(row["Items"]), RewardReader(row["Price"]), row["MaxTimes"].as<int>()});
+    row.add(db_night_vendor, id,
+            DB_Night_Vendor_Model{id, RewardReader(row["Items"]), RewardReader(row["Price"]), row["MaxTimes"].as<int>()});
     for (auto column : {"Items", "Price"})
       if (row[column].empty()) row[column].warn("no reward");
   });

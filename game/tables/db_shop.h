@@ -9,12 +9,12 @@ namespace Game {
 struct DB_Shop_Purchase_Model {
   int Id = 0;
   std::vector<RewardLine> DB_Reward_Models;  // the first is the headline
-  int BonusValue = 0;    // on top of the first
-  int LimitValue = 0;    // how often it can be bought
+  int BonusValue = 0;                        // on top of the first
+  int LimitValue = 0;                        // how often it can be bought
   int VipPoint = 0;
-  std::string Price;     // "$4.99"
-  std::string Name;      // of the product
-  std::string Package;   // its id in the store
+  std::string Price;    // "$4.99"
+  std::string Name;     // of the product
+  std::string Package;  // its id in the store
 
   int TotalValue() const;  // of the first, with the bonus
 };

@@ -9,8 +9,8 @@ namespace Game {
 // ---- A hero of a pool, with a weight for each rarity.
 struct DB_Heroes_Summon_Model {
   std::string Name;
-  int SummonChance = 0;                // the sum of the five
-  std::array<int, 5> RarityChance{};   // by RarityType
+  int SummonChance = 0;               // the sum of the five
+  std::array<int, 5> RarityChance{};  // by RarityType
 };
 using SummonPool = OrderedMap<std::string, DB_Heroes_Summon_Model>;
 int readSummonPool(const Sheet& sheet, SummonPool& pool);  // answers the sum of all weights
@@ -19,12 +19,15 @@ class DB_Heroes_Summon : public DB_Base {
  public:
   const DB_Heroes_Summon_Model* GetNormal(std::string_view heroName) const { return db_normal.find(heroName); }
   const DB_Heroes_Summon_Model* GetPremium(std::string_view heroName) const { return db_premium.find(heroName); }
-  const DB_Heroes_Summon_Model& Get(std::string_view name, bool isPremium) const { return required(pool(isPremium), std::string(name)); }
+  const DB_Heroes_Summon_Model& Get(std::string_view name, bool isPremium) const {
+    return required(pool(isPremium), std::string(name));
+  }
   const DB_Heroes_Summon_Model& Get(int index, bool isPremium) const;
   const SummonPool& DB_Normal() const { return db_normal; }
   const SummonPool& DB_Premium() const { return db_premium; }
   static int GetRarityIndex(RarityType rarity) { return std::max(int(rarity), 0); }
-  std::vector<std::string> NormalHeroes(RarityType rarity) const { return heroesOf(db_normal, rarity); }  // who can come at that rarity
+  // who can come at that rarity
+  std::vector<std::string> NormalHeroes(RarityType rarity) const { return heroesOf(db_normal, rarity); }
   std::vector<std::string> PremiumHeroes(RarityType rarity) const { return heroesOf(db_premium, rarity); }
   bool CheckDatabase() const override { return !db_normal.empty() && !db_premium.empty(); }
   void PullDatabase(Books& books) override;
@@ -42,7 +45,7 @@ class DB_Heroes_Summon : public DB_Base {
 
 // ---- Chests: every draw comes from the main pool; ten at once bring one more from the bonus pool.
 struct DB_Gacha_Model {
-  int Id = 0;          // its place in the pool
+  int Id = 0;  // its place in the pool
   std::string ItemId;
   float Rate = 0;
 };
@@ -71,11 +74,15 @@ class GachaTable : public DB_Base {
 };
 class DB_Gacha_Silver : public GachaTable {
  public:
-  void PullDatabase(Books& books) override { pull(books.sheet("DB_Gacha_Silver", "A1:D41"), books.sheet("DB_Gacha_Silver", "I1:L13")); }
+  void PullDatabase(Books& books) override {
+    pull(books.sheet("DB_Gacha_Silver", "A1:D41"), books.sheet("DB_Gacha_Silver", "I1:L13"));
+  }
 };
 class DB_Gacha_Golden : public GachaTable {
  public:
-  void PullDatabase(Books& books) override { pull(books.sheet("DB_Gacha_Golden", "A1:D29"), books.sheet("DB_Gacha_Golden", "I1:L15")); }
+  void PullDatabase(Books& books) override {
+    pull(books.sheet("DB_Gacha_Golden", "A1:D29"), books.sheet("DB_Gacha_Golden", "I1:L15"));
+  }
 };
 
 }  // namespace Game

@@ -38,7 +38,7 @@ class DB_NodeDefault : public DB_Base_Tournament {
   PROP(RankRewardInfo, rankRewardInfo);
   PROP(int, tournamentMaxLevel) = 11;  // levels count from 1
   PROP(int, tournamentMaxFloor) = mazeFloors;
-  PROP(Levels, tournamentMatrix);      // one floor, from its start to its portal; all floors have this shape
+  PROP(Levels, tournamentMatrix);  // one floor, from its start to its portal; all floors have this shape
 };
 
 // ---- The figures of the nodes on the map, and their idles.

@@ -7,27 +7,31 @@
 namespace Game {
 
 // ---- The shop.
-enum class ItemTournamentShopType : std::int32_t { Random, Currency, Fragment, Equipment };  // Random: fragments of a hero drawn anew
+// Random: fragments of a hero drawn anew
+enum class ItemTournamentShopType : std::int32_t { Random, Currency, Fragment, Equipment };
 enum class FragmentGroup : std::int32_t { FragmentA, FragmentB, FragmentC };
 
 struct DB_ItemTournamentShop_Model {
   int slotID = 0;
   ItemTournamentShopType itemTournamentShopType = ItemTournamentShopType::Random;
-  RarityType rarityType = RarityType::Normal;                 // of fragments
+  RarityType rarityType = RarityType::Normal;                          // of fragments
   Game::FragmentGroup fragmentGroup = Game::FragmentGroup::FragmentA;  // Random: whom the hero is drawn from
-  int number = 0;                                             // how many are sold
+  int number = 0;                                                      // how many are sold
   EnumCurrency itemCurrency = EnumCurrency::Gold;
   std::string itemName;
   int priceAncientCoin = 0;
-  int id = 0;                                                 // Equipment: the item
+  int id = 0;  // Equipment: the item
 };
 class DB_ItemTournamentShop : public DB_Base {
  public:
   const std::vector<std::string>& namesOf(FragmentGroup group) const {
-    return group == FragmentGroup::FragmentA ? lstFragmentA : group == FragmentGroup::FragmentB ? lstFragmentB : lstFragmentC;
+    return group == FragmentGroup::FragmentA   ? lstFragmentA
+           : group == FragmentGroup::FragmentB ? lstFragmentB
+                                               : lstFragmentC;
   }
   bool CheckDatabase() const override {
-    return !lstItemTournamentShop_Model.empty() && !lstFragmentA.empty() && !lstFragmentB.empty() && timeRefresh && priceRefresh;
+    return !lstItemTournamentShop_Model.empty() && !lstFragmentA.empty() && !lstFragmentB.empty() && timeRefresh &&
+           priceRefresh;
   }
   void PullDatabase(Books& books) override;
 
@@ -49,8 +53,8 @@ struct RankReward_Model {
 };
 struct UserReward_Model {
   int id = 0;
-  int maxRank = 0;  // the worst rank that belongs to it
-  std::string rankName;  // a text
+  int maxRank = 0;                            // the worst rank that belongs to it
+  std::string rankName;                       // a text
   std::vector<RankReward_Model> rankRewards;  // gems, ancient coins
 };
 class DB_RankReward : public DB_Base {

@@ -133,7 +133,8 @@ void DB_Valan_RollReward::PullDatabase(Books& books) {
   books.sheet(sheetName()).each([&](const Row& row) {
     DB_Valan_RollReward_Model m;
     row("RewardName", m.rewardName)("Rate", m.rate)("Value", m.value)("RollValue", m.rollValue);
-    if (int(m.rollValue) % 8 != int(db_Valan_RollReward.size())) row["RollValue"].warn("not where the wheel shows this reward");
+    if (int(m.rollValue) % 8 != int(db_Valan_RollReward.size()))
+      row["RollValue"].warn("not where the wheel shows this reward");
     db_Valan_RollReward.push_back(std::move(m));
   });
 }
@@ -157,8 +158,10 @@ void DB_Stats_ValanRealm::PullDatabase(Books& books) {
   sheet.each([&](const Row& row) {
     if (lines++ > 1) return;
     auto value = lines == 1 ? &Stats_ValanRealm_Model::firstLevel : &Stats_ValanRealm_Model::secondLevel;
-    row("hp_1", DB_Stats_Model_1.hp.*value)("damage_1", DB_Stats_Model_1.damage.*value)("armor_1", DB_Stats_Model_1.armor.*value);
-    row("hp_2", DB_Stats_Model_2.hp.*value)("damage_2", DB_Stats_Model_2.damage.*value)("armor_2", DB_Stats_Model_2.armor.*value);
+    row("hp_1", DB_Stats_Model_1.hp.*value)("damage_1", DB_Stats_Model_1.damage.*value)("armor_1",
+                                                                                        DB_Stats_Model_1.armor.*value);
+    row("hp_2", DB_Stats_Model_2.hp.*value)("damage_2", DB_Stats_Model_2.damage.*value)("armor_2",
+                                                                                        DB_Stats_Model_2.armor.*value);
   });
   if (lines < 2) throw SheetError(sheetName() + ": needs two rows, the first level and the width of the steps");
   for (auto* band : {&DB_Stats_Model_1, &DB_Stats_Model_2})
@@ -166,7 +169,7 @@ void DB_Stats_ValanRealm::PullDatabase(Books& books) {
       if (stat->secondLevel < 0) sheet.warn("a step below 0 makes enemies weaker");
 }
 
-int DB_Stats_ValanRealm::bonus(Stats_ValanRealm_Model DB_Stats_ValanRealm_Model::*stat, int levelGame) const {
+int DB_Stats_ValanRealm::bonus(Stats_ValanRealm_Model DB_Stats_ValanRealm_Model::* stat, int levelGame) const {
   auto steps = [](const Stats_ValanRealm_Model& rule, int level) {
     return (rule.secondLevel ? (level - rule.firstLevel) / rule.secondLevel : 0) + 1;
   };

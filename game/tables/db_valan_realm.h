@@ -134,7 +134,7 @@ class DB_Stats_ValanRealm : public DB_Base {
   PROP(int, levelSwich) = 1000;  // the last level of the first band
 
  private:
-  int bonus(Stats_ValanRealm_Model DB_Stats_ValanRealm_Model::*stat, int levelGame) const;
+  int bonus(Stats_ValanRealm_Model DB_Stats_ValanRealm_Model::* stat, int levelGame) const;
 };
 
 }  // namespace Game

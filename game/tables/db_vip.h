@@ -6,18 +6,18 @@
 namespace Game {
 
 struct DB_Vip_Stat_Model {
-  std::string I2Key;   // "Vip/" + I2Key
-  std::string Tag;     // what the text holds in place of the value
+  std::string I2Key;  // "Vip/" + I2Key
+  std::string Tag;    // what the text holds in place of the value
   std::string Prefix;
   std::string Sign;
   float Value = 0;
-  std::string Type;    // "mul": shown in hundredths; "flat"; else no number
-  int IsNew = 0;       // 1: new at this level
+  std::string Type;  // "mul": shown in hundredths; "flat"; else no number
+  int IsNew = 0;     // 1: new at this level
 };
 struct DB_Vip_Model {
-  int Id = 0;          // row k is level k + 1
+  int Id = 0;  // row k is level k + 1
   int Level = 0;
-  int Point = 0;       // that reach it
+  int Point = 0;                                     // that reach it
   OrderedMap<std::string, DB_Vip_Stat_Model> Stats;  // by VipStatKey; what a level lacks is not there
   std::vector<RewardLine> InstantRewards;
   std::vector<RewardLine> DailyRewards;

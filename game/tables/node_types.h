@@ -5,7 +5,16 @@
 
 namespace Game {
 
-enum class TournamentNodeType : std::int32_t { none = -1, main, battlefield, darkside, boss, hero_temple, immortal_foutain, portal };
+enum class TournamentNodeType : std::int32_t {
+  none = -1,
+  main,
+  battlefield,
+  darkside,
+  boss,
+  hero_temple,
+  immortal_foutain,
+  portal
+};
 enum class NodeEnemyState : std::int32_t { none, isPassed, dismiss };
 
 struct RankRewardInfo {

@@ -35,7 +35,9 @@ struct DB_Reward_Model_Base {
 
 template <class Self> struct RewardKind : DB_Reward_Model_Base {
   using DB_Reward_Model_Base::DB_Reward_Model_Base;
-  std::shared_ptr<DB_Reward_Model_Base> DeepCopy() const override { return std::make_shared<Self>(static_cast<const Self&>(*this)); }
+  std::shared_ptr<DB_Reward_Model_Base> DeepCopy() const override {
+    return std::make_shared<Self>(static_cast<const Self&>(*this));
+  }
 };
 struct DB_Reward_Hero_Model : RewardKind<DB_Reward_Hero_Model> {
   std::string Icon, Name;
@@ -56,7 +58,7 @@ struct DB_Reward_Prophecy_Card_Model : RewardKind<DB_Reward_Prophecy_Card_Model>
   std::string details() const override { return ";" + std::to_string(ProphecyId); }
 };
 struct DB_Reward_Special_Ticket_Model : RewardKind<DB_Reward_Special_Ticket_Model> {  // never in a table
-  std::string TicketName;  // the week of the event summon
+  std::string TicketName;                                                             // the week of the event summon
   std::string details() const override { return ";" + TicketName; }
 };
 
@@ -73,12 +75,21 @@ RewardLine cardReward(int prophecyId, int amount);
 RewardLine ticketReward(std::string_view eventHero, int amount);
 
 // What the readers of the tables differ in.
-enum Forms : std::uint8_t { Plain = 0, EquipmentForm = 1, FragmentForm = 2, HeroForm = 4, CardForm = 8, ItemForms = 7, AllForms = 15 };
+enum Forms : std::uint8_t {
+  Plain = 0,
+  EquipmentForm = 1,
+  FragmentForm = 2,
+  HeroForm = 4,
+  CardForm = 8,
+  ItemForms = 7,
+  AllForms = 15
+};
 enum class Empty : std::uint8_t { Skip, Keep };  // Keep: an empty piece is an error
 
 RewardLine readReward(const Cell& cell, char fields = ';', Forms forms = ItemForms);        // the cell must hold one
 RewardLine readRewardOrNone(const Cell& cell, char fields = ';', Forms forms = ItemForms);  // empty cell: no line
-std::vector<RewardLine> readRewards(const Cell& cell, char items, char fields = ';', Forms forms = ItemForms, Empty empty = Empty::Skip);
+std::vector<RewardLine> readRewards(const Cell& cell, char items, char fields = ';', Forms forms = ItemForms,
+                                    Empty empty = Empty::Skip);
 
 // A price of plain currencies.
 struct DB_Material_Model {
@@ -86,6 +97,7 @@ struct DB_Material_Model {
   int Amount = 0;
 };
 // Skips empty pieces, and those that say that there is no price.
-std::vector<DB_Material_Model> readCosts(const Cell& cell, char items = '|', char fields = ';', std::string_view none = "Null");
+std::vector<DB_Material_Model> readCosts(const Cell& cell, char items = '|', char fields = ';',
+                                         std::string_view none = "Null");
 
 }  // namespace Game

@@ -26,23 +26,29 @@ class Cell {
     T value{};
     if constexpr (std::is_same_v<T, std::string>) value = text;
     else if (!readText(typeOf<T>(), &value, text)) refuse(typeOf<T>());
-    else if constexpr (std::is_floating_point_v<T>) { if (!std::isfinite(value)) refuse(typeOf<T>()); }
+    else if constexpr (std::is_floating_point_v<T>) {
+      if (!std::isfinite(value)) refuse(typeOf<T>());
+    }
     return value;
   }
-  template <class T> void unlessNull(T& out) const { if (text != "null") out = as<T>(); }  // "null" leaves it as it is
-  float percent() const;                          // "25%" and "25" are 0.25
+  // "null" leaves it as it is
+  template <class T> void unlessNull(T& out) const {
+    if (text != "null") out = as<T>();
+  }
+  float percent() const;                              // "25%" and "25" are 0.25
   Cell bare(std::string_view wrapping = "[]") const;  // [Gem;50] -> Gem;50
   Cell trimmed() const;
-  class Pieces split(char separator) const;       // keeps empty pieces
+  class Pieces split(char separator) const;               // keeps empty pieces
   [[noreturn]] void fail(const std::string& what) const;  // "... is <what>"
-  void warn(const std::string& what) const;       // the same for what can be lived with: the data check finds it, the game goes on
+  void warn(
+      const std::string& what) const;  // the same for what can be lived with: the data check finds it, the game goes on
   // A word of an enum; a warning and `other` when it is none.
   template <class E> E orElse(E other) const {
     E value = other;
     if (!readText(typeOf<E>(), &value, text)) warn("no " + std::string(typeOf<E>().name));
     return value;
   }
-  std::string place() const;                      // game/DB_Heroes!F7 "Damage"
+  std::string place() const;  // game/DB_Heroes!F7 "Damage"
 
   // For the data check: this cell is the name of a "hero", "monster", "item", "text" ... that something defines.
   // "text with {0}", key: the text is there, and holds that marker.
@@ -70,12 +76,12 @@ class Pieces : public std::vector<Cell> {
 
 class Row {
  public:
-  Cell key() const;                                   // the cell of the first column
-  bool isFirst() const;                               // below the headers
+  Cell key() const;      // the cell of the first column
+  bool isFirst() const;  // below the headers
   Cell operator[](std::string_view header) const;
   std::vector<Cell> headers() const;
   std::vector<Cell> merged(std::string_view header) const;  // of every row that the key cell covers
-  std::vector<Row> lines() const;                     // the rows that the key cell covers, one by one
+  std::vector<Row> lines() const;                           // the rows that the key cell covers, one by one
   template <class T> const Row& operator()(std::string_view header, T& out) const {  // row("Id", m.Id)("Tag", m.Tag);
     out = (*this)[header].template as<T>();
     return *this;
@@ -104,13 +110,11 @@ class Sheet {
       many = height(row);
       try {
         read(Row(this, row, many));
-      } catch (const SheetError& error) {
-        report(error);
-      }
+      } catch (const SheetError& error) { report(error); }
     }
   }
   Row row(std::string_view key) const;  // the one with that key; must be there
-  std::vector<Cell> headers() const;  // those that are not empty, from the left
+  std::vector<Cell> headers() const;    // those that are not empty, from the left
   bool has(std::string_view header) const;
   void warn(const std::string& what) const;  // of the sheet as a whole
 

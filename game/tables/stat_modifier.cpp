@@ -29,7 +29,9 @@ std::string changeNumber(float value, std::string_view type, int decimals) {
 std::string changeText(const DB_StatModifier_Model& m) {
   if (m.Type == "flat") return changeText(m.Prefix, m.Value, m.Type, m.Sign);
   if (m.Type != "mul") return {};
-  auto word = m.Prefix == "-" ? translate("Common/decrease") + " " : m.Prefix == "+" ? translate("Common/increase") + " " : m.Prefix;
+  auto word = m.Prefix == "-"   ? translate("Common/decrease") + " "
+              : m.Prefix == "+" ? translate("Common/increase") + " "
+                                : m.Prefix;
   return word + changeNumber(m.Value, m.Type, 1) + m.Sign;
 }
 

@@ -86,7 +86,7 @@ static std::string usualProfile() {
 static volatile std::sig_atomic_t wantsEnd = 0;
 static void listenForTheEnd() {
   for (int which : {SIGTERM, SIGINT, SIGHUP}) {
-    struct sigaction before {}, end {};
+    struct sigaction before{}, end{};
     end.sa_handler = [](int) { wantsEnd = 1; };
     end.sa_flags = int(SA_RESETHAND);
     if (sigaction(which, nullptr, &before) == 0 && before.sa_handler != SIG_IGN) sigaction(which, &end, nullptr);

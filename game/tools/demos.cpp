@@ -30,7 +30,7 @@ void RouteWalker::walk(Vec2 from, Vec2 to) {
 Routine RouteWalker::follow(Vec2 to) {
   for (Vec2 at = node().worldPosition(); distance(at, to) > 0.01f;) {
     auto way = wayBetween(at, to);  // anew in each cell: a tower may stand there by now
-    if (way.size() == 1) break;  // it gets no nearer
+    if (way.size() == 1) break;     // it gets no nearer
     Vec2 next = way.empty() ? at : way[1];
     do {
       co_await NextFrame();

@@ -137,8 +137,7 @@ const ScriptStep steps[] = {
 std::vector<ScriptValue> values() {
   std::vector<ScriptValue> all;
   for (auto& word : typeOf<EnumCurrency>().words)
-    all.emplace_back(word.name,
-                     [tag = EnumCurrency(word.value)] { return double(player().GetCurrencyValue(tag)); });
+    all.emplace_back(word.name, [tag = EnumCurrency(word.value)] { return double(player().GetCurrencyValue(tag)); });
   all.emplace_back("Heroes", [] { return double(player().HeroBagPrefs->Count()); });
   all.emplace_back("Stars", [] { return double(player().AdventurePrefs->SumStars()); });
   all.emplace_back("Bow", [] { return double(player().BowPrefs->Level); });

@@ -92,7 +92,8 @@ class Roamer {
   static bool isHome(const std::string& window) { return window.empty() || window == "Quit_Game_Popup"; }
   static std::string kind(const Node& node) {  // the same for all rows of a list and all stones of a map
     auto* screen = node.getInParents<ScreenController>();
-    std::string path = (screen ? screen->screenId() : "") + "/" + (node.parent() ? node.parent()->name : "") + "/" + node.name;
+    std::string path =
+        (screen ? screen->screenId() : "") + "/" + (node.parent() ? node.parent()->name : "") + "/" + node.name;
     std::erase_if(path, [](char c) { return c >= '0' && c <= '9'; });
     return path;
   }
@@ -104,7 +105,8 @@ class Roamer {
   }
   void note(std::string step) {
     steps_++;
-    last_.push_back(std::to_string(int(played_)) + " s " + Runtime::current().sceneName() + "/" + front() + ": " + std::move(step));
+    last_.push_back(std::to_string(int(played_)) + " s " + Runtime::current().sceneName() + "/" + front() + ": " +
+                    std::move(step));
     if (last_.size() > 12) last_.pop_front();
   }
   void tell(const std::string& trouble) {
@@ -138,7 +140,8 @@ class Roamer {
     auto touched = touchedAt(from_);
     note((isDrag_ ? "drag " : "tap ") + std::to_string(int(from_.x)) + "," + std::to_string(int(from_.y)) + " " +
          (touched.empty() ? "" : place(touched[0])));
-    if (front() == "Quit_Game_Popup" && chance_.range(0, 4) != 0) return back();  // rarely: the next one starts from the save
+    if (front() == "Quit_Game_Popup" && chance_.range(0, 4) != 0)
+      return back();  // rarely: the next one starts from the save
     input().press(0, from_);
     touching_ = isDrag_ ? 12 : 2;
   }
@@ -162,7 +165,8 @@ class Roamer {
     for (Node* root : {&Runtime::current().scene(), &Runtime::current().lasting()})
       root->eachInChildren<TouchTarget>([&](TouchTarget& t) {
         if (!t.node().active() || !t.node().onScreen() || dynamic_cast<ScrollView*>(&t)) return;
-        if (Vec2 at = screenPlace(t.node()); at.x >= 0 && at.x < width() && at.y >= 0 && at.y < 720) all.push_back(&t.node());
+        if (Vec2 at = screenPlace(t.node()); at.x >= 0 && at.x < width() && at.y >= 0 && at.y < 720)
+          all.push_back(&t.node());
       });
     std::vector<std::pair<int*, Node*>> ranked;
     for (Node* node : all) ranked.emplace_back(&touched_[kind(*node)], node);
@@ -228,7 +232,8 @@ class Roamer {
       if (room > 20 && text.block().size().x > room + 4) tell("no room for \"" + words + "\" at " + place(&text.node()));
     });
   }
-  void measure(double took, std::string& before) {  // of the frames around a window's coming, the longest: that is what is felt
+  void measure(double took,
+               std::string& before) {  // of the frames around a window's coming, the longest: that is what is felt
     lastFrames_[std::size_t(frames_++) % 4] = took;
     std::string now = front();
     if (now != before && !now.empty()) {
@@ -298,9 +303,13 @@ int roam(const std::vector<std::string>& arguments) {
   roamer.report();
   return roamer.isTrouble() ? 1 : 0;
 }
-Command roamCommand{"roam", "[--seconds 3600] [--seed N] [--profile DIR] [--script FILE] [--lang NAME] [--width 1280] [--tester] [--windows] [--shots DIR]",
-                    "a player who taps anywhere, without a window; tells what went wrong. The script comes first; --windows: how long "
-                    "each took to open; --shots: a picture of each", roam};
+Command roamCommand{
+    "roam",
+    "[--seconds 3600] [--seed N] [--profile DIR] [--script FILE] [--lang NAME] [--width 1280] [--tester] [--windows] "
+    "[--shots DIR]",
+    "a player who taps anywhere, without a window; tells what went wrong. The script comes first; --windows: how long "
+    "each took to open; --shots: a picture of each",
+    roam};
 
 }  // namespace
 

@@ -26,16 +26,24 @@ void TestServerRequest::fetch(const std::string& url) {
 }
 
 void NewBehaviourScript::send(const Record& r) {
-  sendHttp({.url = address + "PVPMode.php",
-            .form = {{"InsertNewUserMode1", ""}, {"userID", r.userID}, {"userName", r.userName}, {"country", r.country},
-                     {"timeZone", r.timeZone}, {"itemData", r.itemData}, {"runeData", r.runeData},
-                     {"skillData", r.skillData}, {"pvpData", r.pvpData}, {"flag", r.flag}}},
-           [](const HttpReply& reply) {
-             int answer = 0;
-             logInfo(reply.ok() ? reply.body : reply.error);
-             if (reply.ok() && !readNumber(reply.body, answer)) logInfo("It is no number.");
-           },
-           this);
+  sendHttp(
+      {.url = address + "PVPMode.php",
+       .form = {{"InsertNewUserMode1", ""},
+                {"userID", r.userID},
+                {"userName", r.userName},
+                {"country", r.country},
+                {"timeZone", r.timeZone},
+                {"itemData", r.itemData},
+                {"runeData", r.runeData},
+                {"skillData", r.skillData},
+                {"pvpData", r.pvpData},
+                {"flag", r.flag}}},
+      [](const HttpReply& reply) {
+        int answer = 0;
+        logInfo(reply.ok() ? reply.body : reply.error);
+        if (reply.ok() && !readNumber(reply.body, answer)) logInfo("It is no number.");
+      },
+      this);
 }
 
 }  // namespace Game

@@ -1,6 +1,6 @@
 #pragma once
-// With --tester a window gets a corner that tells the build, and what the log says at a tap. F10 in the menu goes on from the
-// server's copy.
+// With --tester a window gets a corner that tells the build, and what the log says at a tap. F10 in the menu goes on from
+// the server's copy.
 #include "engine/template.h"
 #include "engine/ui.h"
 #include "game/core/tester.h"

@@ -30,10 +30,10 @@ void flyInto(Node& card, Node& bag, float seconds, std::function<void()> done) {
   Vec2 way = (screenPlace(bag) - screenPlace(card)) * (1 / scale);
   scaleTo(card, {0, 0}, {.seconds = seconds, .ease = Ease::InQuad});
   moveTo(card, card.position + way, {.seconds = seconds, .ease = Ease::InQuad, .done = [&bag, done = std::move(done)] {
-                                             killTweens(bag, true);
-                                             scaleTo(bag, bag.scale * 1.3f, {.seconds = 0.12f, .loops = 2, .yoyo = true});
-                                             done();
-                                           }});
+                                       killTweens(bag, true);
+                                       scaleTo(bag, bag.scale * 1.3f, {.seconds = 0.12f, .loops = 2, .yoyo = true});
+                                       done();
+                                     }});
 }
 
 // ---- The offer.

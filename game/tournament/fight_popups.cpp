@@ -208,8 +208,7 @@ void PopupTournamentSelectHero::ButtonStart() {
   sound().play("start_click");
   startGraphic->restart("atk", false);
   maze().isBuffHP = false;
-  schedule(
-      {.seconds = startGraphic->length("atk"), .whileActive = true}, [this] { leave(); }, this);
+  schedule({.seconds = startGraphic->length("atk"), .whileActive = true}, [this] { leave(); }, this);
 }
 void PopupTournamentSelectHero::ButtonTestStart() {
   maze().isBuffHP = true;

@@ -42,8 +42,7 @@ void GameTournament::firstFrame() {
   GameModeController::firstFrame();
   heroesComeTo(_pathfinder2D);
   countTime = 0;
-  counting_ = every(
-      1, [this] { ++countTime; }, this, 1);
+  counting_ = every(1, [this] { ++countTime; }, this, 1);
 }
 void GameTournament::frame() {
   if (allMonstersDied() && MainPanel()->LevelProgress().value >= 1) win();

@@ -160,8 +160,8 @@ class PopupTournamentReward : public RankingScreen {
     showRewards(groupOf(rank), lstMyReward);
   }
   static const UserReward_Model& groupOf(int rank) { return tables().DB_RankReward->groupOfRank(rank); }
-  // Holds the rank of a claim from its question to its answer. The server pays once: when the answer gets lost, only this tells
-  // that the reward is owed.
+  // Holds the rank of a claim from its question to its answer. The server pays once: when the answer gets lost, only this
+  // tells that the reward is owed.
   static std::string unheardClaim() { return "SeasonClaim-" + player().userDataPrefs->userID; }
   static void settleUnheardClaim(const SeasonReward& now) {
     if (maze().isClaimingReward || !preferences().has(unheardClaim())) return;

@@ -20,9 +20,7 @@ ArtifactRarity Calculator::GetRarityArtifact(TournamentNodeType tournamentNodeTy
 namespace PrefsV1 {
 
 namespace {
-const DB_Artifact_Model* rowOf(const Artifact& artifact) {
-  return tables().DB_Artifact->GetArtifactModel(artifact.id);
-}
+const DB_Artifact_Model* rowOf(const Artifact& artifact) { return tables().DB_Artifact->GetArtifactModel(artifact.id); }
 std::size_t floorsOfMaze() { return std::size_t(tables().DB_NodeDefault->tournamentMaxFloor); }
 }  // namespace
 

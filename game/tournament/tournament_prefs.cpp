@@ -34,7 +34,8 @@ void TournamentLoader_V1(const Loading& load) {
     live.InitFloor_2345(int(live.lstTournamentFloor.size()) - 1);
   }
   auto& at = live.tournamentInfo;
-  if (at.level < 1 || !live.FindNode(at.floor, at.level, 0)) at = fresh.tournamentInfo;  // nowhere: at the start of a new maze
+  if (at.level < 1 || !live.FindNode(at.floor, at.level, 0))
+    at = fresh.tournamentInfo;  // nowhere: at the start of a new maze
   for (auto& floor : live.lstTournamentFloor)
     for (auto& level : floor.lstTournamentNode)
       for (auto& node : level.nodeEnemies) node.nodeType = std::clamp(node.nodeType, -2, int(TournamentNodeType::portal));

@@ -61,8 +61,7 @@ void TournamentWall::fill() {
 }
 void TournamentWall::firstFrame() {
   Wall::firstFrame();
-  after(
-      settling, [this] { beginSaving(); }, this);
+  after(settling, [this] { beginSaving(); }, this);
 }
 void TournamentWall::frame() {
   Wall::frame();
@@ -88,8 +87,7 @@ void TournamentWall::OnHealthChanged(BaseHealth& changed) {
 // ---- Blows.
 void TourDamageCalculator::open(bool& flag) {
   flag = true;
-  after(
-      window, [&flag] { flag = false; }, this);
+  after(window, [&flag] { flag = false; }, this);
 }
 HitResult TourDamageCalculator::calculate(Actor& defender, Actor& attacker, DamageSource& source) {
   if (isImmortal) return {};
@@ -110,8 +108,7 @@ HitResult TourDamageCalculator::calculate(Actor& defender, Actor& attacker, Dama
 
 // ---- Bars.
 void HealthBar_Tournament::firstFrame() {
-  after(
-      settling, [this] { isChangeByTween = true; }, this);
+  after(settling, [this] { isChangeByTween = true; }, this);
 }
 void HealthBar_Tournament::OnValueChanged(BaseHealth& health) {
   float share = std::max(health.percentage(), 0.f);

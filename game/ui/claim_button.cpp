@@ -14,7 +14,8 @@ void ClaimButton::show(int status, int opensAt) const {
   done.setActive(status == Claimed);
   if (status == Claimable) showFace(*this, "on", 1, "Button/claim");
   else showFace(*this, "pending", 0, "Button/in_process");  // words alone
-  if (status == InProgress && opensAt > 0) label.set(translate("Common/stage_require", {{"STAGE", std::to_string(opensAt)}}));
+  if (status == InProgress && opensAt > 0)
+    label.set(translate("Common/stage_require", {{"STAGE", std::to_string(opensAt)}}));
 }
 void ClaimButton::showLocked() const {
   claim.setActive(true);

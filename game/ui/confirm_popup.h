@@ -9,8 +9,12 @@ struct ConfirmPopupProperties : WindowProperties {
   using Then = std::function<void()>;
   ConfirmPopupProperties(std::string message, Then confirmAction, Then cancelAction = {})
       : ConfirmPopupProperties(std::move(message), {}, {}, std::move(confirmAction), std::move(cancelAction)) {}
-  ConfirmPopupProperties(std::string message, std::string confirm, std::string cancel, Then confirmAction, Then cancelAction = {})
-      : Message(std::move(message)), Confirm(std::move(confirm)), Cancel(std::move(cancel)), ConfirmAction(std::move(confirmAction)),
+  ConfirmPopupProperties(std::string message, std::string confirm, std::string cancel, Then confirmAction,
+                         Then cancelAction = {})
+      : Message(std::move(message)),
+        Confirm(std::move(confirm)),
+        Cancel(std::move(cancel)),
+        ConfirmAction(std::move(confirmAction)),
         CancelAction(std::move(cancelAction)) {}
   std::string Message, Confirm, Cancel;  // empty labels: the usual ones
   Then ConfirmAction, CancelAction;      // run once the popup has closed

@@ -7,7 +7,8 @@ std::string countdown(double seconds, CountdownForm form) {
   auto whole = std::int64_t(std::max(0., seconds));
   auto two = [](std::int64_t n) { return (n < 10 ? "0" : "") + std::to_string(n); };
   std::int64_t hours = form < Days ? whole / 3600 : whole / 3600 % 24;
-  std::string minutes = two(whole / 60 % 60), rest = two(whole % 60), text = minutes + ":" + rest, days = std::to_string(whole / 86400);
+  std::string minutes = two(whole / 60 % 60), rest = two(whole % 60), text = minutes + ":" + rest,
+              days = std::to_string(whole / 86400);
   if (form == Hours) text = std::to_string(hours) + ":" + text;
   if (form == HoursPadded || form == Days) text = two(hours) + ":" + text;
   if (form == Days) text = days + "d:" + text;

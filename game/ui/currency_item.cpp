@@ -18,7 +18,6 @@ REGISTER(UIMaterialObject)
 REGISTER(UIProphecyCardItem)
 REGISTER(UIProphecyCardRewardItem)
 
-
 void ItemCell::firstFrame() {
   if (!_viewable) return;
   if (auto* button = get<Button>()) button->clicked.add(this, [this] { OnClick(); });
@@ -45,7 +44,8 @@ void UICurrencyItem::SetData(const PrefsV1::CurrencyPrefs& prefs, std::string_vi
 void UICurrencyItem::SetData(const PrefsV1::CurrencyPrefs& owned, const PrefsV1::CurrencyPrefs* required) {
   SetData(owned);
   if (required)
-    _tmpQuantity->set(coloured(enough(owned.Value, required->Value), std::to_string(owned.Value)) + "/" + std::to_string(required->Value));
+    _tmpQuantity->set(coloured(enough(owned.Value, required->Value), std::to_string(owned.Value)) + "/" +
+                      std::to_string(required->Value));
 }
 void UICurrencyItem::SetPrice(const DB_Material_Model& price) {
   PrefsV1::CurrencyPrefs needed{price.Tag, price.Amount}, owned{price.Tag, player().GetCurrencyValue(price.Tag)};
@@ -87,8 +87,7 @@ void UIMaterialObject::SetData(EnumCurrency tag, int curValue, int requireValue)
 
 // ---- Prophecy cards.
 static void showCard(UICurrencyItem& cell, int prophecyId) {
-  if (tables().DB_Prophecy->Get(prophecyId))
-    cell._tmpIcon->set(inlineIcon("icon_" + std::to_string(prophecyId)));
+  if (tables().DB_Prophecy->Get(prophecyId)) cell._tmpIcon->set(inlineIcon("icon_" + std::to_string(prophecyId)));
 }
 void UIProphecyCardItem::SetData(int prophecyId, const PrefsV1::CurrencyPrefs& prefs) {
   UICurrencyItem::SetData(prefs);

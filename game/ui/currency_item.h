@@ -30,8 +30,9 @@ class UICurrencyItem : public ItemCell {
   void SetViewable(bool isViewable) override;
   virtual void SetData(const PrefsV1::CurrencyPrefs& prefs);
   virtual void SetData(const PrefsV1::CurrencyPrefs& prefs, std::string_view hexColor);
-  virtual void SetData(const PrefsV1::CurrencyPrefs& owned, const PrefsV1::CurrencyPrefs* required);  // "12/30", the first in red or green
-  void SetPrice(const DB_Material_Model& price);  // as above; of gold and gems the price alone
+  virtual void SetData(const PrefsV1::CurrencyPrefs& owned,
+                       const PrefsV1::CurrencyPrefs* required);  // "12/30", the first in red or green
+  void SetPrice(const DB_Material_Model& price);                 // as above; of gold and gems the price alone
   void OnClick() override;
 
  private:

@@ -21,17 +21,18 @@ class SpriteFillBar : public Component {  // in the world: by the scale of a spr
 class ImageFillBar : public Component {
  public:
   PROPS(ImageFillBar, Component)
-  PROP(Maybe<Ref<Node>>, _imgFill);       // carries a bar, or a picture that fills
+  PROP(Maybe<Ref<Node>>, _imgFill);  // carries a bar, or a picture that fills
   void SetFillBar(float fillAmount);
   float Value() const;
   void firstFrame() override { SetFillBar(1); }
 };
 
-class Dot : public Component {            // its picture is the child "dot"
+class Dot : public Component {  // its picture is the child "dot"
  public:
   PROPS(Dot, Component)
   void SetOpen() { setEffect(ImageEffect::none); }
   void SetClose() { setEffect(ImageEffect::grey); }
+
  private:
   void setEffect(ImageEffect effect);
 };
@@ -40,6 +41,7 @@ class ListDot : public Component {
   PROPS(ListDot, Component)
   const std::vector<Ref<Dot>>& dots() const { return _listDots; }
   void created() override;
+
  private:
   std::vector<Ref<Dot>> _listDots;
 };

@@ -23,7 +23,9 @@ void ItemDetailPanelController::propertiesSet() {
   if (wanted.ProphecyCardPrefs) showCard(*wanted.ProphecyCardPrefs);
 }
 
-static std::string fragmentNote() { return translate("Currency/i2_fragment", {{"0", std::to_string(Global::MaxFragmentSummon)}}); }
+static std::string fragmentNote() {
+  return translate("Currency/i2_fragment", {{"0", std::to_string(Global::MaxFragmentSummon)}});
+}
 
 void ItemDetailPanelController::showCurrency(const PrefsV1::CurrencyPrefs& currency) {
   if (auto* row = tables().DB_Currency->Get(currency.Tag)) {

@@ -9,7 +9,8 @@ namespace Game {
 
 struct ItemDetailPanelProperties : PanelProperties {
   ItemDetailPanelProperties(const PrefsV1::CurrencyPrefs& currency) : CurrencyPrefs(currency) {}
-  ItemDetailPanelProperties(std::shared_ptr<PrefsV1::HeroFragmentPrefs> fragments) : HeroFragmentPrefs(std::move(fragments)) {}
+  ItemDetailPanelProperties(std::shared_ptr<PrefsV1::HeroFragmentPrefs> fragments)
+      : HeroFragmentPrefs(std::move(fragments)) {}
   ItemDetailPanelProperties(std::shared_ptr<PrefsV1::ProphecyCardPrefs> card) : ProphecyCardPrefs(std::move(card)) {}
   std::optional<PrefsV1::CurrencyPrefs> CurrencyPrefs;
   std::shared_ptr<PrefsV1::HeroFragmentPrefs> HeroFragmentPrefs;

@@ -35,7 +35,8 @@ void MyButton::pressed(const TouchEvent& e) {
   scaleBy(0.95f, 0.1f);
   hasRepeated_ = false;
   if (repeats && interactable)
-    repeating_ = schedule({.seconds = 0.45f, .period = 0.1f, .realTime = true, .whileActive = true}, [this] { clickAgain(); }, this);
+    repeating_ =
+        schedule({.seconds = 0.45f, .period = 0.1f, .realTime = true, .whileActive = true}, [this] { clickAgain(); }, this);
 }
 void MyButton::clickAgain() {
   hasRepeated_ = true;

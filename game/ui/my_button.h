@@ -10,8 +10,8 @@ class MyButton : public Button {
  public:
   PROPS(MyButton, Button)
   PROP(bool, isScale) = true;
-  PROP(bool, repeats) = false;    // while it is held, it clicks again and again
-  PROP(bool, whilePaid) = false;  // but ends when a click costs no gold
+  PROP(bool, repeats) = false;                 // while it is held, it clicks again and again
+  PROP(bool, whilePaid) = false;               // but ends when a click costs no gold
   void OnSetButtonColor(bool isInteractable);  // and whether it can be used
 
   void created() override;
@@ -24,7 +24,7 @@ class MyButton : public Button {
   void scaleBy(float share, float seconds);
   void clickAgain();
   Vec2 vec3Default{1, 1};
-  Ref<Picture> hover;                          // the child of that name, if there is one
+  Ref<Picture> hover;  // the child of that name, if there is one
   TweenHandle scaling_;
   JobHandle repeating_;
   bool hasRepeated_ = false;  // then the end of the touch is no click
@@ -42,8 +42,12 @@ class ButtonScale : public TouchTarget {
   void Down();
   void Up();
   void created() override { _originalScale = node().scale.x; }
-  void pressed(const TouchEvent&) override { if (_interactable) Down(); }
-  void released(const TouchEvent&, bool) override { if (_interactable) Up(); }
+  void pressed(const TouchEvent&) override {
+    if (_interactable) Down();
+  }
+  void released(const TouchEvent&, bool) override {
+    if (_interactable) Up();
+  }
 
  private:
   void zoom(TweenHandle& running, float to, Ease ease);

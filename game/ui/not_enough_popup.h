@@ -19,7 +19,9 @@ class NotEnoughPopupController : public Popup<NotEnoughPopupProperties> {
   ACTION(ok);
   ACTION(cancel) { close(); }
   void propertiesSet() override;
-  void hiding() override { if (hasProperties()) properties().DoAction = {}; }
+  void hiding() override {
+    if (hasProperties()) properties().DoAction = {};
+  }
 };
 
 }  // namespace Game

@@ -11,8 +11,8 @@ namespace Game {
 class Reveal : public Component {
  public:
   PROPS(Reveal, Component)
-  PROP(Ref<Figure>, figure);   // stands
-  PROP(Ref<Figure>, weapon);   // floats
+  PROP(Ref<Figure>, figure);  // stands
+  PROP(Ref<Figure>, weapon);  // floats
   PROP(Ref<Image>, picture);
   PROP(Ref<Image>, beam);
   PROP(Ref<Text>, title);

@@ -106,14 +106,18 @@ void RewardPopupController::showLine(const DB_Reward_Model_Base& line, const std
   std::size_t before = cellParent->childCount();
   fillCell(line, newHero, made);
   std::size_t count = cellParent->childCount();
-  if (count == before) return;  // an item that nobody knows
+  if (count == before) return;         // an item that nobody knows
   float size = count <= 3 ? 1.5f : 1;  // a few fill the room
   cellParent->scale = {size, size};
   laurel->setActive(count == 1);
   Node& cell = *cellParent->child(count - 1);  // one after the other
   Vec2 rest = cell.scale;
   cell.scale = {0, 0};
-  scaleTo(cell, rest, {.seconds = 0.3f, .ease = Ease::OutBack, .delay = 0.15f + 0.08f * float(std::min<std::size_t>(count, 12)), .unscaled = true});
+  scaleTo(cell, rest,
+          {.seconds = 0.3f,
+           .ease = Ease::OutBack,
+           .delay = 0.15f + 0.08f * float(std::min<std::size_t>(count, 12)),
+           .unscaled = true});
 }
 
 void RewardX1PopupController::clear() {

@@ -18,7 +18,7 @@ struct RewardRecord : WindowProperties {
   RewardRecord(std::vector<RewardLine> lines, bool isRewardX2, std::string_view placementId)
       : Rewards(std::move(lines)), IsRewardX2(isRewardX2), PlacementId(placementId) {}
   std::vector<RewardLine> Rewards;
-  bool IsRewardX2;                                          // offers to double the money for a short break
+  bool IsRewardX2;  // offers to double the money for a short break
   std::string PlacementId;
   bool isCredited = false;                                  // a popup that comes back shows them again, no more
   std::vector<std::shared_ptr<PrefsV1::HeroPrefs>> heroes;  // the new one of each line, or none

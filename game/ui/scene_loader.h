@@ -1,6 +1,7 @@
 #pragma once
 // The one way to another scene:   signal<ScreenLoader_WindowSignal>().dispatch({"levelmap"});
-// The game is saved first. A second wish during a load is ignored; a scene that cannot be loaded leaves everything as it was.
+// The game is saved first. A second wish during a load is ignored; a scene that cannot be loaded leaves everything as it
+// was.
 #include "engine/routine.h"
 #include "game/core/asset_helpers.h"
 #include "game/ui/scene_screens.h"
@@ -17,7 +18,7 @@ class ScreenLoader_WindowController : public Panel<ScreenLoader_WindowProperties
  public:
   PROPS(ScreenLoader_WindowController, ScreenController)
   using Loaders = std::vector<AtlasLoader>;
-  PROP(Ref<Node>, sceneLoader);            // the picture that stays until the new scene stands
+  PROP(Ref<Node>, sceneLoader);  // the picture that stays until the new scene stands
   PROP(Ref<ProgressBar>, progress);
   PROP(Ref<LocalizedText>, tip);
   PROP(Loaders, atlasLoaders);
@@ -32,8 +33,8 @@ class ScreenLoader_WindowController : public Panel<ScreenLoader_WindowProperties
   void fail(const ScreenLoader_WindowProperties& wanted, const std::string& why);
   Routine leave(std::string sceneName);
   bool _sceneLoading = false;
-  int wishes_ = 0;                         // that have not been looked at
-  std::string music_;                      // to go on with when the load fails
+  int wishes_ = 0;     // that have not been looked at
+  std::string music_;  // to go on with when the load fails
 };
 
 // Loads "game" behind a bar of its own. No scene has it yet.

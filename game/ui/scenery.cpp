@@ -3,8 +3,8 @@
 
 namespace Game {
 
-// ---- Wind. A tree is cut into rows, each moved as a whole, so that all pieces stay upright: those cost next to nothing. Where
-// the movement ends the picture is stretched by a pixel or two, and no seam is seen.
+// ---- Wind. A tree is cut into rows, each moved as a whole, so that all pieces stay upright: those cost next to nothing.
+// Where the movement ends the picture is stretched by a pixel or two, and no seam is seen.
 static constexpr float rowHeight = 20;
 
 void Wind::plant(const std::vector<Tree>& trees, const std::vector<Spot>& grass, Vec2 size) {
@@ -12,7 +12,9 @@ void Wind::plant(const std::vector<Tree>& trees, const std::vector<Spot>& grass,
   grass_ = grass;
   rows_.clear();
   for (float y = 0; y + rowHeight <= size.y; y += rowHeight) {
-    struct Part { float left, right, soft, reach; };
+    struct Part {
+      float left, right, soft, reach;
+    };
     std::vector<Part> parts;
     for (auto [x, foot, half] : trees) {
       float high = half * 3.4f, up = (foot - y - rowHeight / 2) / high;  // 1 at its top
@@ -96,14 +98,15 @@ void Wind::paint(Painter& painter, const Sprite& picture, const Rect& to, float 
 namespace {
 struct Flying {
   std::string_view region, picture;
-  int count;                   // on a picture
-  float life;                  // seconds
-  Vec2 way;                    // in a life
-  float wander, flutter;       // pixels aside; turns about itself in a second
-  float highest, lowest;       // where they begin, in shares of the height
-  bool settles = false;        // comes and goes flat, as mist does; the others grow and shrink
+  int count;              // on a picture
+  float life;             // seconds
+  Vec2 way;               // in a life
+  float wander, flutter;  // pixels aside; turns about itself in a second
+  float highest, lowest;  // where they begin, in shares of the height
+  bool settles = false;   // comes and goes flat, as mist does; the others grow and shrink
 };
-constexpr Flying kinds[] = {  // what glows keeps out of the way of the fighters
+constexpr Flying kinds[] = {
+    // what glows keeps out of the way of the fighters
     {"forest", "leaf", 9, 9, {260, 130}, 16, 0.45f, 0.12f, 0.7f},
     {"tomb", "mist", 3, 26, {210, 0}, 0, 0, 0.215f, 0.3f, true},
     {"tomb", "firefly", 5, 8, {30, -20}, 22, 0, 0.24f, 0.36f},

@@ -37,7 +37,7 @@ class Wind {  // paints one picture, and sways what stands in it
 // Leaves, fireflies and the like, by the name of the region; nothing where nothing is known to fly.
 void paintAir(Painter& painter, std::string_view region, const Rect& over, float scale, float time);
 void paintGlints(Painter& painter, const std::vector<Spot>& water, const Rect& to, float time);  // now here, now there
-void paintStream(Painter& painter, const std::vector<Spot>& course, Vec2 corner, float time);    // ripples that drift along it
+void paintStream(Painter& painter, const std::vector<Spot>& course, Vec2 corner, float time);  // ripples that drift along it
 void paintCloudShadows(Painter& painter, const Rect& over, float time);
 
 }  // namespace Game

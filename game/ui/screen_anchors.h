@@ -7,14 +7,24 @@ namespace Game {
 
 class AnchorMultiResolution : public Component {
  public:
-  enum ScreenAnchor : std::uint8_t { TopLeft, TopCenter, TopRight, CenterLeft, Center, CenterRight, BottomLeft, BottomCenter, BottomRight };
+  enum ScreenAnchor : std::uint8_t {
+    TopLeft,
+    TopCenter,
+    TopRight,
+    CenterLeft,
+    Center,
+    CenterRight,
+    BottomLeft,
+    BottomCenter,
+    BottomRight
+  };
   PROPS(AnchorMultiResolution, Component)
   PROP(ScreenAnchor, anchor) = Center;
-  PROP(float, orthoSize) = 1;           // that of the camera, if there is one
+  PROP(float, orthoSize) = 1;  // that of the camera, if there is one
   PROP(bool, viewOnUpdate) = true;
   PROP(float, pixelInsetX) = 0;
   PROP(float, pixelInsetY) = 0;
-  PROP(float, xTransform) = 0;          // further offset in the world
+  PROP(float, xTransform) = 0;  // further offset in the world
   PROP(float, yTransform) = 0;
   void setAnchor();
   Vec2 getAnchor(ScreenAnchor wanted) const;  // from the camera, in units, unrounded
@@ -33,10 +43,12 @@ class AutoStretchSprite : public Component {
   PROP(bool, ExecuteOnUpdate) = true;
   void Resize(bool keepAspect);
   void firstFrame() override { Resize(KeepAspectRatio); }
-  void frame() override { if (ExecuteOnUpdate) Resize(KeepAspectRatio); }
+  void frame() override {
+    if (ExecuteOnUpdate) Resize(KeepAspectRatio);
+  }
 };
 
-class SetGrid : public Component {      // repeats its picture
+class SetGrid : public Component {  // repeats its picture
  public:
   PROPS(SetGrid, Component)
   PROP(float, X) = 1;

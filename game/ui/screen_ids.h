@@ -1,5 +1,6 @@
 #pragma once
-// The ids of all screens. An id is also the name of the screen's template; where two constants share one, they name one screen.
+// The ids of all screens. An id is also the name of the screen's template; where two constants share one, they name one
+// screen.
 #include "game/prelude.h"
 
 namespace Game {

@@ -12,7 +12,7 @@ struct CanvasProfile {
   PROPS(CanvasProfile)
   PROP(std::string, name);
   PROP(Vec2, screenSize);
-  PROP(float, aspectRatio) = 0;           // width over height; the only one that is asked
+  PROP(float, aspectRatio) = 0;  // width over height; the only one that is asked
 };
 
 namespace Framework::UI {
@@ -21,7 +21,9 @@ template <class T> class BaseCanvasProfile : public Component {
  public:
   PROPS(BaseCanvasProfile, Component)
   PROP(std::vector<T>, profiles);
-  void firstFrame() override { if (!profiles.empty()) Fix(); }
+  void firstFrame() override {
+    if (!profiles.empty()) Fix();
+  }
   virtual void Fix() { OnApplyProfile(FindClosestScreenSize(CurrentScreenAspect())); }
   virtual void OnApplyProfile(const T& profile) = 0;
   virtual const T& FindClosestScreenSize(float aspect) const {  // the earlier one when two are equally near
@@ -52,6 +54,7 @@ class CanvasScalerProfile : public BaseCanvasProfile<ScalerAspectProfile> {
  public:
   using AspectProfile = ScalerAspectProfile;
   void OnApplyProfile(const AspectProfile& profile) override;
+
  private:
   Ref<CanvasScaler> canvasScaler;
 };
@@ -68,7 +71,7 @@ class RectTransformProfile : public BaseCanvasProfile<PlaceProfile> {
 
 struct ScaleProfile : CanvasProfile {
   PROPS(ScaleProfile, CanvasProfile)
-  PROP(Vec2, localScale) = {1, 1};
+  PROP(Vec2, localScale) = { 1, 1 };
 };
 class TransformScaleProfile : public BaseCanvasProfile<ScaleProfile> {
  public:
@@ -76,10 +79,22 @@ class TransformScaleProfile : public BaseCanvasProfile<ScaleProfile> {
   void OnApplyProfile(const TransformProfile& profile) override { node().scale = profile.localScale; }
 };
 
-struct SupportScreenSize {                // common screens, in pixels
-  static constexpr std::array<std::pair<int, int>, 15> ScreenSizes{{{1280, 720}, {1920, 1080}, {800, 480}, {854, 480},
-      {960, 540}, {1024, 600}, {1280, 800}, {2560, 1440}, {480, 320}, {1920, 1200}, {1024, 768}, {2960, 1440}, {2160, 1080},
-      {1024, 600}, {1280, 800}}};
+struct SupportScreenSize {  // common screens, in pixels
+  static constexpr std::array<std::pair<int, int>, 15> ScreenSizes{{{1280, 720},
+                                                                    {1920, 1080},
+                                                                    {800, 480},
+                                                                    {854, 480},
+                                                                    {960, 540},
+                                                                    {1024, 600},
+                                                                    {1280, 800},
+                                                                    {2560, 1440},
+                                                                    {480, 320},
+                                                                    {1920, 1200},
+                                                                    {1024, 768},
+                                                                    {2960, 1440},
+                                                                    {2160, 1080},
+                                                                    {1024, 600},
+                                                                    {1280, 800}}};
 };
 
 }  // namespace Framework::UI

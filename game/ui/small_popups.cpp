@@ -14,7 +14,9 @@ REGISTER(NotEnoughPopupController)
 OPENS(NotEnoughPopupSignal, ScreenIds::NOT_ENOUGH_POPUP, inHome)
 void NotEnoughPopupController::propertiesSet() {
   auto place = properties().LocationId;
-  std::string missing = place == LocationKey::Shop_Gold ? inlineIcon("ico_gold") : place == LocationKey::Shop_Gem ? inlineIcon("ico_gem") : "";
+  std::string missing = place == LocationKey::Shop_Gold  ? inlineIcon("ico_gold")
+                        : place == LocationKey::Shop_Gem ? inlineIcon("ico_gem")
+                                                         : "";
   message->setTerm(missing.empty() ? "Notification/need_more" : "Notification/need_more_of");
   message->setParam("0", missing);
 }

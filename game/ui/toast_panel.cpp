@@ -4,14 +4,15 @@
 namespace Game {
 
 REGISTER(ToastPanelController)
-HANDLES(ToastPanelSignal, inMenu | inHome | inBattles,
-        [](ScreenFrame& screens, ToastPanelProperties p) {
-          if (currentScene() == inHome)
-            screens.hidePanel(ScreenIds::TOAST_PANEL, false);  // there a new message replaces the old one
-          screens.showPanel(ScreenIds::TOAST_PANEL, std::move(p));
-        })
+HANDLES(ToastPanelSignal, inMenu | inHome | inBattles, [](ScreenFrame& screens, ToastPanelProperties p) {
+  if (currentScene() == inHome)
+    screens.hidePanel(ScreenIds::TOAST_PANEL, false);  // there a new message replaces the old one
+  screens.showPanel(ScreenIds::TOAST_PANEL, std::move(p));
+})
 
-void toast(std::string_view term, const TextParams& params) { signal<ToastPanelSignal>().dispatch({translate(term, params)}); }
+void toast(std::string_view term, const TextParams& params) {
+  signal<ToastPanelSignal>().dispatch({translate(term, params)});
+}
 void endToast() {
   if (auto* frame = ScreenFrame::current()) frame->hidePanel(ScreenIds::TOAST_PANEL, false);
 }

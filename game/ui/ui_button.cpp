@@ -5,9 +5,15 @@ namespace Game {
 REGISTER(UIButton)
 REGISTER(SwapSprite)
 
-void UIButton::created() { if (m_text) m_rawColor = m_text->colour; }
-void UIButton::SetText(std::string_view text) { if (m_text) m_text->set(text); }
-void UIButton::SetTextColor(std::string_view colour) { if (m_text) m_text->colour = colour; }
+void UIButton::created() {
+  if (m_text) m_rawColor = m_text->colour;
+}
+void UIButton::SetText(std::string_view text) {
+  if (m_text) m_text->set(text);
+}
+void UIButton::SetTextColor(std::string_view colour) {
+  if (m_text) m_text->colour = colour;
+}
 void UIButton::SetGray(bool bGray) {
   m_gray = bGray;
   SetShader(bGray ? Gray : None);

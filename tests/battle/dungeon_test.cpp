@@ -49,10 +49,9 @@ TEST(TimedDungeons, WinTheirPrizesOrLoseTheTurnWhenTheTimeIsOver) {
     Dungeon dungeon;
     int strength;
   };
-  for (auto [scene, dungeon, strength] : {Case{"dungeon_material_mode", Dungeon::Material, 300},
-                                          Case{"dungeon_fragment_mode", Dungeon::Fragment, 300},
-                                          Case{"dungeon_material_mode", Dungeon::Material, 1},
-                                          Case{"dungeon_fragment_mode", Dungeon::Fragment, 1}}) {
+  for (auto [scene, dungeon, strength] :
+       {Case{"dungeon_material_mode", Dungeon::Material, 300}, Case{"dungeon_fragment_mode", Dungeon::Fragment, 300},
+        Case{"dungeon_material_mode", Dungeon::Material, 1}, Case{"dungeon_fragment_mode", Dungeon::Fragment, 1}}) {
     SCOPED_TRACE(scene + std::to_string(strength));
     bool wins = strength > 1;
     ModeBattle battle(scene, strength, [&](GameData& data) { data.BowPrefs->Tier = wins ? 7 : 1; });

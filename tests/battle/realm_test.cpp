@@ -102,7 +102,8 @@ TEST(Realm, TimesReadAsPeopleExpect) {
 }
 
 TEST(RealmRanking, AnswersAreMadeHarmless) {
-  for (auto* garbled : {"", "null", "<html>{", "[1,2]", R"({"listUserRankValan":7})", R"({"listUserRankValan":[{"stage":"x"}]})"})
+  for (auto* garbled :
+       {"", "null", "<html>{", "[1,2]", R"({"listUserRankValan":7})", R"({"listUserRankValan":[{"stage":"x"}]})"})
     EXPECT_FALSE(readValanRanking(garbled)) << garbled;
   auto read = readValanRanking(
       R"({"listUserRankValan":[{"userID":"1","userName":"<size=900>Wren</size>","stage":-5,"time":-1e30,"rank":1}],"more":1})");

@@ -25,7 +25,7 @@ class BenchOwner : public Component {
 REGISTER(BenchLabel)
 REGISTER(BenchOwner)
 
-    Prefab window() {
+Prefab window() {
   std::string xml = "<Object name='B_Window'><BenchOwner a='L1' b='L2' all='L3 L4 L5 L6'/>";
   for (int i = 0; i < 200; i++)
     xml += "<Object name='L" + std::to_string(i) +

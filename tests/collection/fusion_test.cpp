@@ -13,20 +13,35 @@ using namespace Game;
 using HeroRecord = std::shared_ptr<PrefsV1::HeroPrefs>;
 
 TEST(Fusion, TakesWhoFits) {
-  struct Case { const char *name, *element; RarityType rarity; int level; bool fits; };
+  struct Case {
+    const char *name, *element;
+    RarityType rarity;
+    int level;
+    bool fits;
+  };
   auto hero = [](int id, const Case& c) {
     PrefsV1::HeroPrefs made{id, c.name, c.element, c.level, c.rarity};
     return made;
   };
   using enum RarityType;
-  struct Table { Case main; int places; std::vector<Case> others; };
+  struct Table {
+    Case main;
+    int places;
+    std::vector<Case> others;
+  };
   for (auto& table : std::vector<Table>{
-           {{"Fara", "Fire", Normal, 1}, 3, {{"Fara", "Fire", Normal, 1, true}, {"Frank", "Fire", Normal, 1, false}, {"Fara", "Fire", Magic, 1, false}}},
+           {{"Fara", "Fire", Normal, 1},
+            3,
+            {{"Fara", "Fire", Normal, 1, true}, {"Frank", "Fire", Normal, 1, false}, {"Fara", "Fire", Magic, 1, false}}},
            {{"Fara", "Fire", Magic, 1}, 3, {{"Frank", "Fire", Magic, 1, true}, {"Kado", "Metal", Magic, 1, false}}},
            {{"Fara", "Fire", Epic, 1}, 2, {{"Fara", "Fire", Epic, 1, true}, {"Frank", "Fire", Epic, 1, false}}},
            {{"Fara", "Fire", Rare, 1}, 2, {{"Frank", "Fire", Rare, 1, true}, {"Kado", "Metal", Rare, 1, false}}},
-           {{"Kai", "Primitive", Normal, 1}, 3, {{"Kai", "Primitive", Normal, 1, true}, {"Luci", "Primitive", Normal, 1, false}}},
-           {{"Luci", "Primitive", Epic, 1}, 2, {{"Kado", "Metal", Epic, 59, false}, {"Kado", "Metal", Epic, 60, true}, {"Kado", "Metal", Magic, 90, false}}},
+           {{"Kai", "Primitive", Normal, 1},
+            3,
+            {{"Kai", "Primitive", Normal, 1, true}, {"Luci", "Primitive", Normal, 1, false}}},
+           {{"Luci", "Primitive", Epic, 1},
+            2,
+            {{"Kado", "Metal", Epic, 59, false}, {"Kado", "Metal", Epic, 60, true}, {"Kado", "Metal", Magic, 90, false}}},
            {{"Luci", "Primitive", Rare, 1}, 2, {{"Kado", "Metal", Rare, 79, false}, {"Kado", "Metal", Rare, 80, true}}},
            {{"Fara", "Fire", Legendary, 1}, 0, {{"Fara", "Fire", Legendary, 1, false}}}}) {
     auto main = hero(1, table.main);

@@ -133,7 +133,8 @@ TEST_F(HeroesWindow, TheBestGearIsOneTapAway) {
   auto kai = hero("Kai");
   for (auto& slot : kai->Equipments) slot->IsLocked = false;
   data().EquipmentsPrefs->Equipments.clear();
-  data().EquipmentsPrefs->AddItem(std::make_shared<PrefsV1::EquipmentPrefs>(PrefsV1::EquipmentPrefs{"Weapon_1_1", EquipmentType::Weapon}), 1);
+  data().EquipmentsPrefs->AddItem(
+      std::make_shared<PrefsV1::EquipmentPrefs>(PrefsV1::EquipmentPrefs{"Weapon_1_1", EquipmentType::Weapon}), 1);
   auto& window = openHeroes();
   choose(window, *kai);
   std::string before = window._viewPanel->_tmpDamage->text;
@@ -145,7 +146,15 @@ TEST_F(HeroesWindow, TheBestGearIsOneTapAway) {
 }
 
 TEST_F(HeroesWindow, FusionLocksWhoDoesNotFit) {
-  struct { const char* name; int level; RarityType rarity; const char* other; int otherLevel; RarityType otherRarity; bool fits; } cases[] = {
+  struct {
+    const char* name;
+    int level;
+    RarityType rarity;
+    const char* other;
+    int otherLevel;
+    RarityType otherRarity;
+    bool fits;
+  } cases[] = {
       {"Kai", 1, RarityType::Normal, "Kai", 5, RarityType::Normal, true},
       {"Kai", 1, RarityType::Normal, "Helena", 1, RarityType::Normal, false},
       {"Kai", 1, RarityType::Magic, "Helena", 1, RarityType::Magic, false},

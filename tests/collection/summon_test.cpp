@@ -126,7 +126,8 @@ TEST_F(SummonScreens, TheBackKeyHurriesAndNothingIsLost) {
   EXPECT_EQ(bag(), before + 10);
   EXPECT_EQ(data().SummonRewardPrefs->TotalCardSummonPremium, 10);
   EXPECT_EQ(data().HeroBagPrefs->HeroPrefs.back()->RarityType, RarityType::Epic);
-  EXPECT_FALSE(opened<SummonRewardPopupController>().normalPanel->node().activeSelf()) << "its button would lie above the cards";
+  EXPECT_FALSE(opened<SummonRewardPopupController>().normalPanel->node().activeSelf())
+      << "its button would lie above the cards";
   for (int i = 0; i < 10 && window() == "Summon_Reward_Popup"; i++) {
     back();
     wait(0.3f);
@@ -167,7 +168,10 @@ TEST_F(SummonScreens, RoyalSummonsBringFragmentsOnTop) {
 }
 
 TEST_F(SummonScreens, ScrollsAndBedsForGems) {
-  struct Case { int gems, chosen, left; bool closes; };
+  struct Case {
+    int gems, chosen, left;
+    bool closes;
+  };
   for (auto c : {Case{900, 10, 0, true}, {899, 10, 899, false}, {900, 9, 0, true}, {50, 0, 50, true}}) {
     own(EnumCurrency::Gem, c.gems);
     own(EnumCurrency::Normal_Summon_Scroll, 0);

@@ -126,17 +126,24 @@ TEST_F(Gear, IsNeverLostNorDoubled) {
     auto& slot = *any(who->Equipments);
     int amount = dice.range(0, 4);
     switch (dice.range(0, 14)) {
-      case 0: case 1: case 2:
+      case 0:
+      case 1:
+      case 2:
         gain(id, 2);
         expected[id] += 2;
         break;
-      case 3: case 4: case 5: case 6: equip(*who, slot, id); break;
-      case 7: case 8: unequip(slot); break;
+      case 3:
+      case 4:
+      case 5:
+      case 6: equip(*who, slot, id); break;
+      case 7:
+      case 8: unequip(slot); break;
       case 9: equipBest(*who); break;
       case 10:
         if (sellGear(id, amount)) expected[id] -= amount, sold += amount;
         break;
-      case 11: case 12: {
+      case 11:
+      case 12: {
         auto& recipe = *any(recipes);
         data->SetCurrency(EnumCurrency::Gold, 5000);
         if (!forge(recipe, amount)) break;
@@ -187,10 +194,13 @@ TEST_F(Gear, IsForgedForWhatTheRecipeAsks) {  // 3 axes and 600 gold
 // ---- The rest of the storage.
 TEST_F(Gear, BoxesHoldWhatTheyPromise) {
   start();
-  struct { EnumCurrency box; int least, most; } all[] = {{EnumCurrency::Normal_Elemental_Box, 1, 5},
-                                                         {EnumCurrency::Rare_Elemental_Box, 10, 20},
-                                                         {EnumCurrency::Legendary_Elemental_Box, 50, 100},
-                                                         {EnumCurrency::Prophecy_Box, 1, 3}};
+  struct {
+    EnumCurrency box;
+    int least, most;
+  } all[] = {{EnumCurrency::Normal_Elemental_Box, 1, 5},
+             {EnumCurrency::Rare_Elemental_Box, 10, 20},
+             {EnumCurrency::Legendary_Elemental_Box, 50, 100},
+             {EnumCurrency::Prophecy_Box, 1, 3}};
   for (auto& [box, least, most] : all) {
     data->SetCurrency(box, 61, true);
     EXPECT_FALSE(openBoxes(box, 62));
@@ -216,10 +226,12 @@ TEST_F(Gear, ShardsBecomeCrystals) {
 }
 TEST_F(Gear, FiftyFragmentsBecomeAHero) {
   start();
-  struct { const char* stack; RarityType rarity, becomes; } all[] = {
-      {"Fara", RarityType::Magic, RarityType::Magic},
-      {"Empty", RarityType::Legendary, RarityType::Legendary},
-      {"Special", RarityType::Legendary, RarityType::Epic}};
+  struct {
+    const char* stack;
+    RarityType rarity, becomes;
+  } all[] = {{"Fara", RarityType::Magic, RarityType::Magic},
+             {"Empty", RarityType::Legendary, RarityType::Legendary},
+             {"Special", RarityType::Legendary, RarityType::Epic}};
   for (auto& [name, rarity, becomes] : all) {
     data->SetFragment(name, rarity, 49, true);
     auto stack = data->GetFragment(name, rarity);

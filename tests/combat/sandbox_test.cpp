@@ -44,14 +44,16 @@ TEST(Sandbox, ASecondTotemStandsWhereverTheFirstOneDoes) {
   Runtime run({.step = 1 / 30.f, .seed = 4});
   run.loadScene("sandbox");
   for (int i = 0; i < 3; i++) run.frame();
-  auto* chin = dynamic_cast<Combat::Hero*>(Combat::battlefield().castle.allies.first([](Combat::Actor& a) { return a.actorType == Combat::EActorType::Hero; }));
+  auto* chin = dynamic_cast<Combat::Hero*>(
+      Combat::battlefield().castle.allies.first([](Combat::Actor& a) { return a.actorType == Combat::EActorType::Hero; }));
   ASSERT_TRUE(chin);
   for (Node* lane : GameModeController::Instance()->Map->GetAllSpawnPoint()) {
     for (int i = 0; i < 30 * 9; i++) run.frame();  // until the last ones are gone
     chin->beginAim();
     chin->cast({2, lane->worldPosition().y});
     int totems = 0;
-    run.scene().eachInChildren<Combat::Bullet>([&](Combat::Bullet& b) { totems += b.node().active() && b.node().name.starts_with("Chin_Kuta"); });
+    run.scene().eachInChildren<Combat::Bullet>(
+        [&](Combat::Bullet& b) { totems += b.node().active() && b.node().name.starts_with("Chin_Kuta"); });
     EXPECT_EQ(totems, 2) << lane->worldPosition().y;
   }
   sandboxWishes() = {};

@@ -82,9 +82,14 @@ class TBody : public Component, public HasExtent {
   Vec2 extent() const override { return {1, height}; }
 };
 REGISTER(TLabel)
-REGISTER(TRichLabel) REGISTER(TButton) REGISTER(TCell) REGISTER(TWindow) REGISTER(TShot) REGISTER(TBody)
+REGISTER(TRichLabel)
+REGISTER(TButton)
+REGISTER(TCell)
+REGISTER(TWindow)
+REGISTER(TShot)
+REGISTER(TBody)
 
-    std::string joined(const std::vector<std::string>& all) {
+std::string joined(const std::vector<std::string>& all) {
   std::string text;
   for (auto& one : all) text += (text.empty() ? "" : "\n") + one;
   return text;
@@ -266,7 +271,8 @@ TEST_F(Templates, EveryMistakeIsToldWithItsLine) {
   auto named = [](std::string text, std::size_t i) { return replaceAll(text, "T_Bad", "T_Bad" + std::to_string(i)); };
   for (auto& c : cases) {
     auto i = templates.size();
-    templates.emplace_back(named("common/T_Bad", i), named(std::string("<Object name='T_Bad'>\n") + c.body + "\n</Object>", i));
+    templates.emplace_back(named("common/T_Bad", i),
+                           named(std::string("<Object name='T_Bad'>\n") + c.body + "\n</Object>", i));
   }
   templates.emplace_back("common/T_Two", "<Object name='Other'><TNothing/></Object>");
   templates.emplace_back("common/T_Open", "<Object name='T_Open'>\n<TLabel>\n</Object>");

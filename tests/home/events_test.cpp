@@ -1,4 +1,5 @@
-// Gifts and events of the home scene: the wheel, codes, the pre-order, and the summon event without and with a server's word.
+// Gifts and events of the home scene: the wheel, codes, the pre-order, and the summon event without and with a server's
+// word.
 #include "engine/time.h"
 #include "game/collection/summon_prefs.h"
 #include "game/liveops/event_summon_prefs.h"
@@ -22,7 +23,9 @@ struct Events : Home {
   }
   int wealth(int slot) {  // what a slot pays, counted in the wallet
     auto& line = *tables().DB_Lucky_Wheel->Get(slot)->Reward_Model;
-    return line.CurrencyTag == EnumCurrency::Equipment || line.CurrencyTag == EnumCurrency::Fragment ? -1 : owned(line.CurrencyTag);
+    return line.CurrencyTag == EnumCurrency::Equipment || line.CurrencyTag == EnumCurrency::Fragment
+               ? -1
+               : owned(line.CurrencyTag);
   }
 };
 

@@ -26,7 +26,6 @@
 
 namespace {
 
-
 TEST_F(Home, EveryWayLeadsToItsScreen) {
   auto ask = [&](std::string_view id, auto request) {
     SCOPED_TRACE(id);
@@ -300,10 +299,7 @@ TEST_F(Home, GiftsOfTheDayAreGivenOnceHoweverOftenOneTaps) {
 }
 
 TEST_F(Home, PointsRaiseTheVipLevelAndItsGiftsComeOnce) {
-  auto points = [](int amount) {
-    signal<RewardX1PopupSignal>().dispatch(
-        reward(EnumCurrency::Vip_Point, amount));
-  };
+  auto points = [](int amount) { signal<RewardX1PopupSignal>().dispatch(reward(EnumCurrency::Vip_Point, amount)); };
   auto& table = *Dataconnector::Instance().DB_Vip;
   points(table.GetVip(1)->Point);  // two levels at once
   EXPECT_EQ(data().VipPrefs->Level, 0);
@@ -332,7 +328,7 @@ TEST_F(Home, ABreakPaysWhoStaysAndEndsWithItsScene) {
   rest('a');
   wait(0.4f);
   EXPECT_EQ(window(), "Ad_Break_Popup");
-  rest('b');  // each has its own answer
+  rest('b');            // each has its own answer
   EXPECT_EQ(said, "");  // never inside the call
   wait(5.2f);
   EXPECT_EQ(std::exchange(said, ""), "b-a+");

@@ -17,8 +17,8 @@
 #include "tests/home/home.h"
 
 namespace {
-using PrefsV1::ProphecyCardPrefs;
 using Combat::StatKey;
+using PrefsV1::ProphecyCardPrefs;
 
 struct Prophecy : Home {
   ProphecyCardPrefs& card(int id) { return *data().ProphecyPrefs->GetCard(id); }

@@ -32,7 +32,9 @@ struct Shop : Home {
   void confirm() { opened<ConfirmPopupController>().confirm(); }
   template <class T> T* tile(Node& in, int id) {
     T* found = nullptr;
-    in.eachInChildren<T>([&](T& t) { if (t.id == id) found = &t; });
+    in.eachInChildren<T>([&](T& t) {
+      if (t.id == id) found = &t;
+    });
     return found;
   }
   bool pack(Node& in, int id) {  // does its button tell that it was the last?

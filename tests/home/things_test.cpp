@@ -154,7 +154,9 @@ TEST_F(Things, TheLastPieceIsPutOnOnce) {
 }
 
 TEST_F(Things, ATappedRewardTellsWhatItIs) {
-  struct { const char *line, *name; } cases[] = {
+  struct {
+    const char *line, *name;
+  } cases[] = {
       {"[Gold;100]", "Gold"}, {"[Fragment;5;Special;Epic]", "Special Fragment"}, {"[Prophecy_Card;4;3]", "Metal Arrow"}};
   for (auto& c : cases) {
     RewardLine line;

@@ -323,8 +323,9 @@ TEST_F(Home, NothingLiesOverTheButtonsOfAWindow) {
   castle.m_CastlePanel->OnBtnUpWall();
   check();
   screens().closeAllWindows(false);
-  for (auto id : {ScreenIds::STAR_REWARD_POPUP, ScreenIds::SETTING_POPUP, ScreenIds::LANGUAGE_POPUP, ScreenIds::RESONANCE_POPUP,
-                  ScreenIds::EXCHANGE_ENERGY_POPUP, ScreenIds::QUIT_GAME_POPUP, ScreenIds::RATE_GAME_POPUP}) {
+  for (auto id :
+       {ScreenIds::STAR_REWARD_POPUP, ScreenIds::SETTING_POPUP, ScreenIds::LANGUAGE_POPUP, ScreenIds::RESONANCE_POPUP,
+        ScreenIds::EXCHANGE_ENERGY_POPUP, ScreenIds::QUIT_GAME_POPUP, ScreenIds::RATE_GAME_POPUP}) {
     signal<BotPanelSignal>().dispatch(id);
     check();
     screens().closeAllWindows(false);

@@ -30,7 +30,8 @@ using Tag = ScriptTutorial::Tag;
 
 class Newcomer {
  public:
-  explicit Newcomer(const char* language = "English", int width = 1280, unsigned seed = 1) : language_(language), width_(width), dice_(seed) {
+  explicit Newcomer(const char* language = "English", int width = 1280, unsigned seed = 1)
+      : language_(language), width_(width), dice_(seed) {
     static int number = 0;
     folder_ = fs::temp_directory_path() / ("korvanth_newcomer_" + std::to_string(getpid()) + "_" + std::to_string(number++));
     fs::remove_all(folder_);
@@ -116,7 +117,8 @@ class Newcomer {
  private:
   void begin() {
     run_.reset();
-    run_ = std::make_unique<Runtime>(RuntimeOptions{.step = 1 / 30.f, .width = width_, .profile = folder_.string(), .seed = dice_() | 1u});
+    run_ = std::make_unique<Runtime>(
+        RuntimeOptions{.step = 1 / 30.f, .width = width_, .profile = folder_.string(), .seed = dice_() | 1u});
     setScreenSize(width_, 720);
     setLanguage(language_);
     run_->loadScene("menu");
@@ -129,7 +131,9 @@ class Newcomer {
     run_->frame();
     run_->frame();
   }
-  void click(const char* name) { ScreenFrame::current()->currentWindow()->node().need(name).getInChildren<Button>()->click(); }
+  void click(const char* name) {
+    ScreenFrame::current()->currentWindow()->node().need(name).getInChildren<Button>()->click();
+  }
 
   void follow() {
     for (auto* tag : {Tag::NoticeHp, Tag::NoticeNewHero, Tag::GoSkillFara, Tag::GoSkillKai, Tag::NoticeBowUpgrade})
@@ -141,13 +145,14 @@ class Newcomer {
     ASSERT_TRUE(shown.target) << place();
     wait(0.1f);
     if (!shown.target || !tutorial().IsVisible()) return;  // something came between
-    layoutNow(*shown.target);  // as if it had been drawn
+    layoutNow(*shown.target);                              // as if it had been drawn
     Vec2 at = screenPlace(*shown.target);
     EXPECT_GE(at.x, 0) << place();
     EXPECT_LE(at.x, float(width_)) << place();
     EXPECT_TRUE(at.y >= 0 && at.y <= 720) << place();
     auto touched = touchedAt(at);
-    EXPECT_TRUE(!touched.empty() && touched[0]->isInside(*shown.target)) << place() << (touched.empty() ? "" : ": " + touched[0]->name);
+    EXPECT_TRUE(!touched.empty() && touched[0]->isInside(*shown.target))
+        << place() << (touched.empty() ? "" : ": " + touched[0]->name);
     if (shown.type != "PointerDrag") return tap(at);
     input().press(0, at);
     run_->frame();

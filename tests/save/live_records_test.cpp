@@ -449,7 +449,8 @@ TEST_F(LiveRecords, RemoteSettingsStartWithTheirDefaults) {
   EXPECT_EQ(FirebaseController::Instance()->RemoteSettings.ab_button_click_0706, 0);
   EXPECT_EQ(FirebaseController::Instance()->RemoteSettings.ab_auto_feature, 1);
   EXPECT_EQ(Global::SuperSalecCountdownTimer(), 6);
-  EXPECT_EQ(FirebaseController::Instance()->RemoteSettings.user_type, 1'000'000) << "stages are multiplied with such numbers";
+  EXPECT_EQ(FirebaseController::Instance()->RemoteSettings.user_type, 1'000'000)
+      << "stages are multiplied with such numbers";
 }
 
 }  // namespace

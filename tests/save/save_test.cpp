@@ -108,7 +108,8 @@ TEST_F(Save, WithoutAnOlderOneWhatCanBeReadIsTaken) {
   EXPECT_EQ(preferences().text("Save-1-broken"), "[");
 }
 TEST_F(Save, OneWrongValueCostsOneEntryAndWildNumbersAreTamed) {
-  start(R"({"HeroBagPrefs":{"TotalSlots":50,"HeroPrefs":[{"Id":1,"Name":"Kai","Level":9},{"Id":[],"Name":"Fara"},{"Id":3,"Name":"Rova"}]},
+  start(
+      R"({"HeroBagPrefs":{"TotalSlots":50,"HeroPrefs":[{"Id":1,"Name":"Kai","Level":9},{"Id":[],"Name":"Fara"},{"Id":3,"Name":"Rova"}]},
     "CurrenciesPrefs":{"CurrencyPrefs":[{"Tag":0,"Value":-70},{"Tag":1,"Value":"many"},{"Tag":2,"Value":7}]},
     "AdventurePrefs":{"MapPrefs":[{"Difficulty":0,"StagePrefs":[{"Id":0,"Status":9,"StarNumber":2000000000}]}]}})");
   ASSERT_EQ(data->HeroBagPrefs->Count(), 2);
@@ -234,7 +235,8 @@ TEST_F(Save, ACopyOfTheOldestTimeIsCarriedOn) {
   EXPECT_EQ(data->TutorialPrefs->GetTutorialStepPrefs(20)->Status, 1);
   EXPECT_TRUE(data->DailyQuestBonusPrefs->QuestBonusPrefs[0].IsUnlock);
   EXPECT_FALSE(data->DailyQuestBonusPrefs->QuestBonusPrefs[1].IsUnlock);
-  EXPECT_EQ(data->AchievementPrefs->Get("Bow_Up")->AchievementNodePrefs[0].Value, 1) << "an awakening is a step of its own now";
+  EXPECT_EQ(data->AchievementPrefs->Get("Bow_Up")->AchievementNodePrefs[0].Value, 1)
+      << "an awakening is a step of its own now";
   EXPECT_EQ(data->ProphecyPrefs->GetCard(2)->Number, 3) << "what that time did not know stays";
   EXPECT_FALSE(preferences().has("HeroPrefs"));
   EXPECT_EQ(preferences().text("UserId"), "me");
@@ -420,7 +422,8 @@ TEST_F(Save, ScriptsCanSetAndAskForWhatIsOwned) {
   while (held.advance() && realNow() < before + 5) run->frame();
   EXPECT_NEAR(realNow() - before, 1, 0.1) << "it waits for the player's clock while the game's stands still";
   std::string team = toJson(*data->SelectHeroPrefs), wallet = toJson(*data->CurrenciesPrefs);
-  for (auto* line : {"give Equipment:Sword", "set Gold 5e9", "reward Gold:1", "team Kai Nobody", "team Kai Kai Kai Kai Kai Kai Kai Kai Kai"}) {
+  for (auto* line : {"give Equipment:Sword", "set Gold 5e9", "reward Gold:1", "team Kai Nobody",
+                     "team Kai Kai Kai Kai Kai Kai Kai Kai Kai"}) {
     std::ofstream(file) << line << "\n";
     Script wrong(file, {}, true);
     while (wrong.advance()) run->frame();

@@ -273,7 +273,7 @@ TEST_F(Maze, TheSeasonPaysOnceWhateverTheNetDoes) {
     DevServer server(folder, {});
     open(server);
     if (trouble != "lost") claim()->click();  // the server had never heard of it
-    if (trouble == "none") {  // looked at once more before the answer is there
+    if (trouble == "none") {                  // looked at once more before the answer is there
       screens().closeCurrentWindow();
       signal<PopupTournamentReward_Signal>().dispatch();
     }

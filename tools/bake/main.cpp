@@ -19,27 +19,40 @@ using namespace engine;
 namespace fs = std::filesystem;
 
 // ---- What the art's own JSON files say.
-struct SpriteList { std::map<std::string, std::string> aliases; };
-struct AnchorOnly { std::vector<float> anchor; };
-struct UiPieces { std::map<std::string, AnchorOnly> pieces; };
-struct CastlePlaces { std::vector<float> origin, stand_anchor; };
-struct SkinFile { std::string same_as, file; std::map<std::string, std::map<std::string, std::vector<float>>> parts; };
-struct FigureFile { std::map<std::string, SkinFile> skins; };
+struct SpriteList {
+  std::map<std::string, std::string> aliases;
+};
+struct AnchorOnly {
+  std::vector<float> anchor;
+};
+struct UiPieces {
+  std::map<std::string, AnchorOnly> pieces;
+};
+struct CastlePlaces {
+  std::vector<float> origin, stand_anchor;
+};
+struct SkinFile {
+  std::string same_as, file;
+  std::map<std::string, std::map<std::string, std::vector<float>>> parts;
+};
+struct FigureFile {
+  std::map<std::string, SkinFile> skins;
+};
 
-struct Picture {                 // one to be baked
-  std::string name;              // "figures/Kai/set 1/torso.ink"
-  std::string layer;             // of the SVG; "" = all of it
-  std::vector<float> box;        // x, y, w, h of the layer
+struct Picture {           // one to be baked
+  std::string name;        // "figures/Kai/set 1/torso.ink"
+  std::string layer;       // of the SVG; "" = all of it
+  std::vector<float> box;  // x, y, w, h of the layer
   baked::Cell cell{};
   std::string packed;
 };
-struct Source {                  // one SVG file
+struct Source {  // one SVG file
   fs::path file;
   std::vector<Picture> pictures;
   bool isField = false;
 };
 struct AtlasWork {
-  std::string name;              // "sprites/card"
+  std::string name;  // "sprites/card"
   std::vector<Source> sources;
   std::uint64_t hash = 0;
   bool isKept = false;
@@ -54,7 +67,9 @@ static std::string readAll(const fs::path& file) {
   return text;
 }
 template <class T> static T readJsonFile(const fs::path& file) {
-  try { return fromJson<T>(readAll(file)); } catch (const std::exception& e) { fail(file.string() + ": " + e.what()); }
+  try {
+    return fromJson<T>(readAll(file));
+  } catch (const std::exception& e) { fail(file.string() + ": " + e.what()); }
 }
 static void addTo(std::uint64_t& hash, std::string_view bytes) {
   for (; bytes.size() >= 8; bytes.remove_prefix(8)) {
@@ -84,7 +99,9 @@ static Pixels half(Pixels& from) {
   Pixels to(from.width / 2, from.height / 2);
   for (int y = 0; y < to.height; y++)
     for (int x = 0; x < to.width; x++) {
-      std::uint32_t p[4] = {from.at(2 * x, 2 * y), from.at(2 * x + 1, 2 * y), from.at(2 * x, 2 * y + 1), from.at(2 * x + 1, 2 * y + 1)}, out = 0;
+      std::uint32_t p[4] = {from.at(2 * x, 2 * y), from.at(2 * x + 1, 2 * y), from.at(2 * x, 2 * y + 1),
+                            from.at(2 * x + 1, 2 * y + 1)},
+                    out = 0;
       for (int shift = 0; shift < 32; shift += 8) {
         std::uint32_t sum = 2;
         for (auto q : p) sum += q >> shift & 255;
@@ -114,7 +131,8 @@ static void pack(Picture& picture, Pixels& all) {
   if (right < 0) return;  // nothing to see
   // An empty pixel keeps turned edges smooth.
   left = std::max(left - scale, 0) / scale * scale, top = std::max(top - scale, 0) / scale * scale;
-  right = std::min((right + 2 * scale) / scale * scale, all.width), bottom = std::min((bottom + 2 * scale) / scale * scale, all.height);
+  right = std::min((right + 2 * scale) / scale * scale, all.width),
+  bottom = std::min((bottom + 2 * scale) / scale * scale, all.height);
   cell.boxX = std::uint16_t(left), cell.boxY = std::uint16_t(top);
   cell.boxWidth = std::uint16_t(right - left), cell.boxHeight = std::uint16_t(bottom - top);
 
@@ -122,7 +140,9 @@ static void pack(Picture& picture, Pixels& all) {
   for (int y = 0; y < level.height; y++)
     for (int x = 0; x < level.width; x++)
       level.at(x, y) = all.at(std::clamp(x - border + left, left, right - 1), std::clamp(y - border + top, top, bottom - 1));
-  auto bytesOf = [](const Pixels& p) { return std::string(reinterpret_cast<const char*>(p.data.data()), p.data.size() * 4); };
+  auto bytesOf = [](const Pixels& p) {
+    return std::string(reinterpret_cast<const char*>(p.data.data()), p.data.size() * 4);
+  };
   if (scale == 2) {
     addPacked(picture.packed, cell.largeBytes, bytesOf(level));
     level = half(level);
@@ -156,7 +176,8 @@ static void bake(Source& source) {
     Pixels pixels(w, h);
     bool isDrawn = false;
     if (svg && w > 0 && h > 0) {
-      auto* surface = cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(pixels.data.data()), CAIRO_FORMAT_ARGB32, w, h, w * 4);
+      auto* surface = cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(pixels.data.data()),
+                                                          CAIRO_FORMAT_ARGB32, w, h, w * 4);
       auto* cr = cairo_create(surface);
       cairo_scale(cr, scale, scale);
       if (isPart) {
@@ -174,7 +195,8 @@ static void bake(Source& source) {
       if (svg || &picture == &source.pictures.front()) {  // one message for a file that cannot be read at all
         std::lock_guard lock(printing);
         std::string why = error ? error->message : "cannot be drawn";
-        std::fprintf(stderr, "%s: %s%s\n", source.file.c_str(), svg && isPart ? (picture.layer + ": ").c_str() : "", why.substr(0, why.find('\n')).c_str());
+        std::fprintf(stderr, "%s: %s%s\n", source.file.c_str(), svg && isPart ? (picture.layer + ": ").c_str() : "",
+                     why.substr(0, why.find('\n')).c_str());
       }
       if (svg) g_clear_error(&error);
       pixels = placeholder(w, h);
@@ -196,7 +218,8 @@ static std::vector<fs::path> listOf(const fs::path& folder, std::string_view ext
 }
 static AtlasWork folderOf(const fs::path& folder, const std::string& atlas, const std::string& prefix) {
   AtlasWork work{.name = atlas};
-  for (auto& file : listOf(folder, ".svg")) work.sources.push_back({file, {{.name = prefix + "/" + file.stem().string()}}, atlas.starts_with("fields/")});
+  for (auto& file : listOf(folder, ".svg"))
+    work.sources.push_back({file, {{.name = prefix + "/" + file.stem().string()}}, atlas.starts_with("fields/")});
   return work;
 }
 static AtlasWork figureOf(const fs::path& folder) {
@@ -208,7 +231,8 @@ static AtlasWork figureOf(const fs::path& folder) {
     for (auto& [part, kinds] : entry.parts)
       for (auto& [kind, box] : kinds) {
         if (box.size() != 4) fail(folder.string() + ": " + skin + ": " + part + ": a box has four numbers");
-        source.pictures.push_back({.name = work.name + "/" + skin + "/" + part + "." + kind, .layer = "#" + part + "." + kind, .box = box});
+        source.pictures.push_back(
+            {.name = work.name + "/" + skin + "/" + part + "." + kind, .layer = "#" + part + "." + kind, .box = box});
       }
     work.sources.push_back(std::move(source));
   }
@@ -216,10 +240,12 @@ static AtlasWork figureOf(const fs::path& folder) {
 }
 static std::vector<AtlasWork> listAtlases(const fs::path& art) {
   std::vector<AtlasWork> all;
-  for (auto& folder : listOf(art / "sprites", "")) all.push_back(folderOf(folder, "sprites/" + folder.filename().string(), folder.filename().string()));
+  for (auto& folder : listOf(art / "sprites", ""))
+    all.push_back(folderOf(folder, "sprites/" + folder.filename().string(), folder.filename().string()));
   all.push_back(folderOf(art / "ui", "ui", "ui"));
   for (std::string kind : {"fields", "effects"})
-    for (auto& folder : listOf(art / kind, "")) all.push_back(folderOf(folder, kind + "/" + folder.filename().string(), kind + "/" + folder.filename().string()));
+    for (auto& folder : listOf(art / kind, ""))
+      all.push_back(folderOf(folder, kind + "/" + folder.filename().string(), kind + "/" + folder.filename().string()));
   for (auto& folder : listOf(art / "figures", ""))
     if (fs::exists(folder / "figure.json")) all.push_back(figureOf(folder));
   return all;
@@ -263,7 +289,8 @@ static void run(const fs::path& art, const fs::path& out) {
   OldIndex old;
   bool hasOld = old.read(out / "index");
   std::unordered_map<std::string_view, std::size_t> oldAtlas;
-  for (std::size_t i = 0; i < old.atlases.size(); i++) oldAtlas[old.name(old.atlases[i].file, old.atlases[i].fileLength)] = i;
+  for (std::size_t i = 0; i < old.atlases.size(); i++)
+    oldAtlas[old.name(old.atlases[i].file, old.atlases[i].fileLength)] = i;
 
   std::map<std::string, baked::Cell> cells;  // sorted by name, as the game looks them up
   std::vector<Source*> work;
@@ -279,13 +306,15 @@ static void run(const fs::path& art, const fs::path& out) {
       }
     }
     auto it = oldAtlas.find(atlas.name);
-    atlas.isKept = hasOld && it != oldAtlas.end() && old.atlases[it->second].sources == atlas.hash && fs::exists(out / atlas.name);
+    atlas.isKept =
+        hasOld && it != oldAtlas.end() && old.atlases[it->second].sources == atlas.hash && fs::exists(out / atlas.name);
     if (!atlas.isKept) {
       for (auto& source : atlas.sources) work.push_back(&source);
       continue;
     }
     for (auto& cell : old.cells)
-      if (cell.atlas == it->second && cell.sameAs < 0) (cells[std::string(old.name(cell.name, cell.nameLength))] = cell).atlas = std::uint32_t(i);
+      if (cell.atlas == it->second && cell.sameAs < 0)
+        (cells[std::string(old.name(cell.name, cell.nameLength))] = cell).atlas = std::uint32_t(i);
   }
 
   // The large ones first, so that no core is left alone with one at the end.
@@ -325,7 +354,8 @@ static void run(const fs::path& art, const fs::path& out) {
   };
   for (auto& [name, piece] : readJsonFile<UiPieces>(art / "ui/ui.json").pieces) anchor("ui/" + name, piece.anchor);
   for (auto& [name, effect] : readJsonFile<std::map<std::string, AnchorOnly>>(art / "effects/effects.json"))
-    for (int frame = 0; cells.count("effects/" + name + "/" + std::to_string(frame)); frame++) anchor("effects/" + name + "/" + std::to_string(frame), effect.anchor);
+    for (int frame = 0; cells.count("effects/" + name + "/" + std::to_string(frame)); frame++)
+      anchor("effects/" + name + "/" + std::to_string(frame), effect.anchor);
   auto castle = readJsonFile<CastlePlaces>(art / "fields/castle/castle.json");
   for (auto& [name, cell] : cells) {
     if (name.starts_with("projectile/arrow_lv_")) anchor(name, {114, 32});
@@ -336,7 +366,8 @@ static void run(const fs::path& art, const fs::path& out) {
   std::map<std::string, std::string> aliases;
   for (auto& [atlas, list] : readJsonFile<std::map<std::string, SpriteList>>(art / "sprites/index.json"))
     for (auto& [name, target] : list.aliases) {
-      if (!cells.count(atlas + "/" + target)) fail("sprites/index.json: " + atlas + "/" + name + " stands for " + target + ", which does not exist");
+      if (!cells.count(atlas + "/" + target))
+        fail("sprites/index.json: " + atlas + "/" + name + " stands for " + target + ", which does not exist");
       if (!cells.count(atlas + "/" + name)) aliases[atlas + "/" + name] = atlas + "/" + target;
     }
   for (auto& [name, target] : aliases) cells[name] = cells[target];
@@ -356,7 +387,8 @@ static void run(const fs::path& art, const fs::path& out) {
       cell.sameAs = alias == aliases.end() ? -1 : std::int32_t(std::distance(cells.begin(), cells.find(alias->second)));
       cellTable.push_back(cell);
     }
-    baked::Index head{baked::format, std::uint32_t(atlasTable.size()), std::uint32_t(cellTable.size()), std::uint32_t(names.size())};
+    baked::Index head{baked::format, std::uint32_t(atlasTable.size()), std::uint32_t(cellTable.size()),
+                      std::uint32_t(names.size())};
     file.write(reinterpret_cast<const char*>(&head), sizeof head);
     file.write(reinterpret_cast<const char*>(atlasTable.data()), std::streamsize(atlasTable.size() * sizeof(baked::Atlas)));
     file.write(reinterpret_cast<const char*>(cellTable.data()), std::streamsize(cellTable.size() * sizeof(baked::Cell)));

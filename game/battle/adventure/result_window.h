@@ -13,7 +13,7 @@ class AdventureResultWindow : public Window<> {
   PROP(Ref<Figure>, _animator);  // the banner: "born_...", then it sways
   PROP(Ref<Node>, _materialGroupParent);
   PROP(Prefab, _uiRewardItemDefault);
-  ACTION(ButtonSkipTween);       // a tap while the banner comes: all of it stands at once
+  ACTION(ButtonSkipTween);          // a tap while the banner comes: all of it stands at once
   PROP(Ref<Node>, _lockClickArea);  // takes all touches while the next battle is about to begin
 
  protected:
@@ -28,7 +28,7 @@ class AdventureResultWindow : public Window<> {
   virtual void showLoot();
   void reportGold(std::string_view place);
   UICurrencyItem& addCell(EnumCurrency tag, int amount);
-  void popCells();  // one after the other
+  void popCells();         // one after the other
   void reportMilestone();  // some stages of Easy are told once
 
   IGameComponent& GameComponent() const { return *GameModeController::Instance(); }

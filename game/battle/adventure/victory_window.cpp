@@ -50,7 +50,8 @@ void Adventure_VictoryWindowController::result() {
   reportGold(LocationKey::Adventure_Victory);
   for (int i = 1; i <= stars_; i++) start(showStar(i));
   bool isInterrupted = prize_ || !features_.empty() || !TutorialController::Instance().IsCompleteAll();
-  if (isInterrupted && !isOnItsOwn()) after(0.5f * float(stars_) + 0.3f, [this] { goOn(); }, this);  // let the stars land first
+  if (isInterrupted && !isOnItsOwn())
+    after(0.5f * float(stars_) + 0.3f, [this] { goOn(); }, this);  // let the stars land first
   else goOn();
 }
 void Adventure_VictoryWindowController::goOn() {
@@ -110,7 +111,7 @@ void Adventure_VictoryWindowController::ShowAds() {
   if (stageId_ % 5 == 0) {
     auto& rate = *player().RatePrefs;
     bool hasNewHero = prize_ && prize_->Reward_Model->CurrencyTag == EnumCurrency::Hero;  // who has is not to be disturbed
-    if (!rate.IsRated && !rate.IsSkipped && !hasNewHero)  // after all that the stage gives
+    if (!rate.IsRated && !rate.IsSkipped && !hasNewHero)                                  // after all that the stage gives
       after(0.1f, [] { signal<RateGamePopupSignal>().dispatch(); }, this);
   } else if (times % 2 == 0) {
     ads.ShowInterstitialAd(Placement::GAMEPLAY_FULL);
@@ -148,8 +149,9 @@ void Adventure_VictoryWindowController::report() {
   std::string heroes;
   for (auto& slot : data->SelectHeroPrefs->SlotHeroPrefs)
     if (!slot.IsEmpty()) heroes += (heroes.empty() ? "" : ",") + slot.HeroName;
-  FirebaseHandler::Instance()->Win(stageName(), GameComponent().Gameplay->BattleSeconds(), data->IsAutoEnable, stars_, heroes,
-                                   GameComponent().Wall->healthPercentage(), data->BowPrefs->Level, data->WallPrefs->Level);
+  FirebaseHandler::Instance()->Win(stageName(), GameComponent().Gameplay->BattleSeconds(), data->IsAutoEnable, stars_,
+                                   heroes, GameComponent().Wall->healthPercentage(), data->BowPrefs->Level,
+                                   data->WallPrefs->Level);
 }
 
 // ---- Buttons.
@@ -176,13 +178,14 @@ int Adventure_VictoryWindowController::adGold() {
 }
 void Adventure_VictoryWindowController::ButtonAds() {
   int more = adGold();
-  App::IronSource->ShowRewardedAd(Placement::ADVENTURE_VICTORY, [=, self = Ref<Adventure_VictoryWindowController>(this)](bool earned) {
-    if (earned && more > 0) player().SetCurrency(EnumCurrency::Gold, more);  // also when the window is gone
-    toast(earned ? "Notification/show_reward_ad_successful" : "Notification/show_reward_ad_failed");
-    if (!earned || !self) return;
-    self->_btnAdReward->setActive(false);
-    if (more > 0) self->addCell(EnumCurrency::Gold, more);
-  });
+  App::IronSource->ShowRewardedAd(
+      Placement::ADVENTURE_VICTORY, [=, self = Ref<Adventure_VictoryWindowController>(this)](bool earned) {
+        if (earned && more > 0) player().SetCurrency(EnumCurrency::Gold, more);  // also when the window is gone
+        toast(earned ? "Notification/show_reward_ad_successful" : "Notification/show_reward_ad_failed");
+        if (!earned || !self) return;
+        self->_btnAdReward->setActive(false);
+        if (more > 0) self->addCell(EnumCurrency::Gold, more);
+      });
 }
 
 }  // namespace Game

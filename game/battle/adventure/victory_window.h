@@ -50,8 +50,8 @@ class Adventure_VictoryWindowController : public AdventureResultWindow {
   int stageNumber_ = 0;  // over all difficulties
   int stars_ = 0;
   bool hasGoneOn_ = false;
-  std::vector<std::string> features_;              // that this victory has opened
-  const DB_Map_Reward_Model* prize_ = nullptr;     // that it has brought
+  std::vector<std::string> features_;           // that this victory has opened
+  const DB_Map_Reward_Model* prize_ = nullptr;  // that it has brought
 };
 
 }  // namespace Game

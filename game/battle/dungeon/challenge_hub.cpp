@@ -28,8 +28,7 @@ class ChallengeCategory : public Component {
   }
   ACTION(OnClickShowRule) {}
   void enabled() override {
-    schedule(
-        {.period = 1, .whileActive = true}, [this] { refresh(); }, this);
+    schedule({.period = 1, .whileActive = true}, [this] { refresh(); }, this);
   }
 
  protected:
@@ -122,8 +121,7 @@ class ChallengeStagePopupController : public Popup<ChallengeStagePopupProperties
       card.leaving = [this] { OnClose(); };
       card.SetData(dungeon(), id);
     }
-    tick_ = every(
-        1, [this] { refresh(); }, this);
+    tick_ = every(1, [this] { refresh(); }, this);
     refresh();
   }
   void hiding() override {

@@ -11,9 +11,9 @@ namespace Game {
 struct DungeonLevel {
   std::string_view name, feature;  // the feature that opens it
   std::string title() const { return translate("Dungeon/" + std::string(feature)); }
-  std::vector<RewardLine> prizes;  // of the gold dungeon: what it brings at most
+  std::vector<RewardLine> prizes;     // of the gold dungeon: what it brings at most
   std::vector<std::string> monsters;  // that are to come today
-  int opensAt = 0;                 // the stage, over all difficulties, that must be won
+  int opensAt = 0;                    // the stage, over all difficulties, that must be won
 };
 Dungeon dungeonOf(GameModeType mode);
 DungeonLevel levelOf(Dungeon dungeon, int id);  // fails when there is none

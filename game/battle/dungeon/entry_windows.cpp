@@ -17,8 +17,7 @@ class DungeonTurnsPanel : public Component {
   PROP(Ref<Text>, _tmpAvailable);
   PROP(Ref<Text>, _tmpResetTime);
   void enabled() override {
-    schedule(
-        {.period = 1, .whileActive = true}, [this] { refresh(); }, this);
+    schedule({.period = 1, .whileActive = true}, [this] { refresh(); }, this);
   }
 
  protected:
@@ -93,8 +92,7 @@ class DungeonGoldWindowController : public Window<> {
   }
   void propertiesSet() override { refresh(); }
   void enabled() override {
-    schedule(
-        {.period = 1, .whileActive = true}, [this] { refresh(); }, this);
+    schedule({.period = 1, .whileActive = true}, [this] { refresh(); }, this);
   }
 
  private:

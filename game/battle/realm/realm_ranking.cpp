@@ -45,7 +45,8 @@ void ValanRealmRequestServer::SendRankToServer() {
   if (isSignedIn()) askServer(ofPlayer("Korvanth/Valan/SendRankValan.php"), [](const HttpReply&) {});
 }
 void ValanRealmRequestServer::ask(ServerRequest request, Answer answer) {
-  if (!isSignedIn()) return void(afterReal(0, [answer] { answer(false, {}); }, this));  // the server knows nobody without an id
+  if (!isSignedIn())
+    return void(afterReal(0, [answer] { answer(false, {}); }, this));  // the server knows nobody without an id
   ServerQuestions::ask(std::move(request), [answer = std::move(answer)](const HttpReply& reply) {
     answer(reply.ok(), reply.ok() ? reply.body : std::string());
   });

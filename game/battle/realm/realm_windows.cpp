@@ -144,7 +144,7 @@ class RealmResultWindow : public Window<> {
   PROP(Ref<Figure>, _animator);
   PROP(Ref<Node>, _btnGroup);
   PROP(Ref<Node>, _materialGroupParent);
-  PROP(Ref<Node>, nothing);        // a word in place of the loot
+  PROP(Ref<Node>, nothing);         // a word in place of the loot
   PROP(Ref<Node>, _lockClickArea);  // takes all touches while the next battle is about to begin
   PROP(Ref<Node>, _btnAdReward);
   PROP(Ref<Node>, _homeButton);

@@ -35,7 +35,12 @@ void TutorialScene::firstFrame() {
     if (!hero) return;
     float cooldown = hero->_id == "Fara" ? 6 : hero->_id == "Kana" || hero->_id == "Kado" || hero->_id == "Oro" ? 8 : 0;
     if (cooldown > 0)
-      after(2, [hero = Ref<Combat::Hero>(hero), cooldown] { if (hero) hero->stats->setBase(StatKey::CD_SKILL, cooldown); }, this);
+      after(
+          2,
+          [hero = Ref<Combat::Hero>(hero), cooldown] {
+            if (hero) hero->stats->setBase(StatKey::CD_SKILL, cooldown);
+          },
+          this);
   });
 }
 void TutorialScene::OnGameStateChanged(GameStateEnum state) {

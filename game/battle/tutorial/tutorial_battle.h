@@ -1,6 +1,6 @@
 #pragma once
-// A new player's first battle. A great castle and four heroes that he does not own yet show him what is ahead of him; the panel
-// explains wall, mana and bow before the monsters come.
+// A new player's first battle. A great castle and four heroes that he does not own yet show him what is ahead of him; the
+// panel explains wall, mana and bow before the monsters come.
 #include "game/battle/adventure/adventure_main_panel.h"
 #include "game/battle/adventure/adventure_spawner.h"
 #include "game/battle/adventure/game_adventure.h"

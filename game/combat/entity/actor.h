@@ -59,7 +59,8 @@ class ActorComponent : public Component {
  public:
   PROPS(ActorComponent, Component)
   virtual Part part() const = 0;
-  virtual void init(Actor& owner) { actor_ = Ref<Actor>::lasting(&owner); }  // overrides also put themselves into the entity's field
+  // overrides also put themselves into the entity's field
+  virtual void init(Actor& owner) { actor_ = Ref<Actor>::lasting(&owner); }
   virtual void onEnable() {}
   virtual void onStart() {}
   virtual void onUpdate(float /*seconds*/) { idle_ = true; }  // a part that leaves this out is asked once

@@ -5,9 +5,7 @@ REGISTER(HealthBar)
 REGISTER(HealthBarUI)
 REGISTER(ManaBarUI)
 
-std::string shareText(float current, float max) {
-  return std::to_string(int(current)) + "/" + std::to_string(int(max));
-}
+std::string shareText(float current, float max) { return std::to_string(int(current)) + "/" + std::to_string(int(max)); }
 void glideBar(Component& bar, float& value, float to, float seconds) {
   killTweens(bar);
   if (value == to) return;

@@ -7,7 +7,7 @@
 
 namespace Game::Combat {
 
-std::string shareText(float current, float max);  // "120/300"
+std::string shareText(float current, float max);                         // "120/300"
 void glideBar(Component& owner, float& value, float to, float seconds);  // one at a time for each owner
 
 class HealthBar : public Component {  // seen for a while after each wound

@@ -17,8 +17,8 @@ template <class T> std::vector<T> Shuffle(std::vector<T> list) {
   for (std::size_t n = list.size(); n > 1; n--) std::swap(list[std::size_t(engine::random().range(0, int(n)))], list[n - 1]);
   return list;
 }
-// Logs ten pairs of weighted draws from the state that "SeedJSON" keeps, then ten from the present one, which it keeps: the next
-// call begins with the same ten.
+// Logs ten pairs of weighted draws from the state that "SeedJSON" keeps, then ten from the present one, which it keeps: the
+// next call begins with the same ten.
 void LogDraws();
 }  // namespace RandomUtils
 

@@ -18,9 +18,9 @@ std::string GetSceneHierarchyPath(const Node& node, bool includeBase);  // "Root
 
 // Ways in which dates are written; the game reads and writes only DateTime's own.
 inline constexpr std::string_view DatetimeFormats[] = {
-    "d/M/yyyy HH:mm:ss",   "d/M/yyyy HH:mm:ss tt",   "dd/MM/yyyy HH:mm:ss", "dd/MM/yyyy HH:mm:ss tt",
-    "M/d/yyyy HH:mm:ss",   "M/d/yyyy HH:mm:ss tt",   "MM/dd/yyyy HH:mm:ss", "MM/dd/yyyy HH:mm:ss tt",
-    "dd/M/yyyy HH:mm:ss",  "dd/M/yyyy HH:mm:ss tt",  "d/MM/yyyy HH:mm:ss",  "d/MM/yyyy HH:mm:ss tt"};
+    "d/M/yyyy HH:mm:ss",  "d/M/yyyy HH:mm:ss tt",  "dd/MM/yyyy HH:mm:ss", "dd/MM/yyyy HH:mm:ss tt",
+    "M/d/yyyy HH:mm:ss",  "M/d/yyyy HH:mm:ss tt",  "MM/dd/yyyy HH:mm:ss", "MM/dd/yyyy HH:mm:ss tt",
+    "dd/M/yyyy HH:mm:ss", "dd/M/yyyy HH:mm:ss tt", "d/MM/yyyy HH:mm:ss",  "d/MM/yyyy HH:mm:ss tt"};
 
 template <class E> bool IsFlagSet(E value, E flag) { return (std::int64_t(value) & std::int64_t(flag)) != 0; }
 

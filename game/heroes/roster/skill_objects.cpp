@@ -33,14 +33,15 @@ void FieldStrike::fire(Actor& owner) {
 
 void arrowRain(Actor& shooter, const PrefabOf<Bullet>& arrow) {
   for (int i = 0; i < 61; i++)
-    schedule({.seconds = random().range(0.f, 2.f), .whileActive = true},
-             [&shooter, arrow, at = Hero::randomPlace()] {
-               Bullet& shot = take(arrow, at + Vec2{0, 9});
-               shot.setTargetPosition(at);
-               shot.fire(shooter);
-               Hero::shake();
-             },
-             &shooter);
+    schedule(
+        {.seconds = random().range(0.f, 2.f), .whileActive = true},
+        [&shooter, arrow, at = Hero::randomPlace()] {
+          Bullet& shot = take(arrow, at + Vec2{0, 9});
+          shot.setTargetPosition(at);
+          shot.fire(shooter);
+          Hero::shake();
+        },
+        &shooter);
 }
 
 }  // namespace Game::Combat

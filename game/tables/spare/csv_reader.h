@@ -5,7 +5,8 @@
 namespace Game {
 
 struct CSVReader {
-  // grid[line][field]: one more line than the text has, all as wide as the widest and one more; doubled quotes stand for one.
+  // grid[line][field]: one more line than the text has, all as wide as the widest and one more; doubled quotes stand for
+  // one.
   static std::vector<std::vector<std::string>> SplitCsvGrid(const std::string& data, bool isFilePath);
 };
 

@@ -27,7 +27,9 @@ const DB_Tip_Model& DB_Tips::GetRandom() const {
 
 void DB_Monster_Exp::PullDatabase(Books& books) {
   for (auto range : {"H255:I275", "J255:K275", "L255:M275", "N255:O275", "P255:Q275"})
-    books.sheet("balance/Heroes status", range).each([&](const Row& row) { row.add(DictExp, row.key().as<int>(), double(row["Exp"].as<int>())); });
+    books.sheet("balance/Heroes status", range).each([&](const Row& row) {
+      row.add(DictExp, row.key().as<int>(), double(row["Exp"].as<int>()));
+    });
 }
 
 void DB_Atlas::PullDatabase(Books& books) {
@@ -44,7 +46,9 @@ void AtlasDatabase::PullDatabase(Books& books) { readJson(typeOf<AtlasDatabase>(
 void DB_Material::PullDatabase(Books& books) {
   books.sheet("DB_Material").each([](const Row&) {});
 }
-void DB_Watch_Video_Ad::PullDatabase(Books& books) { readJson(typeOf<DB_Watch_Video_Ad>(), this, books.byHand("DB_Watch_Video_Ad")); }
+void DB_Watch_Video_Ad::PullDatabase(Books& books) {
+  readJson(typeOf<DB_Watch_Video_Ad>(), this, books.byHand("DB_Watch_Video_Ad"));
+}
 
 void DB_B1_Extend::PullDatabase(Books& books) {
   books.sheet("DB_Boss", "A2:D4").each([&](const Row& row) {  // the last of its rows counts
@@ -62,7 +66,8 @@ void DB_B2_Extend::PullDatabase(Books& books) {
 }
 void DB_B3_Extend::PullDatabase(Books& books) {
   books.sheet("DB_Boss", "A11:F12").each([&](const Row& row) {
-    row("Id", Id)("Skill 1 Cooldown", Skill1Cooldown)("Skill 2 Cooldown", Skill2Cooldown)("Skill 2 Lock Skill Duration", Skill2LockSkillDuration);
+    row("Id", Id)("Skill 1 Cooldown", Skill1Cooldown)("Skill 2 Cooldown", Skill2Cooldown)("Skill 2 Lock Skill Duration",
+                                                                                          Skill2LockSkillDuration);
     Skill1DamageMul = row["Skill 1 Damage Multiplier"].percent();
     Skill2DamageMul = row["Skill 2 Damage Multiplier"].percent();
   });

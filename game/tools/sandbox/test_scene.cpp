@@ -86,8 +86,7 @@ void TestScene_MainPanelController::speed(int times) {
 void TestScene_MainPanelController::pause() { timeScale().stop(TimeScale::Pause, !timeScale().isStopped()); }
 void TestScene_MainPanelController::SetSpriteAutoButton() {
   if (Node* icon = autoButton->find("Icon"))
-    if (auto* image = icon->get<Image>())
-      image->effect = player().IsAutoEnable ? ImageEffect::none : ImageEffect::grey;
+    if (auto* image = icon->get<Image>()) image->effect = player().IsAutoEnable ? ImageEffect::none : ImageEffect::grey;
 }
 
 }  // namespace Game
