@@ -4,7 +4,8 @@ namespace Game {
 TABLE(DB_Bow)
 
 void DB_Bow::PullDatabase(Books& books) {
-  books.sheet("DB_Bow").each([&](const Row& row) {
+  auto& tiers = books.sheet("DB_Bow");
+  tiers.each([&](const Row& row) {
     DB_Bow_Model m;
     row("Tier", m.Tier)("Symbol", m.Symbol)("Name", m.Name);
     row("Damage", m.Damage)("Attack_Speed", m.AtkSpeed)("Crit_Chance", m.CritChance)("Crit_Damage", m.CritDamage);
@@ -17,11 +18,14 @@ void DB_Bow::PullDatabase(Books& books) {
     m.DB_Materials = readCosts(row["Material_Awaken"]);
     row.add(db_bow, m.Tier, m);
   });
-  books.sheet("DB_Bow_Cost").each([&](const Row& row) {
+  expectRows(tiers, db_bow, 0, 9);
+  auto& costs = books.sheet("DB_Bow_Cost");
+  costs.each([&](const Row& row) {
     DB_Bow_Cost_Model m;
     row("Level", m.Level)("Cost", m.Cost);
     row.add(db_bow_cost, m.Level, m);
   });
+  expectRows(costs, db_bow_cost, 1, 640);
 }
 
 }  // namespace Game

@@ -23,6 +23,8 @@ void DB_Daily_Quest::PullDatabase(Books& books) {
     for (auto& cost : readCosts(row["Reward"], '|', ',')) m.DB_Rewards.push_back(reward(cost.Tag, cost.Amount));
     if (m.DB_Rewards.empty()) row["Reward"].warn("no reward");
     if (m.Point > SumPoints()) row["Point"].warn("more than all quests give");
+    if (!db_bonus.empty() && m.Point <= std::prev(db_bonus.end())->second.Point)
+      row["Point"].warn("not above the one before");
     row.add(db_bonus, m.Id, m);
   });
   expectRows(chests, db_bonus, 0, int(db_bonus.size()) - 1);

@@ -6,13 +6,15 @@ TABLE(DB_Dungeon_Material_Mode)
 TABLE(DB_Dungeon_Fragment_Mode)
 
 void DB_Dungeon_Gold_Mode::PullDatabase(Books& books) {
-  books.sheet("DB_Dungeon_Gold_Mode").each([&](const Row& row) {
+  auto& sheet = books.sheet("DB_Dungeon_Gold_Mode");
+  sheet.each([&](const Row& row) {
     DB_Dungeon_Gold_Mode_Model m;
     row("Id", m.Id)("FeatureId", m.FeatureId)("Name", m.Name)("StageUnlock", m.StageUnlock);
     row["FeatureId"].names("feature");
     m.Reward_Model = readReward(row["Reward"], ';', Plain);
     row.add(levels, m.Id, m);
   });
+  expectRows(sheet, levels, 0, 4);
 }
 
 namespace {
@@ -32,10 +34,14 @@ void readDungeon(const Sheet& sheet, DB_Dungeon<DB_Dungeon_Level_Model>::Levels&
 }  // namespace
 
 void DB_Dungeon_Material_Mode::PullDatabase(Books& books) {
-  readDungeon(books.sheet("DB_Dungeon_Material_Mode"), levels, Plain);
+  auto& sheet = books.sheet("DB_Dungeon_Material_Mode");
+  readDungeon(sheet, levels, Plain);
+  expectRows(sheet, levels, 0, 4);
 }
 void DB_Dungeon_Fragment_Mode::PullDatabase(Books& books) {
-  readDungeon(books.sheet("DB_Dungeon_Fragment_Mode"), levels, FragmentForm);
+  auto& sheet = books.sheet("DB_Dungeon_Fragment_Mode");
+  readDungeon(sheet, levels, FragmentForm);
+  expectRows(sheet, levels, 0, 4);
 }
 
 }  // namespace Game

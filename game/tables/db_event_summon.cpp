@@ -33,6 +33,8 @@ void DB_Event_Summon_Bonus::PullDatabase(Books& books) {
     row("Id", m.Id)("Amount", m.Amount);
     m.Reward = RewardReader(row["Reward"]);
     if (!m.Reward) row["Reward"].warn("no reward of fragments");
+    if (!db_event_summon_bonus.empty() && m.Amount <= std::prev(db_event_summon_bonus.end())->second.Amount)
+      row["Amount"].warn("not above the one before");
     row.add(db_event_summon_bonus, m.Id, m);
   });
   expectRows(sheet, db_event_summon_bonus, 0, 2);
@@ -43,13 +45,15 @@ RewardLine DB_Event_Summon_Bonus::RewardReader(const Cell& cell) {
 }
 
 void DB_Event_Summon_Quest::PullDatabase(Books& books) {
-  books.sheet("DB_Event_Summon_Quest").each([&](const Row& row) {
+  auto& sheet = books.sheet("DB_Event_Summon_Quest");
+  sheet.each([&](const Row& row) {
     DB_Event_Summon_Quest_Model m;
     row("Id", m.Id)("Tag", m.Tag)("GoalValue", m.GoalValue)("I2Key", m.I2Key);
     m.Reward = RewardReader(row["Reward"]);
     row["I2Key"].names("text with {0}", "Event_Summon_Window/" + m.I2Key);
     row.add(db_event_summon_quest, m.Id, m);
   });
+  expectRows(sheet, db_event_summon_quest, 0, 6);
 }
 const DB_Event_Summon_Quest_Model* DB_Event_Summon_Quest::GetModel(std::string_view tag) const {
   for (auto& [id, quest] : db_event_summon_quest)

@@ -27,16 +27,23 @@ void DB_Heroes::PullDatabase(Books& books) {
     row["Elemental"].names("element");
     row.add(db_heroes, m.HeroName, m);
   });
-  books.sheet("DB_Heroes_Awaken_Cost").each([&](const Row& row) {
+  auto& awakenings = books.sheet("DB_Heroes_Awaken_Cost");
+  awakenings.each([&](const Row& row) {
     auto costs = readCosts(row["Materials"]);
-    if (costs.size() < 2) row["Materials"].warn("no price of two parts: a reset gives back the second");
-    row.add(db_awaken_cost, row.key().as<int>(), costs);
+    int level = row.key().as<int>();
+    if (level != 11 + 10 * int(db_awaken_cost.size())) row.key().warn("not the first level after the next ten");
+    if (costs.size() < 2 || costs[1].Tag != EnumCurrency::Spirit_Dust)
+      row["Materials"].warn("no price with spirit dust in the second place: a reset gives that back");
+    row.add(db_awaken_cost, level, costs);
   });
-  books.sheet("DB_Heroes_Up_Cost").each([&](const Row& row) {
+  if (db_awaken_cost.size() != 9) awakenings.warn("not one price for each of the nine awakenings");
+  auto& costs = books.sheet("DB_Heroes_Up_Cost");
+  costs.each([&](const Row& row) {
     DB_Hero_Cost_Model m;
     row("Level", m.Level)("Cost", m.Cost);
     row.add(db_hero_cost, m.Level, m);
   });
+  expectRows(costs, db_hero_cost, 2, 100);
 }
 
 KeyFile DB_Heroes::GenerateId() const {
@@ -76,6 +83,8 @@ void HeroSkillTable::pull(Books& books, DB_Hero_Skill_Level_Model (*readLevel)(c
       DB_Hero_Skill_Model m;
       row("SkillId", m.SkillId)("Type", m.SkillType)("Icon", m.IconKey)("Name", m.NameKey)("Cooldown", m.Cooldown)(
           "Mana", m.ManaCost);
+      if (m.SkillId != int(skills.size()))
+        row["SkillId"].warn("not the place of the skill: the great one is 0, then 1 and 2");
       row["Name"].names("text", "Hero_Skill/" + m.NameKey);
       for (auto& key : row["Desc"].bare().split(';')) {
         m.DescKeys.push_back(key.as<std::string>());
@@ -90,6 +99,7 @@ void HeroSkillTable::pull(Books& books, DB_Hero_Skill_Level_Model (*readLevel)(c
             row["StatLevel" + std::to_string(level + 1)].names("text with " + stat.Tag, "Hero_Skill/" + m.DescKeys[level]);
       skills.push_back(std::move(m));
     }
+    if (skills.size() != 3) hero.key().warn("a hero without exactly three skills");
     hero.key().names("hero").defines("skills of a hero");
     hero.add(db_skills, hero.key().as<std::string>(), std::move(skills));
   });
@@ -157,6 +167,7 @@ void DB_Heroes_Elemental::PullDatabase(Books& books) {
       if (!t.StatTag.empty()) line["Stat_Key_Talent"].names("stat");
       m.Talent_Models.push_back(std::move(t));
     }
+    if (m.Talent_Models.size() != 8) row.key().warn("an element without exactly eight talents");
     row.add(db_heroes_elemental, m.Elemental, m);
   });
 }

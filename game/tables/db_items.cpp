@@ -1,4 +1,6 @@
 #include "game/tables/db_items.h"
+#include <algorithm>
+#include <map>
 
 namespace Game {
 TABLE(DB_Items)
@@ -7,18 +9,25 @@ TABLE(DB_Equipment)
 TABLE(DB_Smithy)
 
 void DB_Items::PullDatabase(Books& books) {
-  books.sheet("DB_Items").each([&](const Row& row) {
+  std::map<std::pair<std::string, EquipmentType>, int> stars;
+  auto& sheet = books.sheet("DB_Items");
+  sheet.each([&](const Row& row) {
     if (row.key().empty()) return;
     DB_Item_Model m;
     row("Id", m.Id)("SetId", m.SetId)("Name", m.Name)("i2Name", m.I2Name)("Icon", m.Icon);
     row("Type", m.EquipmentType)("Rarity", m.EquipmentRarity)("Star", m.Star)("Lv_Require", m.LevelRequire)("Sell_Price",
                                                                                                             m.SellPrice);
     m.StatModifierModels = readStatModifiers(row["StatModifiers"]);
+    ++stars[{m.SetId, m.EquipmentType}];
     row.key().defines("item");
     row["SetId"].names("set");
     row["i2Name"].names("text");
     row.add(db_items, m.Id, m);
   });
+  for (auto& [piece, count] : stars)
+    if (count != 5)
+      sheet.warn("set " + piece.first + " has " + std::to_string(count) + " of " + std::string(wordOf(piece.second)) +
+                 ", not one for each of the five stars");
 }
 DB_Items::Found DB_Items::GetAllItemBySetId(std::string_view setId) const {
   Found found;
@@ -47,11 +56,14 @@ void DB_Set_Item::PullDatabase(Books& books) {
 }
 
 void DB_Equipment::PullDatabase(Books& books) {
-  books.sheet("DB_Equipment").each([&](const Row& row) {
+  auto& sheet = books.sheet("DB_Equipment");
+  sheet.each([&](const Row& row) {
     DB_Equipment_Model m;
     row("Id", m.Id)("Type", m.EquipmentType)("Difficulty_Require", m.DifficultyRequire)("Stage_Require", m.StageRequire);
+    if (int(m.EquipmentType) != int(db_equipments.size())) row["Type"].warn("not the next place for gear");
     row.add(db_equipments, m.Id, m);
   });
+  if (db_equipments.size() != 4) sheet.warn("not one row for each of the four places for gear");
 }
 const DB_Equipment_Model* DB_Equipment::Get(EquipmentType type) const {
   for (auto& [id, slot] : db_equipments)
@@ -60,13 +72,18 @@ const DB_Equipment_Model* DB_Equipment::Get(EquipmentType type) const {
 }
 
 void DB_Smithy::PullDatabase(Books& books) {
-  books.sheet("DB_Smithy").each([&](const Row& row) {
+  auto& sheet = books.sheet("DB_Smithy");
+  sheet.each([&](const Row& row) {
     DB_Smithy_Model m;
     row("Id", m.Id)("ItemId", m.ItemId)("ItemType", m.EquipmentType);
     m.Materials = MaterialReader(row["Material"]);
+    auto isPiece = [](auto& line) { return line->CurrencyTag == EnumCurrency::Equipment; };
+    if (m.Materials.size() != 2 || std::ranges::count_if(m.Materials, isPiece) != 1)
+      row["Material"].warn("not pieces of one kind and one currency");
     row["ItemId"].names("item");
     row.add(db_smithy, m.Id, m);
   });
+  expectRows(sheet, db_smithy, 0, int(db_smithy.size()) - 1);
 }
 std::vector<RewardLine> DB_Smithy::MaterialReader(const Cell& cell) {
   std::vector<RewardLine> materials;

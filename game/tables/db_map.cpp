@@ -1,4 +1,5 @@
 #include "game/tables/db_map.h"
+#include <set>
 
 namespace Game {
 ASSETS(DB_Map, "DB_Map=DB_Map_Tutorial", "DB_Map_Normal", "DB_Map_Hard", "DB_Map_Expert", "DB_Map_Master", "DB_Map_Hell",
@@ -28,6 +29,12 @@ void readDrops(const Row& row, DB_Map_Model& m) {
   m.SumWeightLootElite = sum(m.EliteLootItems = readLoot(row["EliteDrop"]));
   m.SumWeightLootBoss = sum(m.BossLootItems = readLoot(row["BossDrop"]));
   m.SumWeightLootEquipment = sum(m.LootEquipments = readEquipmentLoot(row["EquipmentDrop"]));
+  std::set<EnumCurrency> known;
+  for (auto& item : m.MonsterLootItems)
+    if (!known.insert(item.ItemTag).second) row["MonsterDrop"].warn("a list that names something twice");
+  for (auto* loot : {&m.EliteLootItems, &m.BossLootItems})
+    for (auto& item : *loot)
+      if (!known.contains(item.ItemTag)) row["MonsterDrop"].warn("a list without something that elites or bosses drop");
 }
 
 // A wave for each cell that holds "(" from the fourth column on: (monster;3),(monster;formation;12).
@@ -46,11 +53,13 @@ void readWaves(const Row& row, DB_Map_Model& m, std::string_view markers) {
       monster.Id = monsterId(parts[0].trimmed(), markers);
       if (auto many = parts[1].trimmed(); !readNumber(many.text, monster.Amount))
         monster.GroupId = many.names("formation").text;
+      else if (monster.Amount < 1 || monster.Amount > 6) parts[1].warn("not 1 to 6 of a kind at once: there are six lanes");
       monster.TimeSpawn = float(parts.size() == 3 ? parts[2].as<int>() : time);
       wave.Monsters.push_back(std::move(monster));
     }
     m.Waves.push_back(std::move(wave));
   }
+  if (m.Waves.empty()) row.key().warn("a stage without monsters");
 }
 }  // namespace
 

@@ -8,19 +8,21 @@ TABLE(DB_Prophecy_Enhancement)
 TABLE(DB_Roll_Prophecy_Box)
 
 void DB_Prophecy::PullDatabase(Books& books) {
-  books.sheet("DB_Prophecy").each([&](const Row& row) {
+  auto& sheet = books.sheet("DB_Prophecy");
+  sheet.each([&](const Row& row) {
     if (row.key().empty()) return;
     DB_Prophecy_Model m;
     row("Id", m.Id)("GroupId", m.GroupId)("Prophecy", m.Name)("NumberUnlock", m.NumberUnlock);
     row("BaseStatPerLevel", m.BaseStatPerLevel)("MaxLevel", m.MaxLevel)("I2_Key", m.I2Key)("i2Name", m.I2Name);
     m.BaseStatModifier = readStatModifier(row["BaseStat"]);
-    row.key().defines("card").names("stars of a card");
+    row.key().defines("card").names("stars of a card").names("card in a box");
     row["I2_Key"].names("text with {0}");
     row["i2Name"].names("text");
     row["MaxLevel"].names("card level of a group", row["GroupId"].as<std::string>() + " to " + std::to_string(m.MaxLevel));
     row["GroupId"].names("card star of a group", row["GroupId"].as<std::string>() + " to 10");
     row.add(db_prophecy, m.Id, m);
   });
+  expectRows(sheet, db_prophecy, 0, int(db_prophecy.size()) - 1);
 }
 
 void DB_Prophecy_Bonus::PullDatabase(Books& books) {
@@ -93,14 +95,16 @@ const DB_Prophecy_Enhancement_Item* DB_Prophecy_Enhancement_Model::itemTo(int st
 }
 
 void DB_Roll_Prophecy_Box::PullDatabase(Books& books) {
-  books.sheet("DB_Roll_Prophecy_Box").each([&](const Row& row) {
+  auto& sheet = books.sheet("DB_Roll_Prophecy_Box");
+  sheet.each([&](const Row& row) {
     DB_Roll_Prophecy_Box_Model m;
     row("Id", m.Id)("Rate", m.Rate);
-    if (m.Id != 1000) row.key().names("card");
+    if (m.Id != 1000) row.key().names("card").defines("card in a box");
     row.add(db_roll_prophecy_box, m.Id, m);
     rateList.push_back(m.Rate);
     totalRate += m.Rate;
   });
+  if (!db_roll_prophecy_box.find(1000)) sheet.warn("no row 1000: the tears that a box can hold");
 }
 
 const DB_Roll_Prophecy_Box_Model* DB_Roll_Prophecy_Box::GetByIndex(int index) const {

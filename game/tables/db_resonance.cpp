@@ -4,7 +4,8 @@ namespace Game {
 TABLE(DB_Resonance)
 
 void DB_Resonance::PullDatabase(Books& books) {
-  books.sheet("DB_Resonance").each([&](const Row& row) {
+  auto& sheet = books.sheet("DB_Resonance");
+  sheet.each([&](const Row& row) {
     if (row.key().empty()) return;
     DB_Resonance_Model m;
     row("Id", m.Id)("StatTag", m.StatTag)("Bonus", m.Bonus)("I2_Key", m.I2Key);
@@ -20,6 +21,7 @@ void DB_Resonance::PullDatabase(Books& books) {
     row["I2_Key"].names("text with " + m.statModifierModel.Tag, "Resonance_Window/" + m.I2Key);
     row.add(db_resonance, m.Id, m);
   });
+  expectRows(sheet, db_resonance, 0, 7);
 }
 
 }  // namespace Game

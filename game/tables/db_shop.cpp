@@ -56,6 +56,8 @@ void DB_Shop_Admob::PullDatabase(Books& books) {
     m.Cooldowns = CooldownReader(row["Cooldown"]);
     m.Rewards = RewardReader(row["Reward"]);
     if (m.Cooldowns.size() != m.Rewards.size()) row["Cooldown"].warn("not one number for each reward");
+    if (db_shop_ads.empty() ? m.StageUnlocked != 1 : m.StageUnlocked <= std::prev(db_shop_ads.end())->second.StageUnlocked)
+      row["StageUnlocked"].warn("not above the one before; the first opens at stage 1");
     row.add(db_shop_ads, m.Id, m);
   });
   expectRows(sheet, db_shop_ads, 0, int(db_shop_ads.size()) - 1);
@@ -79,12 +81,14 @@ void DB_First_Purchase::PullDatabase(Books& books) {
 }
 
 void DB_Black_Market::PullDatabase(Books& books) {
-  books.sheet("DB_Black_Market").each([&](const Row& row) {
+  auto& sheet = books.sheet("DB_Black_Market");
+  sheet.each([&](const Row& row) {
     int id = row.key().as<int>();
     row.add(db_material, id, DB_Black_Market_Material_Model{id, RewardReader(row["Items"]), RewardReader(row["Price"])});
     for (auto column : {"Items", "Price"})
       if (row[column].empty()) row[column].warn("no reward");
   });
+  expectRows(sheet, db_material, 0, 11);
 }
 
 void DB_Night_Vendor::PullDatabase(Books& books) {

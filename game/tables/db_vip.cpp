@@ -18,6 +18,8 @@ void DB_Vip::PullDatabase(Books& books) {
     m.InstantRewards = read("InstantRewards", Forms(EquipmentForm | FragmentForm));
     m.DailyRewards = read("DailyRewards", Plain);
     m.CompensateRewards = read("Compensate", Forms(EquipmentForm | FragmentForm));
+    if (!db_vip.empty() && m.Point <= std::prev(db_vip.end())->second.Point)
+      row["VipPoint"].warn("not above that of the level before");
     row.add(db_vip, m.Id, m);
   });
   expectRows(sheet, db_vip, 0, 9);

@@ -4,7 +4,8 @@ namespace Game {
 TABLE(DB_Wall)
 
 void DB_Wall::PullDatabase(Books& books) {
-  books.sheet("DB_Wall").each([&](const Row& row) {
+  auto& tiers = books.sheet("DB_Wall");
+  tiers.each([&](const Row& row) {
     DB_Wall_Model m;
     row("Tier", m.Tier)("Symbol", m.Symbol)("Name", m.Name);
     row("Armor", m.Armor)("Life", m.Life)("Life_Regen", m.LifeRegen)("Mana", m.Mana)("Mana_Regen", m.ManaRegen);
@@ -12,11 +13,14 @@ void DB_Wall::PullDatabase(Books& books) {
     m.DB_Materials = readCosts(row["Material_Awaken"], '|', ';', "");
     row.add(db_wall, m.Tier, m);
   });
-  books.sheet("DB_Wall_Cost").each([&](const Row& row) {
+  expectRows(tiers, db_wall, 0, 9);
+  auto& costs = books.sheet("DB_Wall_Cost");
+  costs.each([&](const Row& row) {
     DB_Wall_Cost_Model m;
     row("Level", m.Level)("Cost", m.Cost);
     row.add(db_wall_cost, m.Level, m);
   });
+  expectRows(costs, db_wall_cost, 1, 640);
 }
 
 }  // namespace Game

@@ -88,6 +88,14 @@ TEST(DataCheck, FindsEachKindOfFault) {
        "tournament/DB_Map_DarkSide_01!L2 \"2\": there is no monster \"N\""},
       {"game/DB_Prophecy", "\t30\t", "\t31\t",
        "game/DB_Prophecy!G2 \"MaxLevel\": there is no card level of a group \"1 to 31\""},
+      {"game/DB_Map_Normal", "(M1;3)", "(M1;7)",
+       "game/DB_Map_Normal!L2 \"2\": \"7\" is not 1 to 6 of a kind at once: there are six lanes"},
+      {"game/DB_Items", "Weapon_1_1\t1\t", "Weapon_1_1\t2\t",
+       "game/DB_Items: set 1 has 4 of Weapon, not one for each of the five stars"},
+      {"game/DB_Heroes_Awaken_Cost", "Spirit_Dust", "Gem",
+       "game/DB_Heroes_Awaken_Cost!B2 \"Materials\": \"[Gold;11]|[Gem;5]\" is no price with spirit dust in the second "
+       "place: "
+       "a reset gives that back"},
   };
   for (auto& one : cases) EXPECT_THAT(faultsWith(one.sheet, one.from, one.to), testing::Contains(one.fault));
 }

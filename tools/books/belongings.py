@@ -4,20 +4,44 @@ import economy
 import sheetfile as sheet
 
 SLOTS = ('Weapon', 'Armor', 'Gloves', 'Ring')
-HERO_LEVEL = (1, 15, 30, 50, 70)                                  # that a piece needs, by its stars
+HERO_LEVEL = (1, 15, 30, 50, 70)  # that a piece needs, by its stars
 # what a stat of the bow or the wall counts beside plain damage or health; one element comes in a third of the fights
-ONE_ARROW = .3
-CARD_COUNTS = {'DMG': .9, 'ATK_SP': .9, 'CRIT_CHANCE': .05, 'DMG_2_BOSS': .1, 'HP': 1, 'ARMOR': 1, 'HP_REGEN': .1, 'ID': .3, 'DD': .6}
+ONE_ARROW = 0.3
+CARD_COUNTS = {
+    'DMG': 0.9,
+    'ATK_SP': 0.9,
+    'CRIT_CHANCE': 0.05,
+    'DMG_2_BOSS': 0.1,
+    'HP': 1,
+    'ARMOR': 1,
+    'HP_REGEN': 0.1,
+    'ID': 0.3,
+    'DD': 0.6,
+}
 
 
 def load():
     global FORGE, CARDS, STEPS, STARS, BOX
-    FORGE = {(r['ItemType'], int(r['ItemId'][-1])): economy.lines(r['Material'].split('],', 1)[1]) for r in sheet.table('game', 'DB_Smithy')}
+    FORGE = {
+        (r['ItemType'], int(r['ItemId'][-1])): economy.lines(r['Material'].split('],', 1)[1])
+        for r in sheet.table('game', 'DB_Smithy')
+    }
     CARDS, STEPS, STARS, group = {}, {}, {}, ''
     for r in sheet.table('game', 'DB_Prophecy'):
         stat = r['BaseStat'].strip('[]').split(';')[0]
-        CARDS[int(r['Id'])] = dict(group=r['GroupId'], unlock=int(r['NumberUnlock']), stat=stat, each=float(r['BaseStatPerLevel']), most=int(r['MaxLevel']), worth=ONE_ARROW if r['BaseStat'].startswith('[DMG') and 'null' in r['BaseStat'] else CARD_COUNTS.get(stat, CARD_COUNTS.get(stat[:2], .05)),
-                                   part='bow' if int(r['Id']) in (0, 3, 4, 5, 6, 7, 13, 14, 15, 19) else 'wall')
+        CARDS[int(r['Id'])] = dict(
+            group=r['GroupId'],
+            unlock=int(r['NumberUnlock']),
+            stat=stat,
+            each=float(r['BaseStatPerLevel']),
+            most=int(r['MaxLevel']),
+            worth=(
+                ONE_ARROW
+                if r['BaseStat'].startswith('[DMG') and 'null' in r['BaseStat']
+                else CARD_COUNTS.get(stat, CARD_COUNTS.get(stat[:2], 0.05))
+            ),
+            part='bow' if int(r['Id']) in (0, 3, 4, 5, 6, 7, 13, 14, 15, 19) else 'wall',
+        )
     for r in sheet.table('game', 'DB_Prophecy_Upgrade'):
         group = r['ProphecyGroupId'] if r['ProphecyGroupId'] != '^' else group
         for level in range(int(r['FromLevel']), int(r['ToLevel']) + 1):
@@ -31,8 +55,9 @@ def load():
 
 class Gear:
     """Pieces by slot and stars; all sets count as one."""
+
     def __init__(self):
-        self.own = {s: [0.] * 6 for s in SLOTS}
+        self.own = {s: [0.0] * 6 for s in SLOTS}
 
     def add(self, name, n=1):
         self.own[name.split('_')[0]][int(name[-1])] += n
@@ -43,7 +68,9 @@ class Gear:
         for slot, own in self.own.items():
             for star in range(1, 5):
                 cost = FORGE[slot, star + 1]
-                while own[star] >= 3 and sum(own[star:]) - 2 >= heroes and all(bag[k] - kept[k] >= n for k, n in cost.items()):
+                while (
+                    own[star] >= 3 and sum(own[star:]) - 2 >= heroes and all(bag[k] - kept[k] >= n for k, n in cost.items())
+                ):
                     own[star] -= 3
                     own[star + 1] += 1
                     bag.subtract(cost)
@@ -105,7 +132,16 @@ class Cards:
 
     def share(self, part):
         """How much stronger they make the bow or the wall."""
-        return 1 + sum(CARDS[c]['each'] * (n + 1) * CARDS[c]['worth'] for c, n in self.level.items() if CARDS[c]['part'] == part and CARDS[c]['stat'] != 'GOLD_DROP')
+        return 1 + sum(
+            CARDS[c]['each'] * (n + 1) * CARDS[c]['worth']
+            for c, n in self.level.items()
+            if CARDS[c]['part'] == part and CARDS[c]['stat'] != 'GOLD_DROP'
+        )
 
     def save(self):
-        return dict(Version=1, CardsPrefs=[dict(Id=c, Number=0, Unlocked=True, Level=n, BonusLevel=self.stars[c]) for c, n in self.level.items()])
+        return dict(
+            Version=1,
+            CardsPrefs=[
+                dict(Id=c, Number=0, Unlocked=True, Level=n, BonusLevel=self.stars[c]) for c, n in self.level.items()
+            ],
+        )

@@ -1,4 +1,5 @@
-"""Checks that somebody answers each wish for a window, popup or panel: one OPENS, HANDLES or listener for its signal, not two OPENS."""
+"""Checks that somebody answers each wish for a window, popup or panel: one OPENS, HANDLES or listener for its signal, not
+two OPENS."""
 import glob
 import os
 import re
@@ -15,7 +16,10 @@ faults = []
 for file, text in files.items():
     for name in re.findall(r'struct (\w*(?:Window|Popup|Panel)_?Signal) : (?:engine::)?Signal<', text):
         if name in asked and name not in handled and name not in opened:
-            faults.append(f'{file}: {name} is dispatched and opens nothing. Beside its controller: OPENS({name}, ScreenIds::..., inHome)')
+            faults.append(
+                f'{file}: {name} is dispatched and opens nothing. Beside its controller: OPENS({name}, ScreenIds::...,'
+                ' inHome)'
+            )
         if opened.count(name) > 1:
             faults.append(f'{file}: two OPENS answer {name}')
 print('\n'.join(faults) or 'every screen that is asked for opens')
