@@ -16,8 +16,11 @@ template <class Base, int mostLightBlows> class TwoForms : public Base {
   std::string_view animationName(Anim what) const override {
     if (!isDark_) return Base::animationName(what);
     switch (what) {
+      case Anim::Born: return "born_Dark";  // it comes back in the form in which it fell
       case Anim::Idle: return "idle_Dark";
       case Anim::Move: return "move_Dark";
+      case Anim::Fall: return "fall_Dark";
+      case Anim::IdleFall: return "idle_fall_Dark";
       case Anim::Die: return "die_Dark";
       case Anim::Stun: return "stun_Dark";
       default: return Base::animationName(what);
@@ -38,6 +41,9 @@ template <class Base, int mostLightBlows> class TwoForms : public Base {
   }
 
  protected:
+  std::string_view poses() const override {
+    return "idle move die fall idle_fall idle_Dark move_Dark die_Dark fall_Dark idle_fall_Dark stun_Dark born_Dark";
+  }
   const Move* moveFor(int skill) const override { return &moves()[std::size_t(skill + (isDark_ ? 2 : 0))]; }
 
  private:

@@ -47,6 +47,25 @@ TEST_F(Siege, SomeRoamBetweenTheirBlows) {
   }
 }
 
+TEST_F(Siege, GiantsStayDarkUntilTheyChangeBack) {
+  for (auto id : {"B1", "DM2"}) {
+    SCOPED_TRACE(id);
+    Enemy& giant = spawn(id, {3, 0});
+    setHealth(giant, 1e6f);
+    std::vector<std::string> seen;
+    giant.animation->figure()->onStart.add(&giant, [&](Figure&, const Figure::Entry& entry) { seen.push_back(entry.name); });
+    ASSERT_TRUE(until([&] { return std::ranges::count(seen, "swap") > 0 && giant.animation->isPlaying("idle_Dark"); }, 90));
+    seen.clear();
+    giant.status->add(wall, PrefabOf<BaseStatus>::load("statuses/Falldown"));
+    ASSERT_TRUE(until([&] { return std::ranges::count(seen, "atk1_Dark") > 0; }));
+    hit(giant, 1e9f);
+    pass(5);
+    for (auto& name : seen) EXPECT_TRUE(name.ends_with("_Dark")) << name;
+    EXPECT_EQ(std::ranges::count(seen, "die_Dark"), 1);
+    EXPECT_EQ(std::ranges::count(seen, "fall_Dark"), 1);
+  }
+}
+
 TEST_F(Siege, ACrowdAtTheWallSpreads) {
   std::vector<Enemy*> crowd;
   for (int i = 0; i < 4; i++) setHealth(*crowd.emplace_back(&spawn("M1", {1, 0})), 1e6f);
