@@ -1,5 +1,6 @@
 // After and between the fights of the maze. What a fight has brought is the player's already when these show it.
 #include "engine/services.h"
+#include "game/battle/celebration.h"
 #include "game/battle/pause_window.h"
 #include "game/save/game_data.h"
 #include "game/tables/db_tournament.h"
@@ -44,7 +45,9 @@ class PopupTournamentWin : public TournamentResult {
  public:
   PROPS(PopupTournamentWin, TournamentResult)
   PROP(std::vector<Ref<Figure>>, stars);
-  PROP(std::vector<Ref<Effect>>, starEffects);
+  PROP(Prefab, spark);
+  PROP(Ref<Node>, Panel);
+  PROP(Ref<Node>, Rewards);
   PROP(Ref<UICurrencyItem>, rewardGold);
   PROP(Ref<UICurrencyItem>, rewardAncientCoin);
   PROP(Ref<UICurrencyItem>, rewardGem);
@@ -53,23 +56,23 @@ class PopupTournamentWin : public TournamentResult {
     auto& won = maze().tournamentNodeSelected;
     showReward(rewardOf(won.nodeSelected, won.floorID, won.levelID), *rewardGold, *rewardAncientCoin, *rewardGem);
     for (auto& star : stars) star->node().setActive(false);
+    Panel->setActive(false);
   }
   void shown() override {
     begin("Victory", "ui_battle_win");
     requestServer->SendRankToServer(player().tournamentPrefs->timeCompleteLevel);
-    start(showStars());
+    start(show());
   }
 
  private:
-  Routine showStars() {  // always three
+  Routine show() {  // the banner, always three stars, then what it pays
+    co_await Until([figure = banner] { return figure->isPlaying("Victory"); });
     for (std::size_t i = 0; i < stars.size(); i++) {
+      landStar(*stars[i], int(i) + 1, spark);
       co_await Seconds(0.4f);
-      stars[i]->node().setActive(true);
-      stars[i]->restart("attack", false);
-      stars[i]->queue("idle", true);
-      starEffects.at(i)->restart();
-      sound().play("ui_battle_win_star" + std::to_string(i + 1));
     }
+    Panel->setActive(true);
+    countLoot(*Rewards, 0, 0.1f);
   }
 };
 REGISTER(PopupTournamentWin)

@@ -53,6 +53,9 @@ void UICurrencyItem::SetPrice(const DB_Material_Model& price) {
   if (isTold) SetData(needed, enough(owned.Value, needed.Value));
   else SetData(owned, &needed);
 }
+void UICurrencyItem::showShare(float share) {
+  _tmpQuantity->set(std::to_string(std::lround(double(_prefs.Value) * double(share))));
+}
 void UICurrencyItem::OnClick() {
   if (_viewable) signal<ItemDetailPanelSignal>().dispatch(_prefs);
 }

@@ -33,6 +33,7 @@ class UICurrencyItem : public ItemCell {
   virtual void SetData(const PrefsV1::CurrencyPrefs& owned,
                        const PrefsV1::CurrencyPrefs* required);  // "12/30", the first in red or green
   void SetPrice(const DB_Material_Model& price);                 // as above; of gold and gems the price alone
+  void showShare(float share);                                   // of its amount, while that is counted up
   void OnClick() override;
 
  private:

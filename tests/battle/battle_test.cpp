@@ -115,6 +115,33 @@ TEST(Battle, PrizesAndFeaturesOfAStageComeOnce) {
   }
 }
 
+// Banner, stars, then the loot, and all of it before the next battle begins by itself; a tap shows everything at once.
+TEST(Battle, AVictoryIsShownInItsOrderAndInTime) {
+  for (bool isHurried : {false, true}) {
+    SCOPED_TRACE(isHurried);
+    Battle battle(7, [](GameData& data) { data.IsAutoRepeatEnable = true; });
+    ASSERT_TRUE(battle.passUntil([&] { return battle.window() == "Victory_Window"; }, 200));
+    Node& window = battle.mode().UIFrame().currentWindow()->node();
+    Node &loot = window.need("Loot"), &lastStar = window.need("_star3"), &list = window.need("_materialGroupParent");
+    auto shownGold = [&] {
+      auto* cell = list.getInChildren<UICurrencyItem>();
+      return loot.active() && list.active() && cell && cell->node().scale.x > 0.5f ? cell->_tmpQuantity->text : "";
+    };
+    std::string gold = std::to_string(battle.mode().Gameplay->GetCurrencyInGame(EnumCurrency::Gold));
+    if (isHurried) {
+      battle.pass(0.1f);
+      window.need("skipArea").need<Button>().click();
+      battle.pass(0.3f);
+      EXPECT_EQ(shownGold(), gold);
+      continue;
+    }
+    ASSERT_TRUE(battle.passUntil([&] { return lastStar.active(); }, 5));
+    EXPECT_FALSE(loot.active());
+    ASSERT_TRUE(battle.passUntil([&] { return shownGold() == gold; }, 1));
+    EXPECT_EQ(battle.window(), "Victory_Window");
+  }
+}
+
 TEST(Battle, AHurriedTapShowsThePrizeAndTheNextOneClosesIt) {
   Battle battle(5, [](GameData& data) { data.AdventurePrefs->GetStage(0, 4).Status = StageOpen; });
   ASSERT_TRUE(battle.passUntil([&] { return battle.window() == "Map_Reward_Popup"; }, 200));

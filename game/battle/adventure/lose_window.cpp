@@ -82,6 +82,7 @@ void Adventure_LoseWindowController::settle() {
 }
 void Adventure_LoseWindowController::result() {
   reportGold(LocationKey::Adventure_Lose);
+  start(countLoot(0));
   if (CheckTutorial()) display(false);
   else if (player().IsAutoRepeatEnable) continueLater([this] { return payAndFight(difficulty_); });
   else {

@@ -2,6 +2,7 @@
 #include "engine/schedule.h"
 #include "engine/services.h"
 #include "engine/time.h"
+#include "game/battle/celebration.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
@@ -25,7 +26,7 @@ void AdventureResultWindow::begin(std::string_view clip, std::string_view banner
   payGoldBonus();
   player().Save();  // whatever happens while the player looks at it
   showLoot();
-  popCells();
+  _materialGroupParent->setActive(false);
   signal<CurrencyInGameSignal>().add(this, [this](EnumCurrency tag) {
     if (tag != EnumCurrency::Gold) return;
     payGoldBonus();
@@ -34,15 +35,19 @@ void AdventureResultWindow::begin(std::string_view clip, std::string_view banner
   start(play(std::string(banner)));
 }
 void AdventureResultWindow::ButtonSkipTween() {
-  if (_animator->isPlaying(banner_)) return hurry();
+  if (std::exchange(isHurried_, true)) return;
   node().eachInChildren<Player>([](Player& player) { player.advance(2); });
+  finishLoot(*_materialGroupParent);
 }
 Routine AdventureResultWindow::play(std::string banner) {
   _animator->restart("born_" + banner, false);
   co_await NextFrame();
   co_await Until([figure = _animator.get()] { return figure->isComplete(); });
-  _animator->play(banner_ = banner, true);
+  _animator->play(banner, true);
   result();
+}
+Routine AdventureResultWindow::pause(float seconds) {
+  co_await Until([this, end = clock().now + double(seconds)] { return isHurried_ || clock().now >= end; });
 }
 void AdventureResultWindow::continueLater(std::function<bool()> next) {
   after(
@@ -62,14 +67,12 @@ UICurrencyItem& AdventureResultWindow::addCell(EnumCurrency tag, int amount) {
   cell.SetData({tag, amount});
   return cell;
 }
-void AdventureResultWindow::popCells() {
-  float delay = 0.3f;
-  _materialGroupParent->eachChild([&](Node& cell) {
-    Vec2 full = cell.scale;
-    cell.scale = {0, 0};
-    scaleTo(cell, full, {.seconds = 0.25f, .ease = Ease::OutBack, .delay = delay, .unscaled = true});
-    delay += 0.08f;
-  });
+Routine AdventureResultWindow::countLoot(float seconds) {
+  co_await pause(seconds);
+  _materialGroupParent->setActive(true);
+  float all = Game::countLoot(*_materialGroupParent);
+  if (isHurried_) finishLoot(*_materialGroupParent);
+  co_await pause(all);
 }
 void AdventureResultWindow::payGoldBonus() {
   auto& gameplay = *GameComponent().Gameplay;

@@ -13,23 +13,23 @@ class AdventureResultWindow : public Window<> {
   PROP(Ref<Figure>, _animator);  // the banner: "born_...", then it sways
   PROP(Ref<Node>, _materialGroupParent);
   PROP(Prefab, _uiRewardItemDefault);
-  ACTION(ButtonSkipTween);          // a tap while the banner comes: all of it stands at once
+  ACTION(ButtonSkipTween);          // a tap: all of it stands at once
   PROP(Ref<Node>, _lockClickArea);  // takes all touches while the next battle is about to begin
 
  protected:
-  // Settles and saves what the battle has earned, then shows the banner and the loot; result() once the banner stands.
+  // Settles and saves what the battle has earned, then shows the banner; result() once that stands.
   void begin(std::string_view sound, std::string_view banner, bool locked);
   virtual void settle() = 0;
   virtual void result() = 0;
-  virtual void hurry() {}  // a tap later than that
   virtual void DisplayButtons() = 0;
   virtual void ShowAds() = 0;
   void continueLater(std::function<bool()> next);  // after a moment; what cannot go on shows its buttons
   virtual void showLoot();
   void reportGold(std::string_view place);
   UICurrencyItem& addCell(EnumCurrency tag, int amount);
-  void popCells();         // one after the other
-  void reportMilestone();  // some stages of Easy are told once
+  Routine pause(float seconds);      // unless the player is in a hurry
+  Routine countLoot(float seconds);  // after that time
+  void reportMilestone();            // some stages of Easy are told once
 
   IGameComponent& GameComponent() const { return *GameModeController::Instance(); }
   std::string stageName() const;  // "107": Hard, stage 7
@@ -40,7 +40,7 @@ class AdventureResultWindow : public Window<> {
  private:
   Routine play(std::string banner);
   void payGoldBonus();  // of the VIP level, for all gold that has come in; the last coins may still be on their way
-  std::string banner_;  // once it stands
+  bool isHurried_ = false;
   int bonus_ = 0;
   Ref<UICurrencyItem> gold_;  // its cell
 };

@@ -2,6 +2,7 @@
 #include "engine/services.h"
 #include "game/battle/adventure/stage_energy.h"
 #include "game/battle/battle_counters.h"
+#include "game/battle/celebration.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/castle/castle_prefs.h"
 #include "game/castle/wall.h"
@@ -28,6 +29,7 @@ void Adventure_VictoryWindowController::created() {
   _btnGroup->setActive(false);
   _btnAdReward->setActive(false);
   for (auto& star : {_star1, _star2, _star3}) star->node().setActive(false);
+  Loot->setActive(false);
 }
 void Adventure_VictoryWindowController::firstFrame() { begin("ui_battle_win", "Victory", isOnItsOwn()); }
 
@@ -48,29 +50,30 @@ void Adventure_VictoryWindowController::settle() {
 }
 void Adventure_VictoryWindowController::result() {
   reportGold(LocationKey::Adventure_Victory);
-  for (int i = 1; i <= stars_; i++) start(showStar(i));
-  bool isInterrupted = prize_ || !features_.empty() || !TutorialController::Instance().IsCompleteAll();
-  if (isInterrupted && !isOnItsOwn())
-    after(0.5f * float(stars_) + 0.3f, [this] { goOn(); }, this);  // let the stars land first
-  else goOn();
+  bool mayAskForRating = stageId_ % 5 == 0;
+  bool isInterrupted = prize_ || !features_.empty() || mayAskForRating || !TutorialController::Instance().IsCompleteAll();
+  bool waits = isInterrupted && !isOnItsOwn();  // whoever plays on may do so at once
+  start(show(waits));
+  if (!waits) goOn();
+}
+Routine Adventure_VictoryWindowController::show(bool goesOnThen) {
+  Ref<Figure> stars[] = {_star1, _star2, _star3};
+  for (int i = 0; i < stars_; i++) {
+    if (i > 0) co_await pause(0.5f);
+    landStar(*stars[i], i + 1, _starParticle);
+  }
+  co_await pause(0.3f);
+  Loot->setActive(true);
+  co_await countLoot(0.1f);
+  if (!goesOnThen) co_return;
+  co_await pause(0.5f);
+  goOn();
 }
 void Adventure_VictoryWindowController::goOn() {
-  if (std::exchange(hasGoneOn_, true)) return;
   CheckAuto();
   if (!isOnItsOwn())
     for (auto& id : features_) signal<FeatureUnlockPopupSignal>().dispatch({id});
   if (prize_) signal<MapRewardPopupSignal>().dispatch({*prize_});
-}
-
-// ---- Stars.
-Routine Adventure_VictoryWindowController::showStar(int number) {
-  Figure& star = number == 1 ? *_star1 : number == 2 ? *_star2 : *_star3;
-  if (number > 1) co_await Seconds(0.5f * float(number - 1));
-  star.node().setActive(true);
-  _starParticle.make(star.node()).setActive(true);
-  star.restart("attack", false);
-  star.queue("idle", true);
-  sound().play("ui_battle_win_star" + std::to_string(number));
 }
 
 // ---- What comes next.
@@ -184,7 +187,10 @@ void Adventure_VictoryWindowController::ButtonAds() {
         toast(earned ? "Notification/show_reward_ad_successful" : "Notification/show_reward_ad_failed");
         if (!earned || !self) return;
         self->_btnAdReward->setActive(false);
-        if (more > 0) self->addCell(EnumCurrency::Gold, more);
+        if (more <= 0) return;
+        self->addCell(EnumCurrency::Gold, more);
+        Node& list = *self->_materialGroupParent;
+        if (list.active()) Game::countLoot(list, list.childCount() - 1);  // else it comes with the others
       });
 }
 

@@ -14,6 +14,7 @@ class Adventure_VictoryWindowController : public AdventureResultWindow {
   PROP(Ref<Figure>, _star2);
   PROP(Ref<Figure>, _star3);
   PROP(Prefab, _starParticle);
+  PROP(Ref<Node>, Loot);  // comes after the stars
   PROP(Ref<Node>, _btnGroup);
   PROP(Ref<Node>, _btnNext);
   PROP(Ref<Node>, _btnAdReward);
@@ -34,22 +35,20 @@ class Adventure_VictoryWindowController : public AdventureResultWindow {
   void settle() override;
   void result() override;
   void showLoot() override;
-  void hurry() override { goOn(); }
   void DisplayButtons() override;
   void ShowAds() override;
 
  private:
+  Routine show(bool goesOnThen);  // the stars one by one, then the loot
   void goOn();
   void CheckAuto();
   bool CheckTutorial();
   void recordStage();
   void report();
-  Routine showStar(int number);
   int adGold();  // what a short break is worth
   bool canTouch() const { return isClosable_ && _btnGroup->active(); }
   int stageNumber_ = 0;  // over all difficulties
   int stars_ = 0;
-  bool hasGoneOn_ = false;
   std::vector<std::string> features_;           // that this victory has opened
   const DB_Map_Reward_Model* prize_ = nullptr;  // that it has brought
 };

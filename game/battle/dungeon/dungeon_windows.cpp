@@ -1,5 +1,7 @@
 // Pause and results in the daily dungeons. What a run has brought stands before they open: they only show it.
 #include "engine/services.h"
+#include "engine/tween.h"
+#include "game/battle/celebration.h"
 #include "game/battle/dungeon/dungeon_mode.h"
 #include "game/battle/dungeon/prize_list.h"
 #include "game/battle/pause_window.h"
@@ -41,6 +43,8 @@ class DungeonResultWindow : public Window<> {
   }
   void back() override { ButtonClose(); }
 };
+
+static constexpr float afterTheTitle = 0.5f;  // the prizes come
 
 class DungeonPrizeWindow : public DungeonResultWindow {
  public:
@@ -92,9 +96,14 @@ class GoldMode_VictoryWindowController : public DungeonPrizeWindow {
 
  protected:
   void showPrizes(const std::vector<RewardLine>& prizes) override {
-    gold_ += prizes[0]->Amount;
+    int before = std::exchange(gold_, gold_ + prizes[0]->Amount);
     _uiRewardItem->SetData({EnumCurrency::Gold, gold_});
-    if (gold_ == 0) _btnAdReward->setActive(false);  // half of nothing
+    if (gold_ == 0) return _btnAdReward->setActive(false);  // half of nothing
+    auto count = [cell = _uiRewardItem.get(), known = float(before) / float(gold_)](float t) {
+      cell->showShare(lerp(known, 1, t));
+    };
+    count(0);
+    tween(*this, {.seconds = 0.6f, .delay = before ? 0 : afterTheTitle, .step = count});
   }
 
  private:
@@ -109,7 +118,12 @@ class MaterialMode_VictoryWindowController : public DungeonPrizeWindow {
   PROP(PrefabOf<UICurrencyItem>, _currencyTemplate);
 
  protected:
-  void showPrizes(const std::vector<RewardLine>& prizes) override { addPrizes(*_parent, prizes, _currencyTemplate); }
+  void showPrizes(const std::vector<RewardLine>& prizes) override {
+    std::size_t before = _parent->childCount();
+    add(prizes);
+    countLoot(*_parent, before, before ? 0 : afterTheTitle);
+  }
+  virtual void add(const std::vector<RewardLine>& prizes) { addPrizes(*_parent, prizes, _currencyTemplate); }
 };
 class FragmentMode_VictoryWindowController : public MaterialMode_VictoryWindowController {
  public:
@@ -117,7 +131,7 @@ class FragmentMode_VictoryWindowController : public MaterialMode_VictoryWindowCo
   PROP(PrefabOf<UIFragmentItem>, _fragmentTemplate);
 
  protected:
-  void showPrizes(const std::vector<RewardLine>& prizes) override {
+  void add(const std::vector<RewardLine>& prizes) override {
     addPrizes(*_parent, prizes, _currencyTemplate, _fragmentTemplate);
   }
 };

@@ -3,6 +3,7 @@
 #include "engine/services.h"
 #include "engine/texts.h"
 #include "game/battle/adventure/result_window.h"
+#include "game/battle/celebration.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/pause_window.h"
 #include "game/battle/realm/realm_mode.h"
@@ -187,6 +188,7 @@ class RealmResultWindow : public Window<> {
     co_await Until([figure = _animator] { return figure->isComplete(); });
     _animator->play(banner, true);
     showLoot();
+    countLoot(*_materialGroupParent);
     nothing->setActive(_materialGroupParent->childCount() == 0);
     txtTimePlayGame->node().setActive(true);
     txtTimePlayGame->set(translate("Valan_Realm/time") + " " + coloured("#6CFE00", realmTime(realm().result.seconds)));
@@ -220,7 +222,9 @@ void RealmResultWindow::ButtonAds() {
         player().SetCurrency(EnumCurrency::Gold, more);
         if (!self) return;
         self->_btnAdReward->setActive(false);
-        if (more > 0) self->addCell(self->_uiRewardItemDefault, {EnumCurrency::Gold, more});
+        if (more <= 0) return;
+        self->addCell(self->_uiRewardItemDefault, {EnumCurrency::Gold, more});
+        countLoot(*self->_materialGroupParent, self->_materialGroupParent->childCount() - 1);
       });
 }
 
