@@ -7,6 +7,7 @@
 #include "engine/time.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/combat/damage/damage.h"
+#include "game/combat/entity/battlefield.h"
 #include "game/combat/motion/animation_component.h"
 #include "game/core/camera_effect.h"
 #include "game/enemies/champions.h"
@@ -43,8 +44,10 @@ class BattleMoments : public BaseBehaviour {
   }
 
  private:
-  Routine arrive(Ref<Actor> boss) {  // felt before it is seen
+  static constexpr float calmAgain = 2;  // seconds after its fall: some leave others behind
+  Routine arrive(Ref<Actor> boss) {      // felt before it is seen
     if (isBossHeard) sound().play("boss_coming");
+    changeMusic("bgm_gameplay", "bgm_boss");
     for (int step = 1; step <= 5; step++) {
       co_await Seconds(0.65f);
       if (!boss || boss->isDie) co_return;
@@ -53,7 +56,17 @@ class BattleMoments : public BaseBehaviour {
       if (boss->isVisible()) take(bossStep, boss->position());
     }
   }
+  static void changeMusic(std::string_view from, std::string_view to) {  // unless the battle is over, or has none
+    if (sound().currentMusic() == from) sound().music(to, 0.5f);
+  }
   void fall(Actor& boss) {
+    auto isBoss = [](Actor& monster) { return !monster.isDie && dynamic_cast<Combat::Boss*>(&monster); };
+    after(
+        calmAgain,
+        [isBoss] {
+          if (!Combat::battlefield().monsters.allies.first(isBoss)) changeMusic("bgm_boss", "bgm_gameplay");
+        },
+        this);
     take(bossGone, boss.centerPoint());
     shakeBattle(100);
     timeScale().linger(true);

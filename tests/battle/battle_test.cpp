@@ -259,6 +259,22 @@ TEST(Battle, BarsFadeWhileABossIsBehindThem) {
   EXPECT_FLOAT_EQ(bar.alpha, 1);
 }
 
+TEST(Battle, ABossHasItsOwnMusic) {
+  Battle battle(1);
+  battle.pass(3);
+  EXPECT_EQ(sound().currentMusic(), "bgm_gameplay");
+  auto* boss = battle.mode().Spawner->Spawn("B1", Combat::Element::None, DB_Map_Model(), Vec2{3, 0}, false);
+  ASSERT_TRUE(boss);
+  battle.pass(0.5f);
+  EXPECT_EQ(sound().currentMusic(), "bgm_boss");
+  boss->health->setCurrent(1);
+  ASSERT_TRUE(battle.passUntil([] { return sound().currentMusic() != "bgm_boss"; }, 20));
+  EXPECT_EQ(sound().currentMusic(), "bgm_gameplay");
+  ASSERT_TRUE(battle.passUntil([&] { return battle.window() == "Victory_Window"; }, 120));
+  battle.pass(3);
+  EXPECT_EQ(sound().currentMusic(), "");
+}
+
 TEST(Battle, TheWallsFallEndsItAndKeepsTheLoot) {
   Battle battle(5, [](GameData& data) { data.IsAutoEnable = false; });  // nobody shoots
   ASSERT_TRUE(battle.passUntil([&] { return battle.window() == "Lose_Window"; }, 300));
