@@ -23,7 +23,7 @@ RARITY, FIVE = ('Normal', 'Magic', 'Epic', 'Rare', 'Legendary'), ('Fire', 'Metal
 
 # ---- his days: two sittings with a bar and a half of energy between them, and what he is given; the realm takes some
 BARS, ENERGY_COST, REALM_ENERGY = 1.5, (1, 1, 2, 2, 3), 5
-MINUTES = {'dungeons': 4.8, 'realm': 3.1, 'maze': 10, 'gifts': 2.5}  # a day, once open
+MINUTES = {'dungeons': 4.8, 'realm': 3.1, 'maze': 10, 'gifts': 2.5}  # a day, once open; of the maze a floor
 SLOT_FROM = (1, 16, 31, 61)  # stages from which he has so many heroes beside him
 # he buys what adds most for its price, as measured in battles: what the bow's damage, a percent of wall and of a talent's
 # stat count beside the heroes' damage
@@ -34,6 +34,7 @@ STRONGER = 1.08  # after a loss he tries again once he is so much stronger, or t
 GEMS_ON_HEROES, REFUND = 0.6, 0.7
 GEAR_COUNTS = 0.3  # a star on all that his heroes wear makes them so much stronger
 ORB_GOLD = 0.15  # of the gold that waits in the morning, for the castle's orbs: they help in the maze
+PLENTY = 8  # a market's own coins for so many of an offer buy also what is less good
 GEMS_KEPT = 300  # for the markets; what is more goes to heroes
 
 # ---- battles
@@ -410,7 +411,8 @@ class Player:
         gems = self.bag['Gem']
         for source, things in gains.items():
             self.gain(source, things)
-            self.minutes[source] += MINUTES.get(source, 0) if things else 0
+            times = self.income.floors(self.stage) if source == 'maze' else 1
+            self.minutes[source] += MINUTES.get(source, 0) * times if things else 0
         self.gain('calendar', dict(Normal_Summon_Scroll=1, Premium_Summon_Scroll=0.5))  # the free pulls
         self.bag['Gem for heroes'] += (self.bag['Gem'] - gems) * GEMS_ON_HEROES
         self.open_boxes()
@@ -460,6 +462,8 @@ class Player:
             if offer.coin in ('Gem', 'Gold'):
                 return lacking(offer)
             may_spend = offer.coin.endswith('_Coin') or offer.coin not in self.lacks
+            if offer.coin.endswith('_Coin') and purse(offer.coin) > PLENTY * offer.price:
+                return True
             return has_new_card or good(offer) >= best * 0.4 and may_spend
 
         best = {}
