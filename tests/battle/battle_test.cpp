@@ -6,11 +6,13 @@
 #include "engine/time.h"
 #include "game/battle/adventure/stage_energy.h"
 #include "game/battle/adventure/victory_window.h"
+#include "game/battle/defeat_advice.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/main_panel_controller.h"
 #include "game/battle/map_controller.h"
 #include "game/castle/bow.h"
-#include "game/castle/castle_prefs.h"
+#include "game/castle/castle_part.h"
+#include "game/collection/summon.h"
 #include "game/battle/spawn_controller.h"
 #include "game/castle/wall.h"
 #include "game/services/app.h"
@@ -282,6 +284,35 @@ TEST(Battle, TheWallsFallEndsItAndKeepsTheLoot) {
   EXPECT_EQ(std::ranges::count(sound().played(), "wall_fall"), 1);
   EXPECT_EQ(battle.state(), GameStateEnum::Null);
   EXPECT_EQ(battle.data.AdventurePrefs->GetStage(0, 4).StarNumber, 0);
+}
+
+TEST(Battle, AdviceAfterADefeatIsOnlyWhatCanBeDone) {
+  Runtime run({.seed = 3});
+  App::Begin();
+  auto& data = player();
+  auto terms = [] {
+    std::vector<std::string_view> all;
+    for (auto& one : adviceNow()) all.push_back(one.term);
+    return all;
+  };
+  for (auto tag : {EnumCurrency::Gold, EnumCurrency::Gem, EnumCurrency::Normal_Summon_Scroll,
+                   EnumCurrency::Premium_Summon_Scroll})
+    data.SetCurrency(tag, 0, true);
+  for (auto* pool : {&normalSummons, &premiumSummons})
+    while (pool->isFree()) pool->useFree();
+  auto kai = data.GenerateHeroPrefs("Kai", 1, RarityType::Rare);
+  data.HeroBagPrefs->HeroPrefs = {kai};
+  auto& places = data.SelectHeroPrefs->SlotHeroPrefs;
+  for (auto& place : places) place.Clear(), place.IsUnlock = &place == &places[0];
+  EXPECT_THAT(terms(), ElementsAre("defeat_place"));
+  places[0].HeroId = kai->Id, places[0].HeroName = kai->Name;
+  EXPECT_THAT(terms(), ElementsAre());
+  data.SetCurrency(EnumCurrency::Gold, 100000);
+  EXPECT_THAT(terms(), ElementsAre("defeat_bow", "defeat_wall", "defeat_hero"));
+  data.BowPrefs->Level = CastlePart::MaxLevel;
+  data.BowPrefs->Tier = CastlePart::MaxTier;
+  data.SetCurrency(EnumCurrency::Gem, normalSummons.gemsForOne);
+  EXPECT_THAT(terms(), ElementsAre("defeat_wall", "defeat_hero", "defeat_summon"));
 }
 
 TEST(Battle, LootIsDrawnByWeight) {

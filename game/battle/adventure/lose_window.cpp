@@ -2,6 +2,7 @@
 #include "game/battle/adventure/adventure_main_panel.h"
 #include "game/battle/adventure/result_window.h"
 #include "game/battle/adventure/stage_energy.h"
+#include "game/battle/defeat_advice.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/spawn_controller.h"
 #include "game/castle/castle_prefs.h"
@@ -56,6 +57,13 @@ class Adventure_LoseWindowController : public AdventureResultWindow {
   void showShortcuts(bool on) {
     for (auto& button : {_btnCastle, _btnHero, _btnSummon}) button->setActive(on);
   }
+  void markWays() {  // where something can be done now
+    auto all = adviceNow();
+    for (auto& [button, place] : {std::pair{_btnCastle, LoseNavigation::Castle},
+                                  {_btnHero, LoseNavigation::Hero},
+                                  {_btnSummon, LoseNavigation::Summon}})
+      button->need("Arrow").setActive(findBy(all, &Advice::place, place));
+  }
   void leaveFor(LoseNavigation place) {
     player().LoseNavigation = place;
     leave();
@@ -79,6 +87,7 @@ void Adventure_LoseWindowController::settle() {
   if (mapId_ == 0 && stageId_ == 0)  // even so: the first heroes need it
     GameComponent().Gameplay->Earn(EnumCurrency::Gold, TutorialController::Instance().endFirstBattle());
   showShortcuts(!CheckTutorial());
+  markWays();
 }
 void Adventure_LoseWindowController::result() {
   reportGold(LocationKey::Adventure_Lose);

@@ -1,0 +1,59 @@
+#include "game/battle/defeat_advice.h"
+#include "engine/texts.h"
+#include "engine/time.h"
+#include "engine/ui.h"
+#include "game/castle/castle_part.h"
+#include "game/collection/formula.h"
+#include "game/collection/hero_upgrade.h"
+#include "game/collection/summon.h"
+
+namespace Game {
+
+static bool canRaise(const CastlePart& part) {
+  if (part.awakensNext()) return player().CanPay(part.awakenCost(part.Tier + 1));
+  return part.Level < CastlePart::MaxLevel && player().GetCurrencyValue(EnumCurrency::Gold) >= part.levelCost(part.Level);
+}
+static bool canRaise(const PrefsV1::HeroPrefs& hero) {
+  auto cost = heroLevelCost(hero.Level + 1);
+  return hero.Level < Formula::LevelMaximum(hero.RarityType) && !cost.empty() && player().CanPay(cost);
+}
+static bool canSummon(const HeroSummons& pool) {
+  return pool.isFree() || player().GetCurrencyValue(pool.scroll) > 0 ||
+         player().GetCurrencyValue(EnumCurrency::Gem) >= pool.gemsForOne;
+}
+
+std::vector<Advice> adviceNow() {
+  std::vector<Advice> all;
+  auto& data = player();
+  auto& team = *data.SelectHeroPrefs;
+  bool hasPlace = false, hasSpare = false;
+  for (auto& place : team.SlotHeroPrefs) hasPlace |= place.IsUnlock && place.IsEmpty();
+  for (auto& hero : data.HeroBagPrefs->HeroPrefs) hasSpare |= !team.Contains(hero->Name);
+  if (hasPlace && hasSpare) all.push_back({LoseNavigation::Hero, "defeat_place", {}});
+  if (canRaise(CastlePart(*data.BowPrefs))) all.push_back({LoseNavigation::Castle, "defeat_bow", {}});
+  if (canRaise(CastlePart(*data.WallPrefs))) all.push_back({LoseNavigation::Castle, "defeat_wall", {}});
+  for (auto& hero : data.HeroBagPrefs->HeroPrefs) {
+    if (!team.Contains(hero->Id) || !canRaise(*hero)) continue;
+    all.push_back({LoseNavigation::Hero, "defeat_hero", hero->Name});
+    break;
+  }
+  if (canSummon(normalSummons) || canSummon(premiumSummons))
+    all.push_back({LoseNavigation::Summon, "defeat_summon", {}});
+  return all;
+}
+
+class DefeatAdvice : public Component {  // on the text that tells it: now this, now that
+ public:
+  PROPS(DefeatAdvice, Component)
+  void enabled() override {
+    auto all = adviceNow();
+    auto& text = node().need<LocalizedText>();
+    if (all.empty()) return text.setTerm("Common/defeat_gold");
+    auto& one = all.front().term == "defeat_place" ? all.front() : all[std::size_t(clock().now) % all.size()];
+    text.setTerm("Common/" + std::string(one.term));
+    text.setParam("HERO", one.hero);
+  }
+};
+REGISTER(DefeatAdvice)
+
+}  // namespace Game
