@@ -9,6 +9,7 @@
 #include "game/services/firebase_handler.h"
 #include "game/shop/vip_controller.h"
 #include "game/ui/toast_panel.h"
+#include "game/ui/ui_button.h"
 
 namespace Game {
 
@@ -66,7 +67,19 @@ void BattlePanelController::SetTimeScale(float speed) {
 }
 void BattlePanelController::ButtonSpeedX2() {
   _btnSpeedX2->setActive(isSpeedShown());
+  showLocked(*_imgSpeedX2, !mayDoubleSpeed());
   SetTimeScale(chosenGameSpeed());
+}
+void BattlePanelController::OnGameStateChanged(GameStateEnum state) {
+  Game_MainPanelController::OnGameStateChanged(state);
+  if (state != GameStateEnum::Start || !_btnSpeedX2->active() || !mayDoubleSpeed()) return;
+  constexpr auto told = "speed_x2";  // beside the features that a stage opens with its own popup
+  auto& known = *player().FeatureUnlockPrefs;
+  if (known.IsUnlocked(told)) return;
+  known.FeaturePrefses.push_back({told, true});
+  player().SaveSoon();
+  toast("Notification/speed_x2_free");
+  scaleTo(*_btnSpeedX2, _btnSpeedX2->scale * 1.2f, {.seconds = 0.3f, .loops = 8, .yoyo = true});
 }
 void BattlePanelController::OnButtonSpeedX2() {
   sound().play("button_click");

@@ -18,6 +18,7 @@ class BattlePanelController : public Game_MainPanelController {
   void firstFrame() override;
   void SetSpriteAutoButton() override;
   ButtonSkillHero* CreateButton(Combat::Actor& actor) override;
+  void OnGameStateChanged(GameStateEnum state) override;  // the first battle with double speed says so
 
  protected:
   virtual bool isSpeedShown() const;

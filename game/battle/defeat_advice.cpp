@@ -37,8 +37,7 @@ std::vector<Advice> adviceNow() {
     all.push_back({LoseNavigation::Hero, "defeat_hero", hero->Name});
     break;
   }
-  if (canSummon(normalSummons) || canSummon(premiumSummons))
-    all.push_back({LoseNavigation::Summon, "defeat_summon", {}});
+  if (canSummon(normalSummons) || canSummon(premiumSummons)) all.push_back({LoseNavigation::Summon, "defeat_summon", {}});
   return all;
 }
 

@@ -4,6 +4,7 @@
 #include "engine/texts.h"
 #include "game/battle/adventure/adventure_spawner.h"
 #include "game/battle/adventure/stage_energy.h"
+#include "game/battle/battle_panel.h"
 #include "game/battle/dungeon/dungeon.h"
 #include "game/battle/dungeon/prize_list.h"
 #include "game/battle/dungeon_prefs.h"
@@ -216,7 +217,6 @@ void LevelSelectWindowController::firstFrame() {
 }
 
 // ---- Options of the battle. Repeating and going on exclude each other.
-static bool mayDouble() { return VipController::Instance().vipBenefitModel.BonusGameTimeScale > 1; }
 static bool mayRepeat() {
   return player().VipPrefs->Level > 0 && VipController::Instance().vipBenefitModel.BonusAutoRepeatStage;
 }
@@ -224,9 +224,18 @@ static bool mayGoOn() {
   return player().VipPrefs->Level > 0 && VipController::Instance().vipBenefitModel.BonusAutoNextStage;
 }
 
-void LevelSelectWindowController::SetButtonSpeedX2() { speedX2->Swap(mayDouble() && player().IsAutoSpeedX2); }
-void LevelSelectWindowController::SetButtonAutoRepeat() { SetAutoRepeat(mayRepeat() && player().IsAutoRepeatEnable); }
-void LevelSelectWindowController::SetButtonAutoNext() { SetAutoNext(mayGoOn() && player().IsAutoNextEnable); }
+void LevelSelectWindowController::SetButtonSpeedX2() {
+  showLocked(*speedX2->_img, !mayDoubleSpeed());
+  speedX2->Swap(mayDoubleSpeed() && player().IsAutoSpeedX2);
+}
+void LevelSelectWindowController::SetButtonAutoRepeat() {
+  showLocked(*autoRepeat->_img, !mayRepeat());
+  SetAutoRepeat(mayRepeat() && player().IsAutoRepeatEnable);
+}
+void LevelSelectWindowController::SetButtonAutoNext() {
+  showLocked(*autoNext->_img, !mayGoOn());
+  SetAutoNext(mayGoOn() && player().IsAutoNextEnable);
+}
 void LevelSelectWindowController::SetAutoRepeat(bool on) {
   autoRepeat->Swap(player().IsAutoRepeatEnable = on);
   if (on) SetAutoNext(false);
@@ -236,7 +245,7 @@ void LevelSelectWindowController::SetAutoNext(bool on) {
   if (on) SetAutoRepeat(false);
 }
 void LevelSelectWindowController::OnButtonSpeedX2() {
-  if (!mayDouble()) return toast("Notification/unlock_speed_x2");
+  if (!mayDoubleSpeed()) return toast("Notification/unlock_speed_x2");
   bool& isDouble = player().IsAutoSpeedX2;
   isDouble = !isDouble;
   FirebaseHandler::Instance()->X2Click(isDouble ? 1 : -1);

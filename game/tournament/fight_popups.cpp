@@ -101,6 +101,7 @@ void PopupTournamentSelectHero::propertiesSet() {
   UpdateUIBase();
   isStart = false;
   buttonTestStart->setActive(Tester::HasInstance());
+  showLocked(*speedX2->_img, !mayDoubleSpeed());
   speedX2->Swap(mayDoubleSpeed() && player().IsAutoSpeedX2);
 }
 bool PopupTournamentSelectHero::isBarred(const PrefsV1::HeroPrefs& hero) const {

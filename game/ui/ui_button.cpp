@@ -27,5 +27,9 @@ void SwapSprite::Swap(bool isOn, bool resize) {
   _img->sprite = isOn ? _pressed : _disabled;
   if (resize) _img->fit = Fit::native;
 }
+void showLocked(Image& face, bool isLocked) {
+  face.effect = isLocked ? ImageEffect::grey : ImageEffect::none;
+  face.node().parent()->need("Lock").setActive(isLocked);
+}
 
 }  // namespace Game

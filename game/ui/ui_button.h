@@ -39,4 +39,7 @@ class SwapSprite : public Component {
   void Swap(bool isOn, bool resize = false);
 };
 
+// The face of a switch that the player may not use yet: grey, and its "Lock" is there.
+void showLocked(Image& face, bool isLocked);
+
 }  // namespace Game

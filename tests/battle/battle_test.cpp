@@ -18,6 +18,7 @@
 #include "game/services/app.h"
 #include "game/combat/entity/battlefield.h"
 #include "game/heroes/button_skill_hero.h"
+#include "game/progression/feature_unlock_prefs.h"
 #include "game/save/game_data.h"
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -65,6 +66,25 @@ TEST(Battle, BeginsWithTheBannerAndBringsWhatItCounts) {
   EXPECT_EQ(battle.state(), GameStateEnum::Start);
   EXPECT_EQ(battle.mode().Spawner->TotalMonsterSpawn(), 19);
   EXPECT_FLOAT_EQ(battle.mode().Wall->healthPercentage(), 1);
+}
+
+TEST(Battle, TheFirstOneWithDoubleSpeedSaysSo) {
+  for (bool isFree : {false, true}) {
+    SCOPED_TRACE(isFree);
+    Battle battle(1, [&](GameData& data) {
+      data.FeatureUnlockPrefs->GetFeature("auto")->Unlocked = true;
+      data.AdventurePrefs->GetStage(0, 29).Status = isFree ? StageWon : StageOpen;
+    });
+    auto isTold = [&] {
+      battle.pass(3);
+      return battle.mode().UIFrame().isPanelOpen("Toast_Panel");
+    };
+    EXPECT_EQ(isTold(), isFree);
+    EXPECT_NE(battle.mode().MainPanel()->node().need("_btnSpeedX2").need("Lock").active(), isFree);
+    battle.run.loadScene("game");
+    battle.run.frame();
+    EXPECT_FALSE(isTold()) << "once";
+  }
 }
 
 TEST(Battle, ATapOnTheFieldBeginsIt) {
@@ -295,8 +315,8 @@ TEST(Battle, AdviceAfterADefeatIsOnlyWhatCanBeDone) {
     for (auto& one : adviceNow()) all.push_back(one.term);
     return all;
   };
-  for (auto tag : {EnumCurrency::Gold, EnumCurrency::Gem, EnumCurrency::Normal_Summon_Scroll,
-                   EnumCurrency::Premium_Summon_Scroll})
+  for (auto tag :
+       {EnumCurrency::Gold, EnumCurrency::Gem, EnumCurrency::Normal_Summon_Scroll, EnumCurrency::Premium_Summon_Scroll})
     data.SetCurrency(tag, 0, true);
   for (auto* pool : {&normalSummons, &premiumSummons})
     while (pool->isFree()) pool->useFree();
