@@ -30,6 +30,7 @@ struct BattleArt {  // data/art/fields/battle/battle.json
   struct Land {
     std::vector<Wind::Tree> trees;
     std::vector<Spot> grass, glints;
+    std::string like;  // another region, in which everything stands in the same places
   };
   std::map<std::string, Land> land;  // by region
 };
@@ -40,13 +41,16 @@ void Field::created() {
   sprite = Sprite::find(picture);
   static const BattleArt art = readArt<BattleArt>("fields/battle/battle.json");
   auto found = art.land.find(region);
+  if (found != art.land.end() && !found->second.like.empty()) found = art.land.find(found->second.like);
   auto land = found != art.land.end() ? found->second : BattleArt::Land{};
   wind_.plant(land.trees, land.grass, sprite.size());
   glints_ = land.glints;
   if (!Sprite::exists(picture + "_front")) return;
   Node& front = node().addChild("front");
   front.depth = frontDepth;
-  front.add<FieldPicture>().sprite = Sprite::find(picture + "_front");
+  auto& hedge = front.add<FieldHedge>();
+  hedge.sprite = Sprite::find(picture + "_front");
+  hedge.field = this;
 }
 void Field::frame() { time_ += dt() / timeScale().speed(); }
 void Field::draw(Painter& painter) {
@@ -55,6 +59,9 @@ void Field::draw(Painter& painter) {
     paintGlints(painter, glints_, *place, time_);
     paintAir(painter, region, *place, 1, time_);
   }
+}
+void FieldHedge::draw(Painter& painter) {
+  if (auto place = stand(painter)) paintHedge(painter, sprite, *place, field->time());
 }
 void Field::check(const Report& report) const {
   if (!Sprite::exists("fields/battle/" + region)) report("region", "there is no field \"" + region + "\"");

@@ -26,11 +26,19 @@ class Field : public FieldPicture {
   void frame() override;
   void draw(Painter& painter) override;
   void check(const Report& report) const override;
+  float time() const { return time_; }
 
  private:
   Wind wind_;
   std::vector<Spot> glints_;
   float time_ = 0;  // of the land: it stops in pauses, and does not hurry when the battle does
+};
+
+class FieldHedge : public FieldPicture {  // its front
+ public:
+  PROPS(FieldHedge, FieldPicture)
+  Ref<Field> field;
+  void draw(Painter& painter) override;
 };
 
 }  // namespace Game

@@ -1,5 +1,6 @@
 #include "game/home/stage_map.h"
 #include "engine/camera.h"
+#include "engine/figure.h"
 #include "engine/screens.h"
 #include "engine/time.h"
 #include "game/save/game_data.h"
@@ -54,7 +55,16 @@ void RegionName::frame() {
   float step = clock().unscaledDelta * (ScreenFrame::current()->currentWindow() ? -6.f : 6.f);
   node().alpha = std::clamp(node().alpha + step, 0.f, 1.f);
 }
+// The warden on the map and in his picture: below an open window nothing moves, and then nothing is painted.
+class RestsBelowWindows : public Component {
+ public:
+  PROPS(RestsBelowWindows, Component)
+  void frame() override { node().need<Figure>().speed = ScreenFrame::current()->currentWindow() ? 0 : 1; }
+};
+REGISTER(RestsBelowWindows)
+
 void StageMap::lateFrame() {
+  if (!ScreenFrame::current()->currentWindow()) time_ += clock().unscaledDelta;
   float middle = (viewedWorld().center().x - node().worldPosition().x) * Node::unit;
   std::size_t now = 0;
   while (now + 1 < art_.regions.size() && art_.regions[now + 1].x <= middle) ++now;
@@ -66,23 +76,23 @@ void StageMap::draw(Painter& painter) {
     Rect shown = painter.matrix.bounds(r);
     return shown.x < screen().width && shown.x + shown.w > 0;
   };
-  float time = float(clock().now);
   for (std::size_t i = 0; i < tiles_.size(); i++) {
     Rect place{art_.tile_size[0] * float(i), -halfHeight, art_.tile_size[0], art_.tile_size[1]};
     if (!isSeen(place)) continue;
-    winds_[i].paint(painter, tiles_[i], place, time, true);
-    if (i < art_.regions.size()) paintAir(painter, art_.regions[i].name, place, 0.75f, time);
+    winds_[i].paint(painter, tiles_[i], place, time_, true);
+    if (i < art_.regions.size()) paintAir(painter, art_.regions[i].name, place, 0.75f, time_);
   }
   for (auto& river : art_.rivers)
-    if (isSeen({river.front()[0] - 100, 0, 200, 1})) paintStream(painter, river, {0, -halfHeight}, time);
-  paintCloudShadows(painter, {0, -halfHeight, width() * Node::unit, Screen::height}, time);
+    if (isSeen({river.front()[0] - 100, 0, 200, 1})) paintStream(painter, river, {0, -halfHeight}, time_);
+  if (Vec2 crater{art_.smoke[0], art_.smoke[1] - halfHeight}; isSeen({crater.x - 60, 0, 120, 1}))
+    paintSmoke(painter, crater, time_);
+  paintCloudShadows(painter, {0, -halfHeight, width() * Node::unit, Screen::height}, time_);
   drawEnds(painter);
   // They keep clear of the road's middle, so that one sees where it leads.
   constexpr float gap = 190;
   Vec2 size = cloud_.size();
   for (int i = 0; cloudsFrom_ + gap * float(i) < width() * Node::unit; i++) {
-    float drift = 14 * std::sin(float(clock().unscaledNow) * 0.4f + float(i) * 1.7f),
-          x = cloudsFrom_ + gap * float(i) + drift;
+    float drift = 14 * std::sin(time_ * 0.4f + float(i) * 1.7f), x = cloudsFrom_ + gap * float(i) + drift;
     float grown = 1.25f + 0.35f * std::sin(float(i) * 2.3f);
     for (float y : {-halfHeight + 40 + 50 * std::sin(float(i) * 1.3f), halfHeight - 60 + 50 * std::sin(float(i) * 0.9f)}) {
       Rect place{x, y - size.y * grown / 2, size.x * grown, size.y * grown};
@@ -104,8 +114,7 @@ void StageMap::drawEnds(Painter& painter) {
     painter.matrix = before;
     Vec2 size = cloud_.size() * 1.5f;
     for (int i = 0; i < 7; i++) {
-      float x = edge + (isLeft ? -strip * 0.75f : strip * 0.75f) +
-                40 * std::sin(float(i) * 2.1f + float(clock().unscaledNow) * 0.3f);
+      float x = edge + (isLeft ? -strip * 0.75f : strip * 0.75f) + 40 * std::sin(float(i) * 2.1f + time_ * 0.3f);
       painter.sprite(cloud_, {x - size.x / 2, -halfHeight - size.y / 2 + Screen::height * float(i) / 6, size.x, size.y},
                      {.color = {1, 1, 1, 0.94f}});
     }

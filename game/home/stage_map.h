@@ -27,6 +27,7 @@ struct MapArt {  // data/art/fields/maps/easy.json
   std::vector<Stage> stages;  // from 1
   std::vector<Wind::Tree> trees;
   std::vector<std::vector<Spot>> rivers;  // as far as they can be seen
+  Spot smoke{};                           // the volcano's crater
 };
 
 struct RegionSignal : Signal<std::size_t> {};  // another part of the map is in view
@@ -61,6 +62,7 @@ class StageMap : public Component {
   std::vector<Ref<Node>> points_;
   std::size_t region_ = std::size_t(-1);  // in the middle of the view
   float cloudsFrom_ = 0;                  // pixels
+  float time_ = 0;                        // of the land: it stands still below windows
 };
 
 }  // namespace Game

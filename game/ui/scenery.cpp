@@ -114,6 +114,16 @@ constexpr Flying kinds[] = {
     {"lava", "ember", 7, 6, {40, -110}, 12, 0, 0.26f, 0.38f},
     {"lava", "ember", 9, 5, {30, -90}, 12, 0, 0.8f, 1},
     {"labyrinth", "petal", 9, 10, {-240, 140}, 18, 0.35f, 0.08f, 0.65f},
+    {"gold", "glitter", 6, 4, {0, -24}, 4, 0, 0.24f, 0.37f},
+    {"gold", "glitter", 8, 4, {0, -24}, 4, 0, 0.75f, 0.96f},
+    {"material", "frost", 6, 9, {-40, 50}, 20, 0, 0.05f, 0.3f},
+    {"material", "frost", 7, 9, {-40, 30}, 20, 0, 0.72f, 0.92f},
+    {"fragment", "wisp", 5, 8, {30, -20}, 22, 0, 0.24f, 0.36f},
+    {"fragment", "wisp", 7, 8, {30, -26}, 26, 0, 0.78f, 0.97f},
+    {"realm", "mist", 3, 26, {210, 0}, 0, 0, 0.215f, 0.3f, true},
+    {"realm", "wisp", 5, 7, {20, -60}, 14, 0, 0.27f, 0.38f},
+    {"realm", "wisp", 7, 7, {20, -60}, 14, 0, 0.8f, 0.98f},
+    {"tournament", "dust", 10, 7, {420, 20}, 14, 0.3f, 0.2f, 0.72f},
 };
 float chance(int one, int turn, int what) {  // 0 to 1, always the same
   auto n = std::uint32_t(one * 7919 + turn * 104729 + what * 1299709);
@@ -172,6 +182,29 @@ void paintStream(Painter& painter, const std::vector<Spot>& course, Vec2 corner,
     const Sprite& ripple = ripples[std::size_t(std::lround(lean) + 2)];
     Vec2 half = ripple.size() * (0.5f * std::min({1.f, at, length - at})), place = corner + a + way * (at - float(i));
     painter.sprite(ripple, {place.x - half.x, place.y - half.y, 2 * half.x, 2 * half.y});
+  }
+}
+
+void paintSmoke(Painter& painter, Vec2 crater, float time) {
+  static const Sprite puff = Sprite::find("fields/air/smoke");
+  constexpr int puffs = 4;
+  constexpr float life = 6, rise = 105;
+  for (int i = 0; i < puffs; i++) {
+    float age = std::fmod(time / life + float(i) / puffs, 1.f);
+    Vec2 half = puff.size() * (0.5f * std::sin(3.1416f * std::pow(age, 0.7f)) * (0.6f + 0.4f * age));
+    Vec2 at = crater + Vec2{10 * std::sin(age * 5 + float(i) * 2) + 16 * age, -rise * age};
+    painter.sprite(puff, {at.x - half.x, at.y - half.y, 2 * half.x, 2 * half.y});
+  }
+}
+
+void paintHedge(Painter& painter, const Sprite& picture, const Rect& to, float time) {
+  constexpr int pieces = 12;
+  float wide = to.w / pieces, begin = 0;
+  for (int i = 1; i <= pieces; i++) {  // each as long as its neighbours leave room for
+    float end = i < pieces ? 3 * std::sin(time * 1.2f - float(i) * 0.8f) : 0;
+    painter.sprite(picture, {to.x + wide * float(i - 1) + begin, to.y, wide + end - begin, to.h},
+                   {float(i - 1) / pieces, 0, 1.f / pieces, 1}, {});
+    begin = end;
   }
 }
 

@@ -38,6 +38,8 @@ class Wind {  // paints one picture, and sways what stands in it
 void paintAir(Painter& painter, std::string_view region, const Rect& over, float scale, float time);
 void paintGlints(Painter& painter, const std::vector<Spot>& water, const Rect& to, float time);  // now here, now there
 void paintStream(Painter& painter, const std::vector<Spot>& course, Vec2 corner, float time);  // ripples that drift along it
+void paintSmoke(Painter& painter, Vec2 crater, float time);
+void paintHedge(Painter& painter, const Sprite& picture, const Rect& to, float time);  // as a whole, in the wind
 void paintCloudShadows(Painter& painter, const Rect& over, float time);
 
 }  // namespace Game
