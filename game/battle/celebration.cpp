@@ -43,33 +43,33 @@ void finishLoot(Node& list) {
   list.eachChild([](Node& cell) { killTweens(cell, true); });
 }
 
-// ---- Those who fought stand beside a victory and cheer.
+// ---- Those who fought stand beside a victory and cheer: the heroes, and the warden, who has held the bow.
 class FighterFigure : public Component {
  public:
   PROPS(FighterFigure, Component)
-  PROP(int, place) = 0;  // among them; who has no fighter stays away
+  PROP(int, place) = 0;  // among them; a place too many stays empty
   void enabled() override {
-    std::vector<Combat::Hero*> fighters;
+    std::vector<Combat::Hero*> heroes;
     Runtime::current().scene().eachInChildren<Combat::Hero>([&](Combat::Hero& hero) {
-      if (hero.Prefs) fighters.push_back(&hero);
+      if (hero.Prefs) heroes.push_back(&hero);
     });
-    std::size_t at = std::size_t(place);
-    node().alpha = at < fighters.size() ? 1 : 0;
-    if (at >= fighters.size()) return;
-    std::size_t turn = std::size_t(clock().now);  // now these in front, now those
-    showHeroFigure(node().need<Figure>(), *fighters[(turn + at) % fighters.size()]->Prefs);
-    rest_ = 1 + 0.3f * float(place);
+    std::size_t at = std::size_t(place), turn = std::size_t(clock().now);  // now these in front, now those
+    auto& figure = node().need<Figure>();
+    node().alpha = at <= heroes.size() ? 1 : 0;
+    if (at < heroes.size()) return showHeroFigure(figure, *heroes[(turn + at) % heroes.size()]->Prefs);
+    figure.setFigure("map_avatar");
+    figure.restart("idle", true);
   }
   void frame() override {
     if ((rest_ -= dt()) > 0) return;
     rest_ = 1.7f + 0.25f * float(place);  // never all at once
     auto& figure = node().need<Figure>();
-    figure.restart("idle_touch", false);
+    figure.restart(figure.hasAnimation("idle_touch") ? "idle_touch" : "jump", false);
     figure.queue("idle", true);
   }
 
  private:
-  float rest_ = 0;  // until the next cheer
+  float rest_ = 1;  // until the next cheer
 };
 REGISTER(FighterFigure)
 
