@@ -7,7 +7,6 @@
 //
 // Inside a dispatch listeners may come, go and dispatch again: removed ones are not called any more, new ones not yet.
 #include "engine/ref.h"
-#include <deque>
 #include <typeindex>
 
 namespace engine {
@@ -15,7 +14,24 @@ namespace engine {
 class SignalBase {
  public:
   virtual ~SignalBase() = default;
-  virtual void remove(std::uint64_t id) = 0;
+  void remove(std::uint64_t id);
+  bool hasListeners() const;
+
+ protected:
+  struct Entry {
+    virtual ~Entry() = default;
+    bool isAlive() const { return id && (!owned || owner); }
+    std::uint64_t id = 0;
+    Ref<Object> owner;
+    bool owned = false;
+  };
+  std::uint64_t add(Object* owner, std::unique_ptr<Entry> listener);
+  void tidy();
+  std::vector<std::unique_ptr<Entry>> listeners_;
+  int depth_ = 0;
+
+ private:
+  std::uint64_t lastId_ = 0;
 };
 
 class Connection {  // keep it only to end the subscription before its owner does
@@ -35,48 +51,28 @@ template <class... Args> class Signal : public SignalBase {
  public:
   using Listener = std::function<void(Args...)>;
   Connection add(Object* owner, Listener listener) {  // without an owner: until it is removed
-    listeners_.push_back({++lastId_, Ref<Object>::lasting(owner), owner != nullptr, std::move(listener)});
-    return {*this, lastId_};
+    return {*this, SignalBase::add(owner, std::make_unique<Call>(std::move(listener)))};
   }
   template <class T> Connection add(T* owner, void (T::*method)(Args...)) {
     return add(owner, [owner, method](Args... args) { (owner->*method)(args...); });
   }
-  void remove(std::uint64_t id) override {
-    for (auto& l : listeners_)
-      if (l.id == id) l.id = 0;
-    tidy();
-  }
   void dispatch(Args... args) {
     ++depth_;
     for (std::size_t i = 0, n = listeners_.size(); i < n; i++) {
-      if (!listeners_[i].isAlive()) continue;
+      if (!listeners_[i]->isAlive()) continue;
       try {
-        listeners_[i].call(args...);
+        static_cast<Call&>(*listeners_[i]).listener(args...);
       } catch (...) { reportFailure("a listener"); }
     }
     --depth_;
     tidy();
   }
-  bool hasListeners() const {
-    for (auto& l : listeners_)
-      if (l.isAlive()) return true;
-    return false;
-  }
 
  private:
-  struct Entry {
-    std::uint64_t id;
-    Ref<Object> owner;
-    bool owned;
-    Listener call;
-    bool isAlive() const { return id && (!owned || owner); }
+  struct Call : Entry {
+    explicit Call(Listener l) : listener(std::move(l)) {}
+    Listener listener;
   };
-  void tidy() {
-    if (depth_ == 0) std::erase_if(listeners_, [](const Entry& l) { return !l.isAlive(); });
-  }
-  std::deque<Entry> listeners_;  // entries stay where they are while it grows
-  std::uint64_t lastId_ = 0;
-  int depth_ = 0;
 };
 
 SignalBase& signalOf(std::type_index type, std::unique_ptr<SignalBase> (*make)());

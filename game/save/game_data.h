@@ -39,9 +39,9 @@ template <class T> class Record {
     if (!held_) fail("a record is used before it was loaded: " + std::string(fields::typeName<T>()));
     return *held_;
   }
-  Record& operator=(T value) {
-    if (held_) *held_ = std::move(value);
-    else held_ = std::make_shared<T>(std::move(value));
+  Record& operator=(const T& value) {
+    if (!held_) held_ = std::make_shared<T>();
+    *held_ = value;
     return *this;
   }
   explicit operator bool() const { return held_ != nullptr; }

@@ -1,4 +1,5 @@
 #include "game/save/game_data_default.h"
+#include "game/save/save_root.h"
 #include <map>
 
 namespace Game {
@@ -8,6 +9,12 @@ const std::string& GameDataDefault::textOf(const std::string& record) {
   auto [it, isNew] = texts.try_emplace(record);
   if (isNew) readFile(dataPath("defaults/" + record + "Default.json"), it->second);
   return it->second;
+}
+std::string GameDataDefault::document() {
+  OrderedMap<std::string, Raw> records;
+  for (auto& field : typeOf<SaveRootVer0>().fields)
+    if (auto& text = textOf(std::string(field.type().name)); !text.empty()) records.add(std::string(field.name), {text});
+  return toJson(records);
 }
 
 }  // namespace Game

@@ -16,6 +16,7 @@ class GameDataDefault {
     auto& text = textOf(std::string(fields::typeName<T>()));
     return text.empty() ? T{} : fromJson<T>(text);
   }
+  static std::string document();  // all records, as a save holds them
 
  private:
   static const std::string& textOf(const std::string& record);

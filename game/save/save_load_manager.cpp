@@ -23,24 +23,26 @@ void keepAside(const std::string& document, std::string_view text, const std::st
 }
 
 // Without the items of lists that cannot be read: one bad hero costs no other.
-template <class T> void readGood(std::string_view text, T& record) {
-  T fresh = record;
+void readGood(std::string_view text, SaveRootVer0& root) {
+  SaveRootVer0 fresh = root;
   std::vector<std::string> dropped;
-  readJson(typeOf<T>(), &fresh, text, &dropped);
+  readJson(typeOf<SaveRootVer0>(), &fresh, text, &dropped);
   for (auto& why : dropped) logWarning("Left out: " + why);
-  record = std::move(fresh);
+  root = std::move(fresh);
 }
 // The records that can be read; the others stay fresh. False when the text as a whole makes no sense.
 bool readPieces(std::string_view text, SaveRootVer0& root) {
-  OrderedMap<std::string, Raw> pieces;
-  if (!contained("Save document", [&] { pieces = fromJson<OrderedMap<std::string, Raw>>(text); })) return false;
-  auto take = [&](std::string_view name, auto& record) {
-    if (auto* piece = pieces.find(name)) contained(name, [&] { readGood(piece->text, record); });
-  };
-  take("SaveVersionPrefs", root.SaveVersionPrefs);
-#define X(Type, name) take(#name, root.name);
-  PLAYER_RECORDS(X)
-#undef X
+  using Pieces = OrderedMap<std::string, Raw>;
+  Pieces all, good;
+  if (!contained("Save document", [&] { all = fromJson<Pieces>(text); })) return false;
+  for (auto& [name, piece] : all) {
+    Pieces alone;
+    alone.add(name, piece);
+    SaveRootVer0 trial;
+    std::vector<std::string> dropped;
+    if (contained(name, [&] { readJson(typeOf<SaveRootVer0>(), &trial, toJson(alone), &dropped); })) good.add(name, piece);
+  }
+  readGood(toJson(good), root);
   return true;
 }
 
@@ -70,7 +72,8 @@ const LoadStep* BaseLoader::GetLoadStrategy(const LoadStep& step) const {
 bool BaseLoader::Load(const std::string& fileName, bool importsOldest) {
   SaveRootVer0 root;
   bool firstLoad = !preferences().has(fileName);
-  if (!firstLoad && !readDocument(fileName, root)) return false;
+  if (firstLoad) readPieces(GameDataDefault::document(), root);
+  else if (!readDocument(fileName, root)) return false;
   if (root.SaveVersionPrefs.Version > SaveFileVersion())
     keepAside(fileName, preferences().text(fileName), "newer");  // it may hold more
   Loading load{SaveFileVersion(), root, gameData_, firstLoad, firstLoad || importsOldest};
@@ -78,11 +81,6 @@ bool BaseLoader::Load(const std::string& fileName, bool importsOldest) {
     std::string where = "Load strategy " + std::string(step->name) + " failed";
     if (!contained(where, [&] { step->run(load); }) && step->plain) contained(where, [&] { step->plain(load); });
   }
-  if (!gameData_.VersionPrefs) gameData_.VersionPrefs = PrefsV1::SaveVersionPrefs();
-#define X(Type, name) \
-  if (!gameData_.name) gameData_.name = PrefsV1::Type();  // even its defaults were broken
-  PLAYER_RECORDS(X)
-#undef X
   return true;
 }
 LoaderVer0::LoaderVer0(GameData& gameData) : BaseLoader(gameData) {

@@ -42,3 +42,7 @@ struct SaveRootVer0 {
 };
 
 }  // namespace Game
+
+namespace engine {
+extern template const Type& typeOf<Game::SaveRootVer0>();
+}

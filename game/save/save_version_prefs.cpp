@@ -16,7 +16,7 @@ DateTime PrefsV1::SaveVersionPrefs::GetCloseGameDateTime() {
 }
 
 void VersionPrefsLoaderV0(const Loading& load) {
-  auto record = load.firstLoad ? GameDataDefault::copy<PrefsV1::SaveVersionPrefs>() : load.saveRoot.SaveVersionPrefs;
+  auto record = load.saveRoot.SaveVersionPrefs;
   record.Version = load.version;
   load.gameData.VersionPrefs = record;
 }

@@ -10,9 +10,9 @@ namespace Game {
 
 struct Loading {
   int version;             // of the running chain
-  SaveRootVer0& saveRoot;  // the document; at a first load all records in it are fresh
+  SaveRootVer0& saveRoot;  // the document; at a first load that of a new player
   GameData& gameData;
-  bool firstLoad;      // there is no document yet: take the defaults
+  bool firstLoad;
   bool importsOldest;  // take what the oldest versions have left, each record under a key of its own
 };
 struct Saving {
@@ -32,12 +32,12 @@ struct SaveStep {
   void (*plain)(const Saving&) = nullptr;
 };
 
-// The record goes over as it is; at a first load that of a new player. Times that are written for people alone are told by a
-// `tellTimes` of the record, on each way.
+// The record goes over as it is. Times that are written for people alone are told by a `tellTimes` of the record, on each
+// way.
 template <auto inRoot, auto live> void takeRecord(const Loading& load) {
-  using T = std::remove_cvref_t<decltype(load.saveRoot.*inRoot)>;
-  load.gameData.*live = load.firstLoad ? GameDataDefault::copy<T>() : load.saveRoot.*inRoot;
-  if constexpr (requires(T record) { record.tellTimes(); }) (load.gameData.*live)->tellTimes();
+  auto& record = load.gameData.*live;
+  record = load.saveRoot.*inRoot;
+  if constexpr (requires { record->tellTimes(); }) record->tellTimes();
 }
 template <auto inRoot, auto live> void storeRecord(const Saving& save) {
   auto& record = save.saveRoot.*inRoot = *(save.gameData.*live);
