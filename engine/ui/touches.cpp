@@ -110,6 +110,8 @@ void begin(const Touch& touch) {
   if (!hit) return;
   input().markOverUi(touch.id);
   Press press{.id = touch.id, .node = controlOf(hit), .start = touch.at};
+  for (auto& other : all.presses)  // a control belongs to the finger that came first
+    if (other.node == press.node) press.node = nullptr;
   all.presses.push_back(press);
   if (!press.node) return;
   if (!press.node->get<ScrollView>()) all.selected = press.node;

@@ -79,6 +79,19 @@ TEST_F(Widgets, AHeldButtonClicksAgainAndItsReleaseIsNoClick) {
   input().release(0, {50, 50});
   wait(60);
   EXPECT_EQ(clicks, held + 1);
+  for (bool firstLeavesFirst : {true, false}) {  // two fingers are one press, and nothing goes on after both
+    clicks = 0;
+    for (int finger : {0, 1}) input().press(finger, {50, 50}), wait(5);
+    wait(40);
+    EXPECT_GE(clicks, 2);
+    input().release(firstLeavesFirst ? 0 : 1, {50, 50});
+    wait(10);
+    input().release(firstLeavesFirst ? 1 : 0, {50, 50});
+    wait(1);
+    held = clicks;
+    wait(60);
+    EXPECT_EQ(clicks, held);
+  }
 }
 
 TEST_F(Widgets, AGreyButtonStaysGrey) {
