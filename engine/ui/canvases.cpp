@@ -45,9 +45,10 @@ Mat matrixAbove(const Node& node) {
   return Mat{(right.x - origin.x) / Node::unit, 0, 0, (origin.y - up.y) / Node::unit, origin.x, origin.y} * above;
 }
 
-void layoutScreens() {
+void layoutScreens() {  // and what was lifted out of the world
   for (auto& part : canvases().parts)
-    if (part.node && part.node->box() && part.node->box()->canvas && part.node->active()) Layout::run(*part.node);
+    if (part.node && part.node->box() && part.node->active() && (part.node->box()->canvas || !isOnCanvas(*part.node)))
+      layoutNow(*part.node);
 }
 
 Vec2 screenPlace(const Node& node) {

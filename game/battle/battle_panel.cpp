@@ -3,6 +3,7 @@
 #include "engine/time.h"
 #include "game/heroes/button_skill_hero.h"
 #include "game/heroes/hero.h"
+#include "game/heroes/skill_input_ctrl.h"
 #include "game/progression/feature_unlock_prefs.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
@@ -45,16 +46,22 @@ void BattlePanelController::SetSpriteAutoButton() {
   showSwitch(*_imgAutoButton, player().IsAutoEnable);
 }
 
-// A new player is shown the first skills as soon as they are of use.
+// A new player is shown the first skills as soon as they are of use, until he has cast them.
 ButtonSkillHero* BattlePanelController::CreateButton(Combat::Actor& actor) {
   auto* button = Game_MainPanelController::CreateButton(actor);
   auto* hero = dynamic_cast<Combat::Hero*>(&actor);
   using Tag = ScriptTutorial::Tag;
-  for (auto [id, step] : {std::pair{"Fara", Tag::GoSkillFara}, {"Kai", Tag::GoSkillKai}})
-    if (hero && hero->_id == id)
-      TutorialController::Instance().asks(*this, {{step, [button = Ref<ButtonSkillHero>(button)] {
-                                                     return button && button->isOfUse() ? &button->node() : nullptr;
-                                                   }}});
+  auto* aim = SkillInputCtrl::Instance();
+  for (auto [id, step] : {std::pair{"Fara", Tag::GoSkillFara}, {"Kai", Tag::GoSkillKai}}) {
+    if (!aim || !hero || hero->_id != id) continue;
+    TutorialController::Instance().asks(*this, {{step, [button = Ref<ButtonSkillHero>(button)] {
+                                                   return button && button->isOfUse() ? &button->node() : nullptr;
+                                                 }}});
+    aim->OnCastSuccess.add(this, [hero, step](Combat::Hero& caster, Vec2) {
+      auto& tutorial = TutorialController::Instance();
+      if (&caster == hero && tutorial.IsVisible({step})) tutorial.finish();
+    });
+  }
   return button;
 }
 

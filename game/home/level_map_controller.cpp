@@ -132,8 +132,12 @@ void LevelMapController::OnTutorial() {
 }
 void LevelMapController::askForSteps() {
   using Tag = ScriptTutorial::Tag;
-  auto stage = [this](std::size_t place) {
-    return place < _listStageObjects.size() ? &_listStageObjects[place]->shownPart() : nullptr;
+  auto stage = [this](std::size_t place) -> Node* {
+    if (place >= _listStageObjects.size()) return nullptr;
+    Node& part = _listStageObjects[place]->shownPart();
+    float x = screenPlace(part).x;
+    if (x < 40 || x > screen().width - 40) _mapDragZoom->SetDragAtBegin(int(place));  // the player has slid the map away
+    return &part;
   };
   TutorialController::Instance().asks(
       *this, {{Tag::GoStage1, [=] { return stage(0); }, Tag::GoStart},

@@ -98,8 +98,8 @@ static bool isInFront(const Component& owner) {
   if (screen && screen->isWindow()) return window == screen && !screen->isInTransition();
   return !window;
 }
-static Node* targetOf(const TutorialAsk& ask) {
-  Node* target = ask.target.find ? ask.target.find() : nullptr;
+static Node* targetOf(const TutorialTarget& wanted) {
+  Node* target = wanted.find ? wanted.find() : nullptr;
   return target && target->active() ? target : nullptr;
 }
 // The step's own place, else the way to it that is nearest.
@@ -109,7 +109,7 @@ const TutorialController::Asked* TutorialController::askFor(const DB_Tutorial_Mo
   for (auto& ask : asked_) {
     auto *first = stepOf(ask.step), *last = ask.last.empty() ? first : stepOf(ask.last);
     if (!first || !last || step.Id < first->Id || step.Id > last->Id || first->Id <= from) continue;
-    if (!ask.owner || !isInFront(*ask.owner) || (ask.target.find && !targetOf(ask))) continue;
+    if (!ask.owner || !isInFront(*ask.owner) || (ask.target.find && !targetOf(ask.target))) continue;
     found = &ask;
     from = first->Id;
   }
@@ -120,7 +120,7 @@ void TutorialController::frame() {
   if (isVisible_) {
     auto* frame = ScreenFrame::current();
     bool isMeant = frame && frame->isPanelOpen(ScreenIds::TUTORIAL_PANEL) &&
-                   (!hasOwner_ || (owner_ && isInFront(*owner_))) && (!hasTarget_ || (target_ && target_->active()));
+                   (!hasOwner_ || (owner_ && isInFront(*owner_))) && (!wanted_.find || (target_ && target_ == targetOf(wanted_)));
     if (!isMeant) hide();  // something has come between; the step is still open
     return;
   }
@@ -128,7 +128,7 @@ void TutorialController::frame() {
   auto* step = next();
   if (!step) return asked_.clear();
   auto* ask = askFor(*step);
-  Node* target = ask ? targetOf(*ask) : nullptr;
+  Node* target = ask ? targetOf(ask->target) : nullptr;
   if (!ask || waiting_ != step->Id || waitingFor_.get() != target) {
     waiting_ = ask ? step->Id : -1;
     waitingFor_ = target;
@@ -155,13 +155,13 @@ bool TutorialController::Show(std::string_view tag, Node* target, std::function<
   return isVisible_;
 }
 void TutorialController::show(const DB_Tutorial_Model* step, const TutorialAsk& ask, Component* owner) {
-  Node* target = targetOf(ask);
+  Node* target = targetOf(ask.target);
   step_ = step ? step->Tag : "";
   then_ = step ? ask.then : nullptr;
   owner_ = Ref<Component>::lasting(owner);
   hasOwner_ = owner;
   target_ = target;
-  hasTarget_ = target;
+  wanted_ = ask.target;
   isVisible_ = true;
   signal<TutorialPanelSignal>().dispatch(
       {step ? step->Type : Type::PointerClick, ask.place ? ask.place : target_, target_, step ? step->I2 : std::string()});

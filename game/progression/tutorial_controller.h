@@ -15,7 +15,8 @@ namespace Game {
 
 struct TutorialSignal : Signal<> {};  // a step is done
 
-struct TutorialTarget {  // an object, or a function that finds it; it may answer null while there is none
+// An object, or a function that finds it; while that answers null, the step is not shown.
+struct TutorialTarget {
   std::function<Node*()> find;
   TutorialTarget() = default;
   TutorialTarget(const Ref<Node>& node) : find([node] { return node.get(); }) {}
@@ -72,8 +73,9 @@ class TutorialController : public Singleton<TutorialController> {
   std::string step_;
   std::function<void()> then_;
   Ref<Component> owner_;
-  Ref<Node> target_;
-  bool hasOwner_ = false, hasTarget_ = false;
+  TutorialTarget wanted_;
+  Ref<Node> target_;  // what it found
+  bool hasOwner_ = false;
   // What waits to be shown, and since when.
   int waiting_ = -1;
   Ref<Node> waitingFor_;

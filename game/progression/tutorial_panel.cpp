@@ -26,20 +26,20 @@ HANDLES(TutorialPanelSignal, inHome | inBattles, [](ScreenFrame& screens, const 
 static Vec2 placeOn(const Node& panel, const Node& target) { return screenPlace(target) - screenPlace(panel); }
 
 // ---- The hand.
-void TutorialPointerPanel::propertiesSet() {
+void TutorialPointerPanel::propertiesSet() { liftAbove(*_hand, ScreenFrame::Tutorial + 2); }
+void TutorialPointerPanel::hiding() { restoreLift(*_hand); }
+void TutorialHandPanelController::propertiesSet() {
+  TutorialPointerPanel::propertiesSet();
   Node& target = *properties().target;
   auto* button = target.getInChildren<Button>();
   Node& control = button ? button->node() : target;
   auto* touch = control.get<TutorialTouch>();
   touch_ = touch ? touch : &control.add<TutorialTouch>();
-  touch_->heard = [self = Ref<TutorialPointerPanel>(this)](const TouchEvent& e, bool inside) {
-    if (self && self->isDone(e, inside)) TutorialController::Instance().finish();
-  };
-  liftAbove(*_hand, ScreenFrame::Tutorial + 2);
+  touch_->tapped = [] { TutorialController::Instance().finish(); };
 }
-void TutorialPointerPanel::hiding() {
-  restoreLift(*_hand);
-  if (touch_) touch_->heard = nullptr;
+void TutorialHandPanelController::hiding() {
+  TutorialPointerPanel::hiding();
+  if (touch_) touch_->tapped = nullptr;
 }
 void TutorialPointerPanel::lateFrame() {
   if (!properties().target) return;

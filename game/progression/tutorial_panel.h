@@ -18,9 +18,9 @@ struct TutorialPanelSignal : Signal<TutorialPanelProperties> {};
 class TutorialTouch : public TouchTarget {
  public:
   PROPS(TutorialTouch, TouchTarget)
-  std::function<void(const TouchEvent&, bool inside)> heard;
-  void released(const TouchEvent& e, bool inside) override {
-    if (auto tell = heard) tell(e, inside);
+  std::function<void()> tapped;
+  void released(const TouchEvent&, bool inside) override {
+    if (auto tell = tapped; tell && inside) tell();
   }
 };
 
@@ -33,7 +33,8 @@ class TutorialClickerPanelController : public Panel<> {  // a tap anywhere
  public:
   PROPS(TutorialClickerPanelController, ScreenController)
 };
-class TutorialPointerPanel : public Panel<TutorialPart> {  // the hand stays on its target, wherever that moves
+// The hand stays on its target, wherever that moves. Who asked for the step says when it is done.
+class TutorialPointerPanel : public Panel<TutorialPart> {
  public:
   PROPS(TutorialPointerPanel, ScreenController)
   PROP(Ref<Node>, _hand);
@@ -42,15 +43,16 @@ class TutorialPointerPanel : public Panel<TutorialPart> {  // the hand stays on 
   void hiding() override;
 
  protected:
-  virtual bool isDone(const TouchEvent&, bool inside) const { return inside; }
   virtual Vec2 lead() const { return {}; }  // where the hand is on its way, from the target
+};
+class TutorialHandPanelController : public TutorialPointerPanel {  // a tap on the target is enough
+ public:
+  PROPS(TutorialHandPanelController, TutorialPointerPanel)
+  void propertiesSet() override;
+  void hiding() override;
 
  private:
   Ref<TutorialTouch> touch_;
-};
-class TutorialHandPanelController : public TutorialPointerPanel {
- public:
-  PROPS(TutorialHandPanelController, TutorialPointerPanel)
 };
 class TutorialPointerDownPanelController : public TutorialPointerPanel {
  public:
@@ -68,7 +70,6 @@ class TutorialPointerDragPanelController : public TutorialPointerPanel {
   void lateFrame() override;
 
  protected:
-  bool isDone(const TouchEvent& e, bool) const override { return distance(e.at, e.start) > 50; }
   Vec2 lead() const override;
 };
 class TutorialBubblePanelController : public Panel<TutorialPart> {

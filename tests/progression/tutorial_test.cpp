@@ -104,14 +104,45 @@ class Newcomer {
     return play([this] { return tutorial().IsCompleteAll() && run_->sceneName() == "game"; }, 3000);
   }
 
+  // Taps, holds and drags with two fingers, anywhere and on what is shown. Some stay down.
   void touchAnything() {
     auto roll = [&](int sides) { return int(dice_() % unsigned(sides)); };
+    auto somewhere = [&] { return Vec2{float(roll(width_)), float(roll(720))}; };
     if (roll(6) == 0) {
       input().key(Key::Back, true);
       run_->frame();
       input().key(Key::Back, false);
       run_->frame();
-    } else tap({float(roll(width_)), float(roll(720))});
+      return;
+    }
+    Node* target = shownTarget();
+    Vec2 at = target && roll(2) == 0 ? screenPlace(*target) : somewhere();
+    int finger = roll(2);
+    input().press(finger, at);
+    for (int frames = roll(3) ? 1 : roll(30); frames >= 0; frames--) run_->frame();
+    if (roll(2) == 0) drag(finger, at, somewhere());
+    else if (roll(8) != 0) input().release(finger, at);
+    run_->frame();
+  }
+  Node* shownTarget() {
+    if (!tutorial().IsVisible()) return nullptr;
+    return dynamic_cast<TutorialPanelController&>(*ScreenFrame::current()->screen("Tutorial_Panel")).properties().target;
+  }
+  void press(int finger, Vec2 at) {
+    input().press(finger, at);
+    run_->frame();
+  }
+  void drag(int finger, Vec2 from, Vec2 to) {
+    for (int i = 1; i <= 10; i++) {
+      input().move(finger, lerp(from, to, float(i) / 10));
+      run_->frame();
+    }
+    release(finger, to);
+  }
+  void release(int finger, Vec2 at) {
+    input().release(finger, at);
+    run_->frame();
+    run_->frame();
   }
 
  private:
@@ -145,7 +176,6 @@ class Newcomer {
     ASSERT_TRUE(shown.target) << place();
     wait(0.1f);
     if (!shown.target || !tutorial().IsVisible()) return;  // something came between
-    layoutNow(*shown.target);                              // as if it had been drawn
     Vec2 at = screenPlace(*shown.target);
     EXPECT_GE(at.x, 0) << place();
     EXPECT_LE(at.x, float(width_)) << place();
@@ -154,13 +184,8 @@ class Newcomer {
     EXPECT_TRUE(!touched.empty() && touched[0]->isInside(*shown.target))
         << place() << (touched.empty() ? "" : ": " + touched[0]->name);
     if (shown.type != "PointerDrag") return tap(at);
-    input().press(0, at);
-    run_->frame();
-    for (int i = 1; i <= 10; i++) {
-      input().move(0, lerp(at, Vec2{float(width_) * 0.6f, 380}, float(i) / 10));
-      run_->frame();
-    }
-    input().release(0, {float(width_) * 0.6f, 380});
+    press(0, at);
+    drag(0, at, {float(width_) * 0.6f, 380});
     wait(0.1f);
   }
   bool fight(GameModeController& mode) {
@@ -247,6 +272,39 @@ TEST(Tutorial, IsPassedBySomebodyWhoTouchesEverythingElse) {
         },
         3000);
     ASSERT_TRUE(learned) << player.place();
+  }
+}
+
+TEST(Tutorial, ASkillIsLearnedByCastingItHoweverThatIsDone) {
+  constexpr Vec2 field{760, 380};
+  for (auto* step : {Tag::GoSkillFara, Tag::GoSkillKai}) {
+    bool isTap = step == Tag::GoSkillFara;
+    for (int way = 0; way < 4; way++) {
+      SCOPED_TRACE(std::string(step) + " " + std::to_string(way));
+      Newcomer player;
+      ASSERT_TRUE(player.play([&] { return player.tutorial().IsVisible({step}); }, 900)) << player.place();
+      Vec2 at = screenPlace(*player.shownTarget());
+      auto isTaught = [&] { return player.tutorial().IsVisible({step}) && timeScale().isStopped(); };
+      if (way == 1) player.press(1, at);  // another finger came first, and is taken away again
+      player.press(0, at);
+      if (way == 2) player.wait(2);
+      if (way == 1) player.release(1, at);
+      if (way == 3) {
+        player.release(0, at);
+        if (!isTap) {  // a tap is no aim
+          EXPECT_TRUE(isTaught());
+          player.press(0, at);
+        }
+      }
+      if (way != 3 || !isTap) player.drag(0, at, field);
+      if (way == 1 && !player.tutorial().IsComplete(step)) {
+        EXPECT_TRUE(isTaught());
+        player.press(0, at);
+        player.drag(0, at, field);
+      }
+      EXPECT_TRUE(player.tutorial().IsComplete(step));
+      EXPECT_FALSE(timeScale().isStopped());
+    }
   }
 }
 

@@ -47,12 +47,20 @@ void Adventure_MainPanelController::OnGameStateChanged(GameStateEnum state) {
   BattlePanelController::OnGameStateChanged(state);
   if (state == GameStateEnum::Start && stageNumber() <= 3) start(remindOfBow());
 }
-Routine Adventure_MainPanelController::remindOfBow() {  // who has skipped the first battle was never told
-  for (float idle = 0; idle < 7; idle += clock().delta) {
-    if (!input().touches().empty() || player().IsAutoEnable) co_return;
+// Who has skipped the first battle was never told, and whoever only taps is told again. While the game stands still to
+// explain something else, no time passes here.
+Routine Adventure_MainPanelController::remindOfBow() {
+  float idle = 0, held = 0;
+  while (held < 0.5f && !player().IsAutoEnable && GameComponent().GameState->CurrentState() == GameStateEnum::Start) {
+    auto* touch = input().primary();
+    if (touch && !touch->overUi) held += clock().delta, idle = 0;
+    else idle += clock().delta, held = 0;
+    if (idle >= 7) {
+      idle = 0;
+      toast("Tutorial_Window/notice_control");
+    }
     co_await NextFrame();
   }
-  toast("Tutorial_Window/notice_control");
 }
 void Adventure_MainPanelController::pause() {
   signal<GameAdventureSignal>().dispatch(std::string(ScreenIds::ADVENTURE_PAUSE_WINDOW));
