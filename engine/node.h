@@ -171,7 +171,7 @@ class Component : public Object {
   virtual void lateFrame() { unused_[Late] = true; }
   virtual void disabled() {}
   virtual void destroyed() {}
-  virtual void appPaused(bool) {}  // the program went to the background or came back
+  virtual void appPaused(bool) {}  // another program came in front, or this one is back
   virtual void appQuit() {}
   virtual void contactBegan(Collider& /*own*/, Collider& /*other*/) {}
   virtual void contactStays(Collider& /*own*/, Collider& /*other*/) {}

@@ -161,11 +161,13 @@ void Runtime::buryTheDead() {
   dying_.clear();
 }
 
-void Runtime::setPaused(bool paused) {
+void Runtime::setPaused(bool paused, bool hidden) {
+  hidden_ |= paused && hidden;
   if (std::exchange(paused_, paused) == paused) return;
   tellAll({scene_.get(), lasting_.get()}, [paused](Component& c) {
     if (c.isEnabled()) c.appPaused(paused);
   });
+  hidden_ &= paused;
   sound().update();
   lastReal_ = -1;
 }

@@ -29,8 +29,10 @@ class Runtime {
   void draw();  // into the window, or for the next picture (draw.h)
   void quit() { quitting_ = true; }
   bool isQuitting() const { return quitting_; }
-  void setPaused(bool paused);  // the program went to the background
+  // Another program is in front. With `hidden` this one cannot be seen any more: then its end is a return from the background.
+  void setPaused(bool paused, bool hidden = true);
   bool isPaused() const { return paused_; }
+  bool wasHidden() const { return hidden_; }  // in this pause; components still hear it at its end
 
   // ---- Scenes. The root of the running one, and a root for what outlives scene changes.
   Node& scene() { return *scene_; }
@@ -70,7 +72,7 @@ class Runtime {
   std::vector<Ref<Node>> dying_, kept_;
   std::uint64_t lastSerial_ = 0;
   double lastReal_ = -1;
-  bool quitting_ = false, paused_ = false;
+  bool quitting_ = false, paused_ = false, hidden_ = false;
   Runtime* before_ = nullptr;
 };
 

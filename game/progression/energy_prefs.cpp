@@ -10,12 +10,12 @@ DateTime PrefsV1::EnergyPrefs::GetLastRecoverCountdown() {
   return pastTime(readable, RecoverCountdown);
 }
 
-void recoverEnergy(GameData& data) {
+void recoverEnergy(GameData& data, bool cuts) {
   double away = data.EnergyPrefs->GetLastRefreshDateTime().secondsUntil(utcNow());
   int recovered = int(std::clamp(away / PrefsV1::EnergyPrefs::RecoverSeconds, 0., 1000.)), cap = Global::MaxEngergy();
-  if (data.GetCurrencyValue(EnumCurrency::Energy) + std::int64_t(recovered) < cap)
-    data.SetCurrency(EnumCurrency::Energy, recovered);
-  else data.SetCurrency(EnumCurrency::Energy, cap, true);
+  int owned = data.GetCurrencyValue(EnumCurrency::Energy);
+  if (owned + std::int64_t(recovered) < cap) data.SetCurrency(EnumCurrency::Energy, recovered);
+  else if (cuts || owned < cap) data.SetCurrency(EnumCurrency::Energy, cap, true);
   data.EnergyPrefs->SetLastRefreshDateTime();
 }
 void EnergyPrefsLoaderV1(const Loading& load) { recoverEnergy(load.gameData); }

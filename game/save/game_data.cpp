@@ -64,6 +64,7 @@ void GameData::Load() {
 }
 
 void GameData::SaveOnline() {
+  SaveSoon();
   if (!App::Api || !App::Api->IsFollowed() || Tester::HasInstance()) return;  // what testers own is no progress
   VersionPrefs->SyncGameDateTime = localNow().write();
   App::Api->SaveGame();
@@ -87,7 +88,8 @@ void GameData::appPaused(bool paused) {
     FirebaseHandler::Instance()->PlayerSnapshot();
     Save();
   } else if (std::exchange(isAppPaused_, false)) {
-    recoverEnergy(*this);
+    recoverEnergy(*this, Runtime::current().wasHidden());
+    seenAt_ = realNow();
     if (VersionPrefs->GetOpenGameDateTime().secondsUntil(utcNow()) >= 30 * 60) FirebasePrefs->SessionCount++;
   }
 }

@@ -78,7 +78,11 @@ void openPass(int withLevels) {
 
 const PackKind goldPack{.tellsGold = true, .isMoney = true};
 const PackKind gemPack{.tellsGem = true, .isMoney = true};
-const PackKind starterPack{.stamp = [](int) { player().StarterPackPrefs->IsBuyed = true; },
+const PackKind starterPack{.stamp =
+                               [](int) {
+                                 player().StarterPackPrefs->IsBuyed = true;
+                                 player().StarterPackPrefs->SetTime();
+                               },
                            .announce = [] { signal<StarterPackagePurchaseSuccessSignal>().dispatch(); }};
 const PackKind battlePass{.stamp = openPass, .announce = [] { signal<BattlePassPurchaseSuccessSignal>().dispatch(); }};
 const PackKind goldGift{.stamp = COUNTS(GoldGiftPackPrefs, GoldGiftPackElementPrefses, Counter), .tellsGold = true};

@@ -107,7 +107,6 @@ static void buyStarterPack() {
 }
 void StarterPackagePopupController::created() {
   signal<StarterPackagePurchaseSuccessSignal>().add(this, [this] {
-    player().StarterPackPrefs->SetTime();
     if (isVisible()) propertiesSet();
   });
   every(1, [this] { OnUpdateTimer(); }, this);

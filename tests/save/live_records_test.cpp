@@ -413,7 +413,7 @@ TEST_F(LiveRecords, VipLevelsAndTheirGiftsComeTogether) {
   EXPECT_EQ(data->VipPrefs->Level, 3);
   EXPECT_EQ(told, 1);
   EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Gem), 250);
-  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Normal_Summon_Scroll), scrolls + 5);
+  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Normal_Summon_Scroll), scrolls + 6);
   EXPECT_EQ(vip.vipBenefitModel.BonusEnergy, 15);
 }
 

@@ -363,6 +363,19 @@ TEST_F(Save, EnergyComesBackWhileTheGameIsAway) {
     run->setPaused(false);
     EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Energy), c.after) << c.energy << " after " << c.minutes;
   }
+  // Beside another window it comes back as well, but nothing is cut; unless it was minimised meanwhile.
+  for (auto& c : {Case{3, 95, 12}, {19, 180, 20}, {45, 0, 45}, {45, 300, 45}}) {
+    data->SetCurrency(EnumCurrency::Energy, c.energy, true);
+    run->setPaused(true, false);
+    setUtcNow(utcNow().plusSeconds(c.minutes * 60));
+    run->setPaused(false);
+    run->frame();
+    EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Energy), c.after) << c.energy << " after " << c.minutes;
+  }
+  run->setPaused(true, false);
+  run->setPaused(true, true);
+  run->setPaused(false);
+  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Energy), 20);
 }
 
 // ---- The wallet and rewards.

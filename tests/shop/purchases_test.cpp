@@ -67,7 +67,9 @@ const Sold sold[] = {
     {{"Gold Pack 1", "Gold Pack 2", "Gold Pack 3", "Gold Pack 4", "Gold Pack 5", "Gem Pack 1", "Gem Pack 2", "Gem Pack 3",
       "Gem Pack 4", "Gem Pack 5", "Gem Pack 6", "Special Ticket Pack 1", "Special Ticket Pack 2", "Primitive Rova Hero"},
      nullptr},
-    {{"Stater Package"}, [](GameData& d) -> int { return d.StarterPackPrefs->IsBuyed; }},
+    {{"Stater Package"}, [](GameData& d) -> int {
+       return d.StarterPackPrefs->IsBuyed && !d.StarterPackPrefs->LastTimeBinary.empty();
+     }},
     {{"Battle Pass Pack 1"}, [](GameData& d) { return 1 - d.BattlePassPrefs->Locked; }},
     {{"Battle Pass Pack 2"}, [](GameData& d) { return d.BattlePassPrefs->Purchased; }},
     {{"Gold Gift Pack 1"}, IN(GoldGiftPackPrefs, GoldGiftPackElementPrefses, 0, Counter)},
@@ -136,8 +138,7 @@ TEST_F(Purchases, EveryProductGivesWhatItsRowSaysAndIsCountedInItsPlace) {
       auto* row = isTier ? nullptr : &Dataconnector::Instance().DB_Shop->GetPurchaseItem(name);
       auto lines = row ? row->DB_Reward_Models : Dataconnector::Instance().DB_Rova_Preorder->GetModel(name).DB_Rewards;
       std::map<std::string, int> before, wanted;  // by what it is
-      for (auto& line : lines)
-        if (line->CurrencyTag != EnumCurrency::Energy) wanted[kindOf(line)] += line->Amount;
+      for (auto& line : lines) wanted[kindOf(line)] += line->Amount;
       if (name.starts_with("Gold Pack") || name.starts_with("Gem Pack"))
         wanted = {{kindOf(lines[0]), 2 * row->TotalValue()}};
       for (auto& line : lines) before[kindOf(line)] = owned(game, *line);

@@ -48,6 +48,16 @@ TEST(OfferTables, StoredRows) {
   EXPECT_EQ(shop.Purchasese().size(), 67u);
   EXPECT_EQ(shop.GetPurchaseItem("Gold Pack 2").TotalValue(), 85000);
   EXPECT_THROW(shop.GetPurchaseItem("Gold Pack"), engine::Error);
+  auto daily = [&](const char* pack) { return shop.GetPurchaseItem(pack).DB_Reward_Models.at(1)->Amount; };
+  EXPECT_EQ(daily("Gem Gift Package"), daily("Gem Gift Pack 11"));  // both are paid out as the same month
+}
+
+TEST(OfferTables, WhatIsPaidForLasts) {  // energy above the cap is cut
+  auto& data = Dataconnector::Instance();
+  for (auto* row : data.DB_Shop->Purchasese())
+    for (auto& line : row->DB_Reward_Models) EXPECT_NE(line->CurrencyTag, EnumCurrency::Energy) << row->Name;
+  for (int id = 0; auto* level = data.DB_Vip->GetVip(id); id++)
+    for (auto& line : level->InstantRewards) EXPECT_NE(line->CurrencyTag, EnumCurrency::Energy) << id;
 }
 
 TEST(OfferTables, RewardCells) {
