@@ -89,7 +89,10 @@ void renewDailyGifts(GameData& data) {
   auto& wheel = *data.LuckyWheelPrefs;
   if (daysSince(wheel.LastSpinDateTime, wheel.LastSpineTimeBinary) >= 1) wheel.Counter = 0;
   auto& gift = *data.AdsGiftPrefs;
-  if (daysSince(gift.LastWatchDateTime, gift.LastWatchTimeBinary) >= 1) gift.Counter = 0;
+  if (daysSince(gift.LastWatchDateTime, gift.LastWatchTimeBinary) >= 1) {
+    gift.Counter = 0;
+    gift.Breaks.clear();
+  }
 }
 void AdsGiftPrefsLoaderV0(const Loading& load) {  // the wheel came before
   TAKE_RECORD(AdsGiftPrefs, load);

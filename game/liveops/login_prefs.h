@@ -55,10 +55,15 @@ struct LuckyWheelPrefs {
 struct AdsGiftPrefs {
   int Counter = 0;  // videos of today; the next gift's place in its list
   std::string LastWatchDateTime, LastWatchTimeBinary;
+  OrderedMap<std::string, int> Breaks;  // rewarded today, by the place that asked for them
 
   DateTime GetLastWatchDateTime() { return stampedTime(LastWatchDateTime, LastWatchTimeBinary); }
   void SetLastWatchTime() {
     ++Counter;
+    stampTime(LastWatchDateTime, LastWatchTimeBinary);
+  }
+  void CountBreak(const std::string& place) {
+    ++Breaks[place];
     stampTime(LastWatchDateTime, LastWatchTimeBinary);
   }
 };

@@ -3,6 +3,7 @@
 #include "engine/schedule.h"
 #include "engine/services.h"
 #include "engine/time.h"
+#include "game/liveops/login_prefs.h"
 #include "game/save/game_data.h"
 #include "game/services/attribution.h"
 #include "game/services/firebase_handler.h"
@@ -35,8 +36,39 @@ void IronSourceController::ShowInterstitialAd() {
   if (Mediation.IsInterstitialReady()) Mediation.ShowInterstitial();
   else Mediation.LoadInterstitial();
 }
-bool IronSourceController::IsRewardedAdReady() const {
-  return preferences().integer("RewardedBreaks", 1) != 0 && signal<AdBreakPopupSignal>().hasListeners();
+
+// How often a day each place rewards a break. What is asked for without a place counts by itself.
+struct BreakLimit {
+  std::string_view place;
+  int times;
+};
+static constexpr BreakLimit breaksADay[] = {
+    {Placement::SPIN_FREE, 5},
+    {Placement::ADVENTURE_VICTORY, 10},
+    {Placement::VALAN_REALM_VICTORY, 5},
+    {Placement::CHALLENGE_REWARD, 6},
+    {Placement::DAILY_REWARD, 5},
+    {Placement::LOGIN_REWARD, 5},
+    {Placement::FANPAGE_REWARD, 5},
+    {Placement::GROUP_REWARD, 5},
+    {Placement::SHOP_GOLD, 6},
+    {Placement::SHOP_GEM, 5},
+    {Placement::SHOP_SCROLL, 5},
+    {Placement::SHOP_TICKET, 5},
+    {Placement::SHOP_BOX, 5},
+    {Placement::SHOP_EQUIP, 5},
+    {Placement::SHOP_SILVER_CHEST_1, 5},
+};
+static bool isUsedUp(std::string_view place) {
+  auto* limit = findBy(breaksADay, &BreakLimit::place, place);
+  if (!limit) return false;
+  renewDailyGifts(player());  // a battle may last past midnight
+  auto* taken = player().AdsGiftPrefs->Breaks.find(place);
+  return taken && *taken >= limit->times;
+}
+bool IronSourceController::IsRewardedAdReady(std::string_view placementId) const {
+  return preferences().integer("RewardedBreaks", 1) != 0 && signal<AdBreakPopupSignal>().hasListeners() &&
+         !isUsedUp(placementId);
 }
 // One request. A break that ends without a word, or never began, has earned nothing.
 struct IronSourceController::Break {
@@ -46,11 +78,12 @@ struct IronSourceController::Break {
     if (App::IronSource) InvokeEventAd(std::exchange(answer, {}), earned);
   }
 };
-void IronSourceController::ShowRewardedAd(std::string_view, Answer onCompleteShowAd) {
-  if (!running_.expired() || !IsRewardedAdReady()) return InvokeEventAd(std::move(onCompleteShowAd), false);
+void IronSourceController::ShowRewardedAd(std::string_view placementId, Answer onCompleteShowAd) {
+  if (!running_.expired() || !IsRewardedAdReady(placementId)) return InvokeEventAd(std::move(onCompleteShowAd), false);
   auto now = std::make_shared<Break>(std::move(onCompleteShowAd));
   running_ = now;
-  signal<AdBreakPopupSignal>().dispatch({[now = std::move(now)](bool earned) {
+  signal<AdBreakPopupSignal>().dispatch({[now = std::move(now), place = std::string(placementId)](bool earned) {
+    if (earned && !place.empty()) player().AdsGiftPrefs->CountBreak(place);
     if (earned && ++player().FirebasePrefs->WatchAdCount == 1) FirebaseHandler::Instance()->WatchAd1Time();
     now->end(earned);
   }});

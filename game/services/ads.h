@@ -1,7 +1,7 @@
 #pragma once
 // Rewarded breaks: a few quiet seconds at the fire, and what was promised. Who leaves early gets nothing.
 //   App::IronSource->ShowRewardedAd(Placement::ADVENTURE_VICTORY, [self](bool earned) { ... });
-// Each request is answered once, on a later frame.
+// Each request is answered once, on a later frame. Each place gives a few a day (the table in ads.cpp); then none is ready.
 // The preference "RewardedBreaks" 0 switches them off: then none is ever ready.
 #include "game/services/service.h"
 #include "game/ui/scene_screens.h"
@@ -43,7 +43,7 @@ class IronSourceController : public Service<IronSourceController, &App::IronSour
   using Answer = std::function<void(bool earned)>;
   int TimesLevelCompleteToShowInterstitialAd = 0;
   AdMediation Mediation;
-  bool IsRewardedAdReady() const;
+  bool IsRewardedAdReady(std::string_view placementId = {}) const;
   void ShowRewardedAd(std::string_view placementId, Answer onCompleteShowAd);        // one at a time
   void ShowInterstitialAd(std::string_view /*placementId*/) {}                       // on the way through the game: none
   void ShowInterstitialAd();                                                         // never to who has paid already

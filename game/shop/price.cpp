@@ -38,7 +38,7 @@ void showDetail(EnumCurrency tag, int amount) {
 }
 
 void forBreak(std::string_view placement, std::function<void()> then) {
-  if (!App::IronSource->IsRewardedAdReady()) return toast("Notification/no_ads_available");
+  if (!App::IronSource->IsRewardedAdReady(placement)) return toast("Notification/no_ads_available");
   App::IronSource->ShowRewardedAd(placement, [then = std::move(then)](bool earned) {
     if (earned) then();
     else toast("Notification/error");

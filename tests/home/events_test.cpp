@@ -8,6 +8,7 @@
 #include "game/liveops/lucky_wheel.h"
 #include "game/liveops/rova_preorder.h"
 #include "game/liveops/summon_event.h"
+#include "game/services/ads.h"
 #include "game/tables/dataconnector.h"
 #include "game/home/top_panel.h"
 #include "game/home/wallet_counters.h"
@@ -57,6 +58,25 @@ TEST_F(Events, TheWheelStopsAtWhatItPaysAndPaysWhateverCloses) {
   own(EnumCurrency::Lucky_Wheel_Ticket, 9);
   wheel.ButtonSpinX10();
   EXPECT_FALSE(wheel.isSpinning());
+}
+
+TEST_F(Events, EachPlaceRewardsAFewBreaksADay) {
+  own(EnumCurrency::Lucky_Wheel_Ticket, 0);
+  auto& wheel = open<LuckyWheelPopupController>("Lucky_Wheel_Popup");
+  for (int i = 0; i < 5; i++) {
+    wheel.ButtonWatchAds();
+    wait(6);
+  }
+  wheel.ButtonWatchAds();
+  wait(0.5f);
+  EXPECT_EQ(owned(EnumCurrency::Lucky_Wheel_Ticket), 5);
+  EXPECT_EQ(window(), "Lucky_Wheel_Popup");
+  EXPECT_EQ(toast(), translate("Notification/show_reward_ad_failed"));
+  EXPECT_TRUE(App::IronSource->IsRewardedAdReady(Placement::ADVENTURE_VICTORY));
+  go("levelmap");
+  EXPECT_FALSE(App::IronSource->IsRewardedAdReady(Placement::SPIN_FREE));
+  setUtcNow(utcNow().plusDays(1));
+  EXPECT_TRUE(App::IronSource->IsRewardedAdReady(Placement::SPIN_FREE));
 }
 
 TEST_F(Events, ACodeGivesAllOfItOrNothing) {
@@ -109,7 +129,7 @@ TEST_F(Events, RovaComesWhenAllGiftsAreTakenOnce) {
   EXPECT_TRUE(data().HeroBagPrefs->Contains("Rova"));
 }
 
-TEST_F(Events, AGuestAnswersOnlyAtHerEventUntilItIsOver) {
+TEST_F(Events, ANewGuestAnswersEverywhereOnceHerEventIsOver) {
   auto answers = [&](std::string_view hero) {
     auto rows = data().HeroSummonsPrefs->summonable(true);
     return std::any_of(rows.begin(), rows.end(), [&](auto* row) { return row->Name == hero; });
@@ -126,9 +146,9 @@ TEST_F(Events, AGuestAnswersOnlyAtHerEventUntilItIsOver) {
   EXPECT_TRUE(answers("Luci"));
   EXPECT_FALSE(answers("Katti"));
   announce("Luci");
-  EXPECT_FALSE(answers("Luci"));
+  EXPECT_TRUE(answers("Luci")) << "whoever is known already stays";
   announce("Katti");  // the next one
-  EXPECT_TRUE(answers("Luci"));
+  EXPECT_FALSE(answers("Katti"));
   data().EventSummonPrefs->TicketPrefs.Value = 10;
   signal<EventSummonWinowSignal>().dispatch();
   auto& event = opened<EventSummonWinowController>();
@@ -138,6 +158,8 @@ TEST_F(Events, AGuestAnswersOnlyAtHerEventUntilItIsOver) {
   event.machinePanel->OnBtnTicket10();
   EXPECT_EQ(data().HeroBagPrefs->Count(), heroes + 10);
   EXPECT_EQ(data().EventSummonPrefs->SummonCount, 10);
+  wait(1.1f);
+  EXPECT_NE(preferences().text("Save-1").find("\"SummonCount\":10,"), std::string::npos);
   endSummonEvent("Katti");
   online.isOpen = "0";
   EXPECT_TRUE(answers("Katti"));
