@@ -29,7 +29,8 @@ class Runtime {
   void draw();  // into the window, or for the next picture (draw.h)
   void quit() { quitting_ = true; }
   bool isQuitting() const { return quitting_; }
-  // Another program is in front. With `hidden` this one cannot be seen any more: then its end is a return from the background.
+  // Another program is in front. With `hidden` this one cannot be seen any more: then its end is a return from the
+  // background.
   void setPaused(bool paused, bool hidden = true);
   bool isPaused() const { return paused_; }
   bool wasHidden() const { return hidden_; }  // in this pause; components still hear it at its end

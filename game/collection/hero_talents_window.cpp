@@ -9,6 +9,7 @@
 #include "game/tables/dataconnector.h"
 #include "game/ui/colours.h"
 #include "game/home/navigation_controller.h"
+#include "game/shop/price.h"
 #include "game/ui/not_enough_popup.h"
 
 namespace Game {
@@ -96,6 +97,8 @@ void HeroesTalentWindowController::BtnUpgradeSkillClicked() {
   if (!player().TrySpend(cost)) {
     if (player().GetCurrencyValue(EnumCurrency::Gold) < cost.front().Amount)
       signal<NotEnoughPopupSignal>().dispatch({LocationKey::Shop_Gold, [] { NavigationController::ShowShopGold(); }});
+    else if (_row->TagOrb == EnumCurrency::Chaos_Orb)
+      canPay(_row->TagOrb, cost.back().Amount);  // says so: no pack holds them
     else
       signal<NotEnoughPopupSignal>().dispatch(
           {LocationKey::Gift_Elemental_Package, [] { NavigationController::ShowElementGiftPack(); }});

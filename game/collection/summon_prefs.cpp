@@ -24,13 +24,10 @@ namespace Game {
 std::vector<const DB_Heroes_Summon_Model*> PrefsV1::HeroSummonsPrefs::summonable(bool isPremium) const {
   auto& table = *tables().DB_Heroes_Summon;
   std::vector<const DB_Heroes_Summon_Model*> rows;
-  auto& event = *player().EventSummonOnline;
-  // answers only there
-  auto isGuest = [&](const HeroSummonPrefs& hero) { return event.heroName == hero.HeroName && event.isRunning(); };
   for (auto& entry : Summons)
-    if (auto* row = entry.Status != 1 || isGuest(entry) ? nullptr
-                    : isPremium                         ? table.GetPremium(entry.HeroName)
-                                                        : table.GetNormal(entry.HeroName))
+    if (auto* row = entry.Status != 1 ? nullptr
+                    : isPremium       ? table.GetPremium(entry.HeroName)
+                                      : table.GetNormal(entry.HeroName))
       rows.push_back(row);
   return rows;
 }

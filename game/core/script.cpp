@@ -3,11 +3,13 @@
 #include "engine/runtime.h"
 #include "engine/screens.h"
 #include "engine/time.h"
+#include <chrono>
 #include <cstdlib>
 #include <fstream>
 #include <iostream>
 #include <map>
 #include <poll.h>
+#include <thread>
 #include <unistd.h>
 
 namespace Game {
@@ -254,7 +256,14 @@ static bool holds(const ScriptLine& line, std::size_t at, std::string& seen) {
 
 static const ScriptStep baseSteps[] = {
     {"wait", [](ScriptLine& l) { return l.gameSeconds >= l.number(1); }},
-    {"real", [](ScriptLine& l) { return l.realSeconds >= l.number(1); }},
+    {"real",
+     [](ScriptLine& l) {  // without a window, too, it takes that long: a server may have to answer meanwhile
+       using namespace std::chrono;
+       static steady_clock::time_point began;
+       if (l.passes == 0) began = steady_clock::now();
+       if (Runtime::current().options.headless) std::this_thread::sleep_until(began + duration<double>(l.realSeconds));
+       return l.realSeconds >= l.number(1);
+     }},
     {"tap",
      [](ScriptLine& l) {
        if (l.passes == 0) input().press(0, touchPlace(l.word(1)));

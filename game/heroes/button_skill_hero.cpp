@@ -38,7 +38,8 @@ bool ButtonSkillHero::isReady() const {
 
 bool ButtonSkillHero::isOfUse() const {
   bool isAnybodyThere = false;
-  if (isReady() && (isAiming() || hero_->canCast())) Combat::eachEnemyInView(*hero_, [&](Combat::Actor&) { isAnybodyThere = true; });
+  if (isReady() && (isAiming() || hero_->canCast()))
+    Combat::eachEnemyInView(*hero_, [&](Combat::Actor&) { isAnybodyThere = true; });
   return isAnybodyThere;
 }
 

@@ -120,7 +120,8 @@ void TutorialController::frame() {
   if (isVisible_) {
     auto* frame = ScreenFrame::current();
     bool isMeant = frame && frame->isPanelOpen(ScreenIds::TUTORIAL_PANEL) &&
-                   (!hasOwner_ || (owner_ && isInFront(*owner_))) && (!wanted_.find || (target_ && target_ == targetOf(wanted_)));
+                   (!hasOwner_ || (owner_ && isInFront(*owner_))) &&
+                   (!wanted_.find || (target_ && target_ == targetOf(wanted_)));
     if (!isMeant) hide();  // something has come between; the step is still open
     return;
   }

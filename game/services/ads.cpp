@@ -43,21 +43,11 @@ struct BreakLimit {
   int times;
 };
 static constexpr BreakLimit breaksADay[] = {
-    {Placement::SPIN_FREE, 5},
-    {Placement::ADVENTURE_VICTORY, 10},
-    {Placement::VALAN_REALM_VICTORY, 5},
-    {Placement::CHALLENGE_REWARD, 6},
-    {Placement::DAILY_REWARD, 5},
-    {Placement::LOGIN_REWARD, 5},
-    {Placement::FANPAGE_REWARD, 5},
-    {Placement::GROUP_REWARD, 5},
-    {Placement::SHOP_GOLD, 6},
-    {Placement::SHOP_GEM, 5},
-    {Placement::SHOP_SCROLL, 5},
-    {Placement::SHOP_TICKET, 5},
-    {Placement::SHOP_BOX, 5},
-    {Placement::SHOP_EQUIP, 5},
-    {Placement::SHOP_SILVER_CHEST_1, 5},
+    {Placement::SPIN_FREE, 5},        {Placement::ADVENTURE_VICTORY, 10}, {Placement::VALAN_REALM_VICTORY, 5},
+    {Placement::CHALLENGE_REWARD, 6}, {Placement::DAILY_REWARD, 5},       {Placement::LOGIN_REWARD, 5},
+    {Placement::FANPAGE_REWARD, 5},   {Placement::GROUP_REWARD, 5},       {Placement::SHOP_GOLD, 6},
+    {Placement::SHOP_GEM, 5},         {Placement::SHOP_SCROLL, 5},        {Placement::SHOP_TICKET, 5},
+    {Placement::SHOP_BOX, 5},         {Placement::SHOP_EQUIP, 5},         {Placement::SHOP_SILVER_CHEST_1, 5},
 };
 static bool isUsedUp(std::string_view place) {
   auto* limit = findBy(breaksADay, &BreakLimit::place, place);

@@ -98,7 +98,7 @@ class PopupTournamentReceiveArtifact : public Popup<PopupTournamentReceiveArtifa
       isOpen = false;
     }
     player().SaveSoon();
-    if (!isOpen) return close();
+    if (!isOpen) return finish();
     auto& offer = today().lstCurRandomArtifact;
     for (int i = 0; i < int(artifactSelects.size()); i++)
       artifactSelects[std::size_t(i)]->Init(
@@ -127,14 +127,15 @@ class PopupTournamentReceiveArtifact : public Popup<PopupTournamentReceiveArtifa
       if (i != id) artifactSelects[std::size_t(i)]->Hide();
     screenFrame()->setDimmer(Color{0, 0, 0, 0});
     auto& card = *artifactSelects[std::size_t(id)];
-    card.start(card.MoveToBagArtifact(properties().tfBagAftifact, [this] {
-      auto then = properties().actCallBack;
-      close();
-      if (then) then();
-    }));
+    card.start(card.MoveToBagArtifact(properties().tfBagAftifact, [this] { finish(); }));
   }
 
  private:
+  void finish() {  // the chest goes
+    auto then = properties().actCallBack;
+    close();
+    if (then) then();
+  }
   bool isChosen_ = false;
 };
 REGISTER(PopupTournamentReceiveArtifact)

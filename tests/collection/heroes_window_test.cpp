@@ -199,6 +199,18 @@ TEST_F(HeroesWindow, TalentsCostGoldAndAtEachTenthLevelOrbs) {
   EXPECT_EQ(learned.Level, 1);
   EXPECT_EQ(owned(EnumCurrency::Gold), 0);
   EXPECT_EQ(window.UIElementalSkills[0]->_tmpLevel->text, "1/100");
+
+  own(EnumCurrency::Gold, 1'000'000);
+  for (auto* element : {"Primitive", "Fire"}) {  // only the orbs are short; no pack holds those of the first
+    wait(0.5f);
+    if (this->window() != "Hero_Talent_Window") screens().closeCurrentWindow(false);
+    window.UpdateUI(element);
+    data().HeroTalentPrefs->GetElementalSkillPrefs(element, 0)->Level = 10;
+    window.BtnUpgradeSkillClicked();
+    wait(0.5f);
+    EXPECT_EQ(this->window(), element == std::string("Fire") ? "Not_Enough_Popup" : "Hero_Talent_Window");
+    if (element == std::string("Primitive")) EXPECT_NE(toast().find("Chaos Orb"), std::string::npos) << toast();
+  }
 }
 
 TEST_F(HeroesWindow, SkillsTellWhatIsOpenAndWhatComes) {

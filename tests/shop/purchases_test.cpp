@@ -67,9 +67,8 @@ const Sold sold[] = {
     {{"Gold Pack 1", "Gold Pack 2", "Gold Pack 3", "Gold Pack 4", "Gold Pack 5", "Gem Pack 1", "Gem Pack 2", "Gem Pack 3",
       "Gem Pack 4", "Gem Pack 5", "Gem Pack 6", "Special Ticket Pack 1", "Special Ticket Pack 2", "Primitive Rova Hero"},
      nullptr},
-    {{"Stater Package"}, [](GameData& d) -> int {
-       return d.StarterPackPrefs->IsBuyed && !d.StarterPackPrefs->LastTimeBinary.empty();
-     }},
+    {{"Stater Package"},
+     [](GameData& d) -> int { return d.StarterPackPrefs->IsBuyed && !d.StarterPackPrefs->LastTimeBinary.empty(); }},
     {{"Battle Pass Pack 1"}, [](GameData& d) { return 1 - d.BattlePassPrefs->Locked; }},
     {{"Battle Pass Pack 2"}, [](GameData& d) { return d.BattlePassPrefs->Purchased; }},
     {{"Gold Gift Pack 1"}, IN(GoldGiftPackPrefs, GoldGiftPackElementPrefses, 0, Counter)},

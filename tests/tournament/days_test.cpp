@@ -3,6 +3,7 @@
 #include "maze.h"
 #include "engine/time.h"
 #include "game/tables/dataconnector.h"
+#include "game/tables/db_artifact.h"
 #include "game/tables/db_tournament_shop.h"
 #include "game/save/user_data.h"
 #include "game/services/web_server.h"
@@ -175,6 +176,16 @@ TEST_F(Maze, NothingIsGivenTwice) {
   wait(0.5f);
   EXPECT_EQ(window(), "Tournament_Window");
   EXPECT_EQ(today().lstArtifact.size(), 1u);
+
+  data().tournamentPrefs->SetReceivedReward(false, 0, level - 1, won);
+  for (auto* row : tables().DB_Artifact->CloneListArtifactModel())
+    for (int copy = 0; copy < 2; copy++) today().lstArtifact.push_back({row->id});
+  box.Refresh();
+  ASSERT_TRUE(box.anim->active());
+  box.ButtonClickBox();  // nothing is left to find in it
+  wait(0.5f);
+  EXPECT_EQ(window(), "Tournament_Window");
+  EXPECT_FALSE(box.anim->active());
 }
 
 TEST_F(Maze, TheBossDecidesWhoMayGo) {
