@@ -239,8 +239,11 @@ void main() {
       float length = b - a, texels = float(to) - float(from), whole = float(from);
       if (length == 0 || (std::min(a, b) >= 0 && std::max(a, b) <= limit)) return;
       float first = a, start = std::clamp(a, 0.f, limit), end = std::clamp(b, 0.f, limit);
-      from = std::uint16_t(whole + texels * (start - first) / length + 0.5f);
-      to = std::uint16_t(whole + texels * (end - first) / length + 0.5f);
+      auto texelAt = [&](float place) {  // one that lies outside as a whole keeps none
+        return std::uint16_t(whole + texels * std::clamp((place - first) / length, 0.f, 1.f) + 0.5f);
+      };
+      from = texelAt(start);
+      to = texelAt(end);
       a = start, b = end;
     };
     cut(v[0].x, v[1].x, v[0].u, v[1].u, width);

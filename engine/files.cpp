@@ -4,14 +4,17 @@
 #include <fcntl.h>
 #include <filesystem>
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 namespace engine {
 
-static bool writeWhole(const std::string& file, std::string_view text) {
+static bool writeWhole(const std::string& file, std::string_view text, const std::string& old) {
   int out = ::open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
   if (out < 0) return false;
-  bool good = true;
+  struct stat before{};  // once started as root, the game leaves the file to its owner
+  bool good = ::stat(old.c_str(), &before) != 0 || before.st_uid == ::geteuid() ||
+              ::fchown(out, before.st_uid, before.st_gid) == 0 || errno == EPERM;
   while (good && !text.empty()) {
     auto written = ::write(out, text.data(), text.size());
     if (written > 0) text.remove_prefix(std::size_t(written));
@@ -35,7 +38,7 @@ bool replaceFile(const std::string& file, std::string_view text) {
   std::error_code none;
   std::filesystem::create_directories(folder, none);
   errno = 0;
-  if (writeWhole(fresh, text)) {
+  if (writeWhole(fresh, text, file)) {
     std::string before = file + ".before";  // a second name: there is a whole file at every moment
     ::unlink(before.c_str());
     if (::link(file.c_str(), before.c_str()) == 0) (void)!std::rename(before.c_str(), old.c_str());
@@ -50,15 +53,26 @@ bool replaceFile(const std::string& file, std::string_view text) {
   return false;
 }
 
-bool lockFolder(const std::string& folder) {
+FolderLock lockFolder(const std::string& folder) {
   std::error_code none;
   std::filesystem::create_directories(folder, none);
-  int file = ::open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-  if (file < 0 || ::flock(file, LOCK_EX | LOCK_NB) == 0)
-    return true;                        // it stays open; nobody else writes into a closed folder
-  bool isTaken = errno == EWOULDBLOCK;  // else the disk knows no locks
+  std::string name = folder + "/lock";
+  int file = ::open(name.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
+  if (file < 0) file = ::open(name.c_str(), O_RDONLY | O_CLOEXEC);               // made by another user
+  if (file < 0) return errno == ENOENT ? FolderLock::Held : FolderLock::Closed;  // nobody writes into a closed folder
+  if (::flock(file, LOCK_EX | LOCK_NB) == 0) return FolderLock::Held;            // it stays open
+  bool isTaken = errno == EWOULDBLOCK;                                           // else the disk knows no locks
   ::close(file);
-  return !isTaken;
+  return isTaken ? FolderLock::Taken : FolderLock::Held;
 }
+
+static std::function<void(const std::string&)>& damageHandler() {
+  static std::function<void(const std::string&)> handler;
+  return handler;
+}
+void reportDamage(const std::string& what) {
+  if (damageHandler()) damageHandler()(what);
+}
+void setDamageHandler(std::function<void(const std::string&)> handler) { damageHandler() = std::move(handler); }
 
 }  // namespace engine

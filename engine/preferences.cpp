@@ -18,33 +18,48 @@ struct Preferences::Data {
   using Value = std::variant<std::string, int, float>;
   using Values = std::map<std::string, Value, std::less<>>;
   Values values;
-  std::string file;  // empty: nothing is kept
-  bool isChanged = false, mayWrite = true;
+  std::string file;          // empty: nothing is kept
+  std::string kept, whyNot;  // why nothing may be written
+  Found found = Found::Whole;
+  bool isChanged = false;
 
   Data() {
     const std::string& folder = Runtime::current().options.profile;
     if (folder.empty()) return;
     file = folder + "/preferences";
-    std::error_code none;
-    bool isThere = std::filesystem::exists(file, none);
-    if (isThere && read(file, values)) return;
-    // The file before the last write is nearly as good. It takes the place at once: the next crash must not find less.
-    bool hasOld = read(file + ".old", values);
-    if (!isThere && !hasOld) return;  // a new player
-    std::string aside;
-    if (isThere) {  // kept for repair, and out of the way of the next write
-      for (int n = 1; std::filesystem::exists(aside = file + ".broken-" + std::to_string(n), none);) n++;
-      mayWrite = std::rename(file.c_str(), aside.c_str()) == 0;
+    auto state = read(file, values), old = state == File::Whole ? File::Missing : read(file + ".old", values);
+    if (state == File::Whole || (state == File::Missing && old == File::Missing)) return;  // a new player
+    if (state == File::Closed || old == File::Closed) {
+      found = Found::Closed;
+      logError("The preferences cannot be opened: " + whyNot);
+      return;
     }
-    logError((isThere ? "The preferences could not be read; they are kept as " + (mayWrite ? aside : file)
-                      : std::string("The preferences are missing")) +
-             (hasOld ? ". The game goes on with those before." : ". The game goes on without them."));
-    isChanged = hasOld;
+    // The file before the last write is nearly as good. It takes the place at once: the next crash must not find less.
+    found = old == File::Whole ? Found::Older : Found::Lost;
+    std::error_code none;
+    if (state == File::Damaged) {  // kept for repair, and out of the way of the next write
+      for (int n = 1; std::filesystem::exists(kept = file + ".broken-" + std::to_string(n), none);) n++;
+      if (std::rename(file.c_str(), kept.c_str()) != 0) {
+        whyNot = std::strerror(errno);
+        kept = file;
+      }
+    }
+    logError((state == File::Damaged ? "The preferences could not be read; they are kept as " + kept
+                                     : std::string("The preferences are missing")) +
+             (found == Found::Older ? ". The game goes on with those before." : ". The game goes on without them."));
+    isChanged = found == Found::Older;
     write();
   }
-  static bool read(const std::string& from, Values& out) {
+  enum class File { Whole, Missing, Damaged, Closed };
+  File read(const std::string& from, Values& out) {
     std::string all;
-    if (!readFile(from, all)) return false;
+    errno = 0;
+    if (readFile(from, all)) return parse(all, out) ? File::Whole : File::Damaged;
+    if (errno == ENOENT) return File::Missing;
+    whyNot = std::strerror(errno);
+    return File::Closed;
+  }
+  static bool parse(const std::string& all, Values& out) {
     Values found;
     for (std::string_view rest = all; rest != "end\n";) {
       auto line = rest.substr(0, rest.find('\n'));
@@ -82,9 +97,9 @@ struct Preferences::Data {
   }
   bool write() {
     if (!isChanged || file.empty()) return true;
-    errno = 0;
-    if (!mayWrite || !replaceFile(file, written())) {
-      logOnce(LogLevel::Error, "The preferences could not be written to " + file + ": " + std::strerror(errno));
+    if (!whyNot.empty() || !replaceFile(file, written())) {
+      logOnce(LogLevel::Error,
+              "The preferences could not be written to " + file + ": " + (whyNot.empty() ? std::strerror(errno) : whyNot));
       return false;
     }
     isChanged = false;
@@ -114,7 +129,8 @@ std::string Preferences::text(std::string_view key, std::string_view otherwise) 
 }
 std::string Preferences::textBefore(std::string_view key) const {
   Data::Values before;
-  if (data_->file.empty() || !Data::read(data_->file + ".old", before)) return {};
+  std::string all;
+  if (data_->file.empty() || !readFile(data_->file + ".old", all) || !Data::parse(all, before)) return {};
   auto it = before.find(key);
   auto* text = it == before.end() ? nullptr : std::get_if<std::string>(&it->second);
   return text ? *text : std::string();
@@ -136,6 +152,8 @@ void Preferences::remove(std::string_view key) {
   data_->values.erase(it);
   data_->isChanged = true;
 }
+Preferences::Found Preferences::found() const { return data_->found; }
+const std::string& Preferences::kept() const { return data_->kept; }
 bool Preferences::flush() { return data_->write(); }
 
 }  // namespace engine

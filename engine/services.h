@@ -17,6 +17,11 @@ class Preferences {
   void set(std::string_view key, int value);
   void set(std::string_view key, float value);
   void remove(std::string_view key);
+  // What the file was at the start of this run. Whoever plays on must hear of Older (the file before its last write has
+  // taken its place) and Lost; behind Closed lies a file that may be whole, so nothing is read, moved or written.
+  enum class Found { Whole, Older, Lost, Closed };
+  Found found() const;
+  const std::string& kept() const;  // where the damaged file lies now; empty when there is none
   // Writes what has changed, as the end of the program does. False when that failed: the file on disk is then the old one,
   // whole.
   bool flush();

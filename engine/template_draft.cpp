@@ -1,5 +1,6 @@
 #include "engine/template_draft.h"
 #include "engine/effect.h"
+#include "engine/files.h"
 #include <algorithm>
 #include <filesystem>
 #include <map>
@@ -68,7 +69,11 @@ class FileReader {
       if (text_[i] == '\n') lines_.push_back(i);
     pugi::xml_document document;
     auto result = document.load_buffer_inplace(text_.data(), text_.size(), pugi::parse_default, pugi::encoding_utf8);
-    if (!result) fail(Place{file_, lineAt(std::size_t(result.offset))}.text() + ": " + result.description());
+    if (!result) {
+      std::string why = Place{file_, lineAt(std::size_t(result.offset))}.text() + ": " + result.description();
+      reportDamage(why);
+      fail(why);
+    }
     auto root = document.document_element();
     std::string_view fileName = std::string_view(path).substr(path.rfind('/') + 1);
     if (root.attribute("name").value() != fileName)
@@ -295,7 +300,10 @@ const TemplateDraft& draftOf(const std::string& path) {
     made->root.name = path.substr(8);
     for (auto& c : made->root.components)
       if (c.name == "Effect") set(c.fields, {"effect", made->root.name, c.place});
-  } else fail("there is no template \"" + path + "\"");
+  } else {
+    if (!all.reading.empty()) reportDamage(all.reading.back() + " needs the template " + path + ", which is missing");
+    fail("there is no template \"" + path + "\"");
+  }
   return *(all.read[path] = std::move(made));
 }
 

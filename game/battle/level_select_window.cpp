@@ -65,6 +65,7 @@ void UISlotObject::ButtonOpen() {
   int heroId = slot_->HeroId;
   endToast();
   slot_->Clear();
+  player().SaveSoon();
   controller_->UpdateHeroCards(heroId);
   controller_->UpdateSlots();
 }
@@ -95,6 +96,7 @@ void UIHeroCardSelectLevel::ButtonClicked() {
       slot.HeroName = hero.Name;
       slot.HeroElemental = hero.Elemental;
     }
+    player().SaveSoon();
     if (!isTold) endToast();
     controller_->UpdateSlots();
     return CheckSelected();

@@ -37,8 +37,7 @@ bool HeroSummons::isFree() const {
   return withRecord(*this, [&](auto& record) { return record.Counter < most; });
 }
 double HeroSummons::secondsToFree() const {
-  return withRecord(
-      *this, [&](auto& record) { return secondsToMidnightAfter(record.GetLastSummonDateTime().plusDays(daysToFree - 1)); });
+  return withRecord(*this, [&](auto& record) { return secondsToMidnightAfter(record.GetLastSummonDateTime(), daysToFree); });
 }
 void HeroSummons::useFree() const {
   withRecord(*this, [](auto& record) {

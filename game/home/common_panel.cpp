@@ -28,7 +28,7 @@ void CommonPanelController::created() {
   every(1, [this] { OnUpdateRecoverTimer(); }, this);
 }
 void CommonPanelController::release(EnumCurrency tag, int amount) {
-  awaited_[tag] = std::max(0, awaited_[tag] - amount);
+  awaited_[tag] = std::max(0, addAmounts(awaited_[tag], -amount));
   OnUpdateCurrency(tag);
 }
 void CommonPanelController::count(EnumCurrency tag, int amount) {
@@ -71,7 +71,7 @@ void CommonPanelController::propertiesSet() {
 }
 void CommonPanelController::OnUpdateCurrency(EnumCurrency tag) {
   if (WalletCurtain::count() > 0) return;
-  int value = std::max(0, player().GetCurrencyValue(tag) - awaited_[tag]);
+  int value = std::max(0, addAmounts(player().GetCurrencyValue(tag), -awaited_[tag]));
   if (tag == EnumCurrency::Gold) _goldText->set(ToCurrencyString(value));
   if (tag == EnumCurrency::Gem) _diamondText->set(ToCurrencyString(value));
   if (tag != EnumCurrency::Energy) return;

@@ -48,7 +48,7 @@ void BattlePassPrefsLoaderV0(const Loading& load) {
 bool renewBattlePass(GameData& data) {
   auto& pass = *data.BattlePassPrefs;
   bool isDay = daysSince(pass.LastDailyRefreshDateTime, pass.LastDailyRefreshTimeBinary) >= 1,
-       isSeason = daysSince(pass.LastRefreshDateTime, pass.LastRefreshTimeBinary) >= PrefsV1::BattlePassPrefs::SeasonDays;
+       isSeason = hasEnded(pass.LastRefreshDateTime, pass.LastRefreshTimeBinary, pass.SeasonDays);
   if (isDay) pass.DailyRefresh();
   if (isSeason) pass.Refresh();
   return isDay || isSeason;

@@ -105,8 +105,9 @@ void BattlePassRewardPanelController::UpdateSpecialUI(float share) {
     previewColumn->SetData(*level, currentPassLevel());
 }
 void BattlePassRewardPanelController::OnUpdateTimer() {
-  DateTime end = player().BattlePassPrefs->GetLastRefreshDateTime().date().plusDays(PrefsV1::BattlePassPrefs::SeasonDays);
-  countdown->set(translate("Battle_Pass_Window/session_time") + ": " + Game::countdown(utcNow().secondsUntil(end), Days));
+  auto& pass = *player().BattlePassPrefs;
+  double left = secondsToEnd(pass.GetLastRefreshDateTime(), pass.SeasonDays);
+  countdown->set(translate("Battle_Pass_Window/session_time") + ": " + Game::countdown(left, Days));
 }
 void BattlePassRewardPanelController::OnButtonShop() { signal<BattlePassPurchasePopupSignal>().dispatch(); }
 

@@ -43,9 +43,15 @@ void GameData::lateFrame() {
   double now = realNow();
   if (now - std::exchange(seenAt_, now) > 60) recoverEnergy(*this);  // the machine slept
   if (clock().unscaledNow >= savedAt_ + (isChanged_ ? 1 : 60)) Save();
-  if (!hasFailed_ || isFailureTold_ || clock().unscaledNow < savedAt_ + 0.5) return;
+  if (clock().unscaledNow < savedAt_ + 0.5) return;
+  if (!damage_.empty() && signal<ProgressDamagedSignal>().hasListeners())
+    signal<ProgressDamagedSignal>().dispatch(std::exchange(damage_, {}));
+  if (!hasFailed_ || isFailureTold_) return;
   isFailureTold_ = signal<SaveFailedSignal>().hasListeners();
   signal<SaveFailedSignal>().dispatch();
+}
+void GameData::tellOfDamage(std::string_view term, const std::string& file) {
+  if (damage_.empty()) damage_ = translate(term, {{"0", file}});
 }
 bool GameData::Save() {
   savedAt_ = clock().unscaledNow;
@@ -57,6 +63,10 @@ bool GameData::Save() {
 }
 void GameData::Load() {
   noteDay();
+  bool isOlder = preferences().found() == Preferences::Found::Older;
+  auto& kept = preferences().kept();
+  if (!kept.empty()) tellOfDamage(isOlder ? "Notification/progress_older" : "Notification/progress_lost", kept);
+  else if (isOlder) tellOfDamage("Notification/progress_missing", Runtime::current().options.profile);
   manager_->Load();
   auto& scene = Runtime::current().sceneName();
   bool isLed = (scene == "splash" || scene == "menu" || scene == "tutorial") && !TutorialPrefs->HasSummoned();

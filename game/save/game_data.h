@@ -28,6 +28,7 @@ struct EquipmentSlotPrefs;
 
 struct CurrencySignal : Signal<EnumCurrency> {};             // the amount owned may have changed
 struct SaveFailedSignal : Signal<> {};                       // told once, when a scene can show it
+struct ProgressDamagedSignal : Signal<std::string> {};       // the same; what the player has to hear about it
 struct CurrencyEarnedSignal : Signal<EnumCurrency, int> {};  // more than nothing was credited: achievements count it
 struct HeroGeneratedSignal : Signal<const PrefsV1::HeroPrefs&> {};
 
@@ -67,6 +68,8 @@ class GameData : public Singleton<GameData> {
   // show it. Money, fragments and rewards ask for this themselves.
   void SaveSoon() { isChanged_ = true; }
   void Load();
+  // What the load could not read, as a text about the file in which it is kept. The next scene that can shows it.
+  void tellOfDamage(std::string_view term, const std::string& file);
   void SaveOnline();  // after great moments: also brings the player's copy on the server up to date, if there is one
   // Leaves the player as the tutorial does. For testers, and for profiles that begin elsewhere than in the menu.
   void passTutorial();
@@ -116,6 +119,7 @@ class GameData : public Singleton<GameData> {
  private:
   std::unique_ptr<Game::SaveLoadManager> manager_;
   bool isAppPaused_ = false, isChanged_ = false, hasFailed_ = false, isFailureTold_ = false;
+  std::string damage_;
   double seenAt_ = 0;   // by the clock of the machine
   double savedAt_ = 0;  // what nobody has told of is saved once a minute
 };

@@ -1,5 +1,7 @@
 #include "game/save/game_data_default.h"
+#include "engine/files.h"
 #include "game/save/save_root.h"
+#include <filesystem>
 #include <map>
 
 namespace Game {
@@ -7,7 +9,9 @@ namespace Game {
 const std::string& GameDataDefault::textOf(const std::string& record) {
   static std::map<std::string, std::string> texts;
   auto [it, isNew] = texts.try_emplace(record);
-  if (isNew) readFile(dataPath("defaults/" + record + "Default.json"), it->second);
+  if (isNew && !readFile(dataPath("defaults/" + record + "Default.json"), it->second) &&
+      !std::filesystem::is_directory(dataPath("defaults")))
+    reportDamage("the folder data/defaults is missing");
   return it->second;
 }
 std::string GameDataDefault::document() {

@@ -2,8 +2,7 @@
 // What every record of the player builds on. A record is a plain struct; it stands in its feature's folder together with
 // the steps that load and save it (save/chains.cpp lists them, docs/records.md tells how to add one).
 #include "engine/fields.h"
-#include "engine/time.h"
-#include "game/prelude.h"
+#include "game/save/days.h"
 
 namespace Game {
 
@@ -32,17 +31,5 @@ DateTime stampedTime(std::string& readable, std::string& binary);
 // The same for what has happened. When the clock was set back, a later moment becomes now: a wait begins anew, and ends.
 DateTime pastTime(std::string& readable, std::string& binary);
 std::string readableTime(std::string_view binary);  // the copy for people; that of now when there is no moment
-// Days of the calendar since then, for whatever comes back each day. A clock that went back gives none, so that nothing
-// comes twice. The second form also turns a stamp of a far future day into now: one wrong date must not block a record for
-// years.
-int daysSince(DateTime then);
-int daysSince(std::string& readable, std::string& binary);
-// From now until something comes back; 0 and less once it is there. On a day that the player has had before, nothing comes.
-double secondsToReturn(DateTime moment);
-// From now to the midnight after that moment, when daily things come back; 0 and less once it is past.
-double secondsToMidnightAfter(DateTime then);
-// At the beginning of each day of play. When the clock was set back, the days that the player has had do not come again.
-void noteDay();
-bool hadToday();  // and the clock was set back since
 
 }  // namespace Game

@@ -1,4 +1,5 @@
 #include "game/save/save_load_manager.h"
+#include "engine/runtime.h"
 #include "engine/services.h"
 #include "game/save/chains.h"
 #include "game/save/user_data.h"
@@ -46,17 +47,24 @@ bool readPieces(std::string_view text, SaveRootVer0& root) {
   return true;
 }
 
-bool readDocument(const std::string& document, SaveRootVer0& root) {
-  std::string text = preferences().text(document);
+// Damage is told to the player, with what became of it.
+bool readDocument(const std::string& document, SaveRootVer0& root, GameData& data) {
+  std::string text = preferences().text(document), file = Runtime::current().options.profile + "/preferences";
   if (contained(document, [&] { fromJson(text, root); })) return true;
   keepAside(document, text, "broken");
-  if (contained(document, [&] { readGood(text, root); })) return true;
+  if (contained(document, [&] { readGood(text, root); })) {
+    data.tellOfDamage("Notification/progress_parts", file);
+    return true;
+  }
   std::string before = preferences().textBefore(document);
   if (before != text && !before.empty() && contained(document, [&] { fromJson(before, root); })) {
     logWarning("The game goes on with the save before.");
+    data.tellOfDamage("Notification/progress_older", file);
     return true;
   }
-  return readPieces(text, root);
+  bool isRead = readPieces(text, root);
+  data.tellOfDamage(isRead ? "Notification/progress_parts" : "Notification/progress_lost", file);
+  return isRead;
 }
 
 }  // namespace
@@ -73,7 +81,7 @@ bool BaseLoader::Load(const std::string& fileName, bool importsOldest) {
   SaveRootVer0 root;
   bool firstLoad = !preferences().has(fileName);
   if (firstLoad) readPieces(GameDataDefault::document(), root);
-  else if (!readDocument(fileName, root)) return false;
+  else if (!readDocument(fileName, root, gameData_)) return false;
   if (root.SaveVersionPrefs.Version > SaveFileVersion())
     keepAside(fileName, preferences().text(fileName), "newer");  // it may hold more
   Loading load{SaveFileVersion(), root, gameData_, firstLoad, firstLoad || importsOldest};
@@ -183,7 +191,7 @@ bool SaveLoadManager::ConvertOldData(const std::string& text) {
   if (!newest.Load(document, true)) return false;
   auto old = fromJson<UserData>(text);
   int points = 0;
-  for (auto& quest : old.DailyQuestPrefs) points += quest.Point;
+  for (auto& quest : old.DailyQuestPrefs) points = addAmounts(points, quest.Point);
   auto& chests = player().DailyQuestBonusPrefs->QuestBonusPrefs;
   for (std::size_t i = 0; i < std::min(chests.size(), old.DailyQuestBonusPrefs.size()); i++)
     chests[i].IsUnlock = points >= old.DailyQuestBonusPrefs[i].RequirePoint;

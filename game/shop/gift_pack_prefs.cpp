@@ -44,7 +44,7 @@ void PrefsV1::GemGiftWeeklyPackPrefs::Refresh() { endPack(*this); }
 void PrefsV1::GemGiftPackPrefs::Refresh() { endPack(*this); }
 
 static void endWhenOver(auto& pack) {
-  if (pack.IsPurchased && daysSince(pack.LastRefreshDateTime, pack.LastRefreshTimeBinary) >= pack.Days) pack.Refresh();
+  if (pack.IsPurchased && hasEnded(pack.LastRefreshDateTime, pack.LastRefreshTimeBinary, pack.Days)) pack.Refresh();
 }
 void GemGiftWeeklyPackPrefsLoaderV0(const Loading& load) {
   TAKE_RECORD(GemGiftWeeklyPackPrefs, load);

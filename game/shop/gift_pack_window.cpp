@@ -163,7 +163,7 @@ void WeeklyPacksPanel::created() {
       this);
 }
 void WeeklyPacksPanel::OnUpdateTimer() {
-  auto left = [this] { return secondsToReturn(start().date().plusDays(7)); };
+  auto left = [this] { return secondsToMidnightAfter(start(), 7); };
   if (left() <= 0) {
     refresh();
     player().SaveSoon();
@@ -278,7 +278,7 @@ void GemPackPanel::firstFrame() {
 }
 void GemPackPanel::update() {
   auto now = run();
-  double left = secondsToReturn(now.end);
+  double left = now.secondsLeft;
   if (now.isPurchased && left <= 0) {
     refresh();
     player().SaveSoon();
@@ -294,11 +294,11 @@ void GemPackPanel::OnClickBuy() {
   if (run().isPurchased) toast("Notification/purchase_limited");
   else App::Iap->Purchase(row().Name);
 }
-#define RUNS_IN(Panel, Record)                                                                                    \
-  GemPackPanel::Run Panel::run() const {                                                                          \
-    auto& pack = *player().Record;                                                                                \
-    return {pack.IsPurchased, pack.GetLastRefreshDateTime().date().plusDays(std::decay_t<decltype(pack)>::Days)}; \
-  }                                                                                                               \
+#define RUNS_IN(Panel, Record)                                                         \
+  GemPackPanel::Run Panel::run() const {                                               \
+    auto& pack = *player().Record;                                                     \
+    return {pack.IsPurchased, secondsToEnd(pack.GetLastRefreshDateTime(), pack.Days)}; \
+  }                                                                                    \
   void Panel::refresh() const { player().Record->Refresh(); }
 RUNS_IN(GemGiftWeeklyPackPanelController, GemGiftWeeklyPackPrefs)
 RUNS_IN(GemGiftMonthlyPackPanelController, GemGiftPackPrefs)

@@ -228,7 +228,7 @@ class GemPackPanel : public Component {
  protected:
   struct Run {
     bool isPurchased;
-    DateTime end;
+    double secondsLeft;
   };
   virtual Run run() const = 0;
   virtual void refresh() const = 0;

@@ -70,7 +70,7 @@ void BlackMarketWindowController::created() {
 }
 void BlackMarketWindowController::OnUpdateTimer() {
   auto& market = *player().BlackMarketPrefs;
-  double left = secondsToReturn(market.GetLastRefreshDateTime().date().plusDays(1));
+  double left = secondsToMidnightAfter(market.GetLastRefreshDateTime());
   if (left <= 0) {
     market.Refresh();
     player().SaveSoon();
@@ -150,7 +150,7 @@ void NightVendorPopupController::showGoods() {
 }
 void NightVendorPopupController::OnUpdateTimer() {
   auto& vendor = *player().NightVendorPrefs;
-  double left = secondsToReturn(vendor.GetLastRefreshDateTime().date().plusDays(7));
+  double left = secondsToMidnightAfter(vendor.GetLastRefreshDateTime(), 7);
   if (left <= 0) {
     vendor.Refresh();
     player().SaveSoon();

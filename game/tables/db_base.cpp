@@ -1,4 +1,5 @@
 #include "game/tables/db_base.h"
+#include "engine/files.h"
 #include "game/tables/dataconnector.h"
 
 namespace Game {
@@ -39,7 +40,11 @@ DB_Base& TableAsset::load(Books& books) {
   if (table) return *table;
   try {
     import(books);
-  } catch (const std::exception& error) { logError("table " + path + ": " + error.what()); }
+  } catch (const std::exception& error) {
+    std::string why = "table " + path + ": " + error.what();
+    reportDamage(why);
+    logError(why);
+  }
   if (!table) {
     table = make();
     table->name_ = name;

@@ -10,8 +10,10 @@
 #include "game/services/deep_link.h"
 #include "game/core/script.h"
 #include "game/core/tester.h"
+#include "game/ui/notice_popup.h"
 #include <csignal>
 #include <cstdlib>
+#include <filesystem>
 #include <iostream>
 #include <optional>
 
@@ -96,16 +98,13 @@ static void listenForTheEnd() {
 
 static int playGame() {
   if (chosen.profile.empty() && !chosen.headless) chosen.profile = usualProfile();
-  if (!chosen.profile.empty() && !lockFolder(chosen.profile)) {
-    Runtime run({.headless = chosen.headless});
-    platform().alert("Korvanth", translate("Notification/runs_already"));
-    return 1;
-  }
+  if (!chosen.profile.empty()) chosen.profile = std::filesystem::absolute(chosen.profile).string();  // players read it
+  auto lock = chosen.profile.empty() ? FolderLock::Held : lockFolder(chosen.profile);
   listenForTheEnd();
   Runtime run({.headless = chosen.headless,
                .width = chosen.width ? chosen.width : 1280,
                .height = chosen.height ? chosen.height : 720,
-               .profile = chosen.profile,
+               .profile = lock == FolderLock::Held ? chosen.profile : "",
                .seed = chosen.seed});
   if (DateTime start; DateTime::read(chosen.clock, start)) setUtcNow(start);
   if (!chosen.headless && !openWindow()) {
@@ -116,8 +115,22 @@ static int playGame() {
   }
   if (chosen.width) setScreenSize(chosen.width, chosen.height);
   if (!chosen.language.empty()) setLanguage(chosen.language);
+  auto& whyClosed = run.state<WhyClosed>().message;
+  if (lock == FolderLock::Taken) whyClosed = translate("Notification/runs_already");
+  else if (lock == FolderLock::Closed || preferences().found() == Preferences::Found::Closed)
+    whyClosed = translate("Notification/progress_closed", {{"0", chosen.profile}});
+  if (!whyClosed.empty()) {
+    logError(whyClosed);
+    if (chosen.headless) return 1;
+    chosen = {.scene = "closed"};
+  }
+  setDamageHandler([](const std::string& what) {  // what is paid or won was saved within a second
+    logError(what);
+    platform().alert("Korvanth", translate("Notification/data_damaged", {{"0", what}}));
+    std::_Exit(1);
+  });
   run.loadScene(chosen.scene.empty() ? "splash" : chosen.scene);
-  if (!chosen.scene.empty() || !chosen.link.empty() || chosen.tester)
+  if (whyClosed.empty() && (!chosen.scene.empty() || !chosen.link.empty() || chosen.tester))
     App::Begin();  // else the menu does it, behind the first picture
   if (!chosen.link.empty()) DeepLinkMgr::Instance()->OnDeepLinkActivated(chosen.link);
   if (chosen.tester) Tester::Instantiate();
@@ -137,7 +150,7 @@ static int playGame() {
       present();
     }
   }
-  return script && script->failed() ? 1 : 0;
+  return !whyClosed.empty() || (script && script->failed()) ? 1 : 0;
 }
 
 int runCommandLine(const std::vector<std::string>& arguments) {

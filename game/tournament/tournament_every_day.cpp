@@ -31,11 +31,7 @@ TournamentEveryDay TournamentEveryDay::fresh() {
   return day;
 }
 
-bool TournamentEveryDay::isOver() {
-  DateTime made = DateTime::fromBinary(time);
-  if (made.dayNumber() > utcNow().dayNumber() + 1) time = utcNow().binary();  // the clock was wrong
-  return daysSince(made) >= 1 && !hadToday();
-}
+bool TournamentEveryDay::isOver() const { return daysSince(DateTime::fromBinary(time)) >= 1; }
 
 void TournamentEveryDay::AddHeroTempleToBag(const HeroTemple& heroTemple) {
   lstHeroTempleInBagHeroTemple.push_back(heroTemple);

@@ -29,7 +29,7 @@ struct TournamentEveryDay {
   std::int64_t time = 0;                                     // when the day was made
 
   static TournamentEveryDay fresh();
-  bool isOver();  // a clock that was set back brings no second one
+  bool isOver() const;
   bool CheckGameHPOfWall() const { return !tournamentGameInfo.isInit || tournamentGameInfo.curHP > 0; }
   void AddHeroTempleToBag(const HeroTemple& heroTemple);
   int GetPercent_ImmortalFountain() const;

@@ -10,6 +10,8 @@
 #include <fstream>
 #include <gtest/gtest.h>
 #include <sys/resource.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 namespace {
 using namespace engine;
@@ -104,7 +106,9 @@ TEST_F(Stored, ABrokenFileIsKeptAsideAndTheOneBeforeServes) {
   Runtime run(options());
   EXPECT_EQ(preferences().integer("level"), 1);
   EXPECT_EQ(recentLog(LogLevel::Error).size(), 1u);
-  EXPECT_TRUE(std::filesystem::exists(file + ".broken-1"));
+  EXPECT_EQ(preferences().found(), Preferences::Found::Older);
+  EXPECT_EQ(preferences().kept(), file + ".broken-1");
+  EXPECT_TRUE(std::filesystem::exists(preferences().kept()));
   for (bool isGone : {false, true}) {  // a crash now, and another start
     if (isGone) std::filesystem::remove(file);
     Runtime next(options());
@@ -115,8 +119,30 @@ TEST_F(Stored, ABrokenFileIsKeptAsideAndTheOneBeforeServes) {
 }
 TEST_F(Stored, AFolderBelongsToOneProgram) {
   std::string folder = std::filesystem::path(file).parent_path();
-  EXPECT_TRUE(lockFolder(folder));
-  EXPECT_FALSE(lockFolder(folder));
+  EXPECT_EQ(lockFolder(folder), FolderLock::Held);
+  EXPECT_EQ(lockFolder(folder), FolderLock::Taken);
+}
+TEST_F(Stored, WhatCannotBeOpenedStaysAsItIs) {
+  std::filesystem::create_directories(file);  // opens for nobody, not even for root
+  clearRecentLog();
+  {
+    Runtime run(options());
+    EXPECT_EQ(preferences().found(), Preferences::Found::Closed);
+    preferences().set("level", 1);
+    EXPECT_FALSE(preferences().flush());
+  }
+  EXPECT_TRUE(std::filesystem::is_directory(file));
+  EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder), {}), 1);
+  for (auto& line : recentLog(LogLevel::Error)) EXPECT_EQ(line.find("Success"), line.npos) << line;
+}
+TEST_F(Stored, RootLeavesTheFileToItsOwner) {
+  if (geteuid() != 0) GTEST_SKIP() << "only for root";
+  ASSERT_TRUE(replaceFile(file, "his"));
+  ASSERT_EQ(chown(file.c_str(), 1234, 1234), 0);
+  ASSERT_TRUE(replaceFile(file, "still his"));
+  struct stat found{};
+  ASSERT_EQ(stat(file.c_str(), &found), 0);
+  EXPECT_EQ(found.st_uid, 1234u);
 }
 TEST_F(Stored, AFullDiskLeavesTheOldFileWhole) {
   Runtime run(options());

@@ -6,6 +6,7 @@
 #include "game/liveops/battle_pass_controller.h"
 #include "game/liveops/counters.h"
 #include "game/liveops/daily_quest_controller.h"
+#include "game/liveops/new_day.h"
 #include "game/save/save_root.h"
 #include "game/services/firebase_controller.h"
 #include "game/shop/vip_controller.h"
@@ -20,53 +21,65 @@ namespace {
 using namespace Game;
 struct LiveRecords : Save {};
 
-// ---- Days. Each record is used, and then looked at so many days later.
+// ---- Days. Each record is used, and then looked at on other days.
 struct Renewal {
   const char* name;
-  int days;
+  char with;  // what it comes back with: a day, a week, a season; what ends it: the gems of a week or month, or nothing
   void (*use)(GameData&);
   bool (*isUsed)(GameData&);
 };
-#define WEEKLY_PACK(record, list, counter)                            \
-  {#record, 7, [](GameData& d) { d.record->list.at(0).counter = 1; }, \
+#define DAILY_TURNS(record, stamp) \
+  {#record, 'd',                   \
+   [](GameData& d) {               \
+     d.record->Counter = 1;        \
+     d.record->stamp();            \
+   },                              \
+   [](GameData& d) { return d.record->Counter > 0; }}
+#define WEEKLY_PACK(record, list, counter)                              \
+  {#record, 'w', [](GameData& d) { d.record->list.at(0).counter = 1; }, \
    [](GameData& d) { return d.record->list.at(0).counter == 1; }}
-#define GEM_PACK(record, days)                            \
-  {#record, days,                                         \
+#define GEM_PACK(record, with)                            \
+  {#record, with,                                         \
    [](GameData& d) {                                      \
      *d.record = {.IsPurchased = true, .DayRewarded = 1}; \
      d.record->SetLastRefreshTime();                      \
    },                                                     \
    [](GameData& d) { return d.record->IsPurchased; }}
 const Renewal renewals[] = {
-    {"daily quests", 1, [](GameData& d) { d.DailyQuestPrefs->QuestPrefs[0].Value = 1; },
+    {"daily quests", 'd', [](GameData& d) { d.DailyQuestPrefs->QuestPrefs[0].Value = 1; },
      [](GameData& d) { return d.DailyQuestPrefs->QuestPrefs[0].Value == 1; }},
-    {"their chests", 1, [](GameData& d) { d.DailyQuestBonusPrefs->QuestBonusPrefs[0].IsRewarded = true; },
+    {"their chests", 'd', [](GameData& d) { d.DailyQuestBonusPrefs->QuestBonusPrefs[0].IsRewarded = true; },
      [](GameData& d) { return d.DailyQuestBonusPrefs->QuestBonusPrefs[0].IsRewarded; }},
-    {"the pass's daily quests", 1, [](GameData& d) { d.BattlePassPrefs->DailyQuestPrefses[0].Status = 1; },
+    {"the calendar", 'd', [](GameData& d) { d.DailyLoginPrefs->Receive(d.DailyLoginPrefs->GetLastDay()); },
+     [](GameData& d) { return !d.DailyLoginPrefs->HasReward(); }},
+    {"the pass's daily quests", 'd', [](GameData& d) { d.BattlePassPrefs->DailyQuestPrefses[0].Status = 1; },
      [](GameData& d) { return d.BattlePassPrefs->DailyQuestPrefses[0].Status == 1; }},
-    {"the pass", 7, [](GameData& d) { d.BattlePassPrefs->Exp = 9; },
-     [](GameData& d) { return d.BattlePassPrefs->Exp == 9; }},
-    {"its weekly quests", 7, [](GameData& d) { d.BattlePassPrefs->WeeklyQuestPrefses[0].Value = 1; },
-     [](GameData& d) { return d.BattlePassPrefs->WeeklyQuestPrefses[0].Value == 1; }},
-    {"the wheel", 1,
+    {"the paid pass", 's',
      [](GameData& d) {
-       d.LuckyWheelPrefs->Counter = 1;
-       d.LuckyWheelPrefs->SetLastSpineTime();
+       d.BattlePassPrefs->Exp = 9;
+       d.BattlePassPrefs->Locked = 0;
      },
-     [](GameData& d) { return d.LuckyWheelPrefs->Counter == 1; }},
-    {"videos", 1, [](GameData& d) { d.AdsGiftPrefs->SetLastWatchTime(); },
-     [](GameData& d) { return d.AdsGiftPrefs->Counter > 0; }},
-    {"the shop's videos", 1, [](GameData& d) { d.AdsShopPrefs->SetLastWatchTime(); },
-     [](GameData& d) { return d.AdsShopPrefs->Counter > 0; }},
-    {"not now", 1,
+     [](GameData& d) { return d.BattlePassPrefs->Exp == 9 && d.BattlePassPrefs->Locked == 0; }},
+    {"its weekly quests", 's', [](GameData& d) { d.BattlePassPrefs->WeeklyQuestPrefses[0].Value = 1; },
+     [](GameData& d) { return d.BattlePassPrefs->WeeklyQuestPrefses[0].Value == 1; }},
+    {"the maze", 'd', [](GameData& d) { d.tournamentTournamentEveryDay->lstArtifact = {{1}}; },
+     [](GameData& d) { return !d.tournamentTournamentEveryDay->lstArtifact.empty(); }},
+    {"not now", 'd',
      [](GameData& d) {
        d.RatePrefs->IsSkipped = true;
        d.RatePrefs->SetLastSkipTime();
      },
      [](GameData& d) { return d.RatePrefs->IsSkipped; }},
-    {"the black market", 1, [](GameData& d) { d.BlackMarketPrefs->GetElement(3)->Buyed = 1; },
+    DAILY_TURNS(DungeonGoldPrefs, SetLastPlayTime),
+    DAILY_TURNS(DungeonMaterialPrefs, SetLastPlayTime),
+    DAILY_TURNS(DungeonFragmentPrefs, SetLastPlayTime),
+    DAILY_TURNS(SummonFreePrefs, SetLastSummonTime),
+    DAILY_TURNS(LuckyWheelPrefs, SetLastSpineTime),
+    DAILY_TURNS(AdsGiftPrefs, SetLastWatchTime),
+    DAILY_TURNS(AdsShopPrefs, SetLastWatchTime),
+    {"the black market", 'd', [](GameData& d) { d.BlackMarketPrefs->GetElement(3)->Buyed = 1; },
      [](GameData& d) { return d.BlackMarketPrefs->GetElement(3)->Buyed == 1; }},
-    {"the night vendor", 7, [](GameData& d) { d.NightVendorPrefs->GetItem(3)->Count = 1; },
+    {"the night vendor", 'w', [](GameData& d) { d.NightVendorPrefs->GetItem(3)->Count = 1; },
      [](GameData& d) { return d.NightVendorPrefs->GetItem(3)->Count == 1; }},
     WEEKLY_PACK(BowGiftPackPrefs, BowGiftPackElementPrefses, Counter),
     WEEKLY_PACK(WallGiftPackPrefs, WallGiftPackElementPrefses, Counter),
@@ -74,41 +87,92 @@ const Renewal renewals[] = {
     WEEKLY_PACK(ElementGiftPackPrefs, ElementGiftPackElementPrefses, Counter),
     WEEKLY_PACK(CastleGiftPackPrefs, CastleGiftPackItemPrefses, Count),
     WEEKLY_PACK(HeroesGiftPackPrefs, HeroesGiftPackItemPrefses, Count),
-    GEM_PACK(GemGiftWeeklyPackPrefs, 7),
-    GEM_PACK(GemGiftPackPrefs, 30),
-    {"the pack of a hero", 9999, [](GameData& d) { d.PrimitiveGiftPackPrefs->GetItemPrefs(0)->Count = 1; },
+    GEM_PACK(GemGiftWeeklyPackPrefs, 'g'),
+    GEM_PACK(GemGiftPackPrefs, 'm'),
+    {"the pack of a hero", '-', [](GameData& d) { d.PrimitiveGiftPackPrefs->GetItemPrefs(0)->Count = 1; },
      [](GameData& d) { return d.PrimitiveGiftPackPrefs->GetItemPrefs(0)->Count == 1; }},
-    {"the summon event", 9999, [](GameData& d) { d.EventSummonPrefs->QuestPrefses[0].Value = 1; },
+    {"the summon event", '-', [](GameData& d) { d.EventSummonPrefs->QuestPrefses[0].Value = 1; },
      [](GameData& d) { return d.EventSummonPrefs->QuestPrefses[0].Value == 1; }},
-    {"achievements", 9999, [](GameData& d) { d.AchievementPrefs->Get("Elite")->AchievementNodePrefs[0].Value = 1; },
+    {"achievements", '-', [](GameData& d) { d.AchievementPrefs->Get("Elite")->AchievementNodePrefs[0].Value = 1; },
      [](GameData& d) { return d.AchievementPrefs->Get("Elite")->AchievementNodePrefs[0].Value == 1; }},
 };
+#undef DAILY_TURNS
 #undef WEEKLY_PACK
 #undef GEM_PACK
 
-TEST_F(LiveRecords, WhatComesBackComesOnceInItsTime) {
+struct Visit {
+  const char* clock;
+  std::string_view brings;
+};
+struct Calendar {
+  const char* name;
+  std::vector<Visit> visits;
+};
+struct Days : LiveRecords, testing::WithParamInterface<Calendar> {};
+TEST_P(Days, BringWhatIsDueAndEndNothingByMistake) {
+  DateTime::read("2030-01-16 12:00", today);
   start();
-  data->Save();
-  restart();  // weeks begin with the first look at them
+  renewDay(*data);
   for (auto& renewal : renewals) renewal.use(*data);
-  data->Save();
-  std::string used = document();
-  // After so many days; back again; a year too early.
-  for (int days : {0, 1, 6, 7, 29, 30, 400, -1, -400}) {
-    today = noon.plusDays(days);
-    restart(used);
-    for (auto& renewal : renewals)
-      EXPECT_EQ(renewal.isUsed(*data), days < renewal.days) << renewal.name << " after " << days;
-    for (auto& renewal : renewals) renewal.use(*data);
+  for (auto& visit : GetParam().visits) {
     data->Save();
+    DateTime::read(visit.clock, today);
     restart();
-    for (auto& renewal : renewals) EXPECT_TRUE(renewal.isUsed(*data)) << renewal.name << " twice after " << days;
-    if (days >= 0) continue;
-    today = noon.plusDays(days + 2);  // a wrong clock does not hold up the days after it
-    restart();
-    EXPECT_EQ(data->DailyQuestPrefs->QuestPrefs[0].Value, 0) << days;
+    renewDay(*data);
+    for (auto& renewal : renewals) {
+      EXPECT_NE(renewal.isUsed(*data), visit.brings.find(renewal.with) != visit.brings.npos)
+          << renewal.name << " on " << visit.clock;
+      if (!renewal.isUsed(*data)) renewal.use(*data);
+    }
   }
 }
+INSTANTIATE_TEST_SUITE_P(
+    Clocks, Days,
+    testing::Values(
+        Calendar{"Right",
+                 {{"2030-01-16 23:59", ""},
+                  {"2030-01-17 00:01", "d"},
+                  {"2030-01-17 23:59", ""},
+                  {"2030-01-18 12:00", "d"},
+                  {"2030-01-20 12:00", "d"},
+                  {"2030-01-21 12:00", "d"},
+                  {"2030-01-22 23:50", "d"},
+                  {"2030-01-23 00:01", "dwsg"},
+                  {"2030-01-30 12:00", "dw"},  // what was begun or paid for waits for a second start
+                  {"2030-01-31 12:00", "dsg"}}},
+        Calendar{"YearsBehindOnce", {{"2000-01-01 00:01", ""}, {"2030-01-16 13:00", ""}, {"2030-01-17 12:00", "d"}}},
+        Calendar{"YearsBehindForDays",
+                 {{"2000-01-01 00:01", ""},
+                  {"2000-01-02 12:00", "d"},
+                  {"2000-01-03 12:00", "d"},
+                  {"2030-01-19 12:00", "d"},
+                  {"2030-01-20 12:00", "d"}}},
+        Calendar{"YearsAheadOnce", {{"2047-05-05 12:00", "dw"}, {"2030-01-16 13:00", ""}, {"2030-01-17 12:00", "d"}}},
+        Calendar{"TwoMonthsAheadOnce",
+                 {{"2030-03-16 23:59", "dw"},
+                  {"2030-01-17 12:00", "d"},
+                  {"2030-01-18 12:00", "d"},
+                  {"2030-01-22 12:00", "d"},
+                  {"2030-01-23 12:00", "dwsg"}}},
+        Calendar{"TwoMonthsAway", {{"2030-03-16 12:00", "dw"}, {"2030-03-16 23:59", ""}, {"2030-03-17 00:01", "dsgm"}}},
+        Calendar{"BackOverFiveDays",
+                 {{"2030-01-17 12:00", "d"},
+                  {"2030-01-18 12:00", "d"},
+                  {"2030-01-19 12:00", "d"},
+                  {"2030-01-20 12:00", "d"},
+                  {"2030-01-21 12:00", "d"},
+                  {"2030-01-16 12:00", ""},
+                  {"2030-01-17 12:00", ""},
+                  {"2030-01-18 12:00", ""},
+                  {"2030-01-19 12:00", ""},
+                  {"2030-01-20 12:00", ""},
+                  {"2030-01-21 12:00", ""},
+                  {"2030-01-22 12:00", "d"}}},
+        Calendar{
+            "BackAndForthAtMidnight",
+            {{"2030-01-17 00:01", "d"}, {"2030-01-16 23:59", ""}, {"2030-01-17 00:02", ""}, {"2030-01-18 00:01", "d"}}}),
+    [](auto& info) { return info.param.name; });
+
 TEST_F(LiveRecords, AWaitEndsAlsoWhenTheClockIsSetBack) {
   start();
   auto& video = *data->ShopAdPrefs->GetItem(0);

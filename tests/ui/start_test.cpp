@@ -8,6 +8,9 @@
 #include "game/services/notifications.h"
 #include "game/core/tester.h"
 #include "game/ui/menu.h"
+#include "game/ui/notice_popup.h"
+#include "engine/texts.h"
+#include <filesystem>
 #include <gtest/gtest.h>
 
 namespace {
@@ -99,6 +102,54 @@ TEST_F(Start, WhoStaysAwayIsRemindedOnce) {
     wait(0.1f);
     EXPECT_NE(told, "");
   }
+}
+
+// ---- Progress that could not be read, or not be opened.
+std::string notice(Runtime& run) {
+  for (int i = 0; i < 90; i++) run.frame();
+  auto* window = ScreenFrame::current()->currentWindow();
+  return window && window->screenId() == "Notice_Popup" ? window->need<NoticePopupController>().message->text : "";
+}
+TEST(Progress, ThePlayerReadsWhatBecameOfIt) {
+  namespace fs = std::filesystem;
+  fs::path folder = fs::temp_directory_path() / ("korvanth-start-" + std::to_string(getpid())),
+           file = folder / "preferences";
+  auto play = [&] {
+    Runtime run({.profile = folder.string()});
+    run.loadScene("menu");
+    std::string text = notice(run);
+    player().SetCurrency(EnumCurrency::Gold, 1);
+    player().Save();
+    return text;
+  };
+  fs::remove_all(folder);
+  EXPECT_EQ(play(), "") << "a new player";
+  EXPECT_EQ(play(), "");
+  for (auto& [damage, term] :
+       std::vector<std::pair<std::function<void()>, std::string>>{{[&] { fs::resize_file(file, 100); }, "progress_older"},
+                                                                  {[&] { fs::remove(file); }, "progress_missing"},
+                                                                  {[&] {
+                                                                     fs::resize_file(file, 100);
+                                                                     fs::remove(file.string() + ".old");
+                                                                   },
+                                                                   "progress_lost"}}) {
+    damage();
+    std::string lies = term == "progress_missing" ? folder.string() : file.string() + ".broken-";
+    EXPECT_EQ(play().find(translate("Notification/" + term, {{"0", lies}})), 0u) << term;
+    EXPECT_EQ(play(), "") << "once";
+  }
+  fs::remove_all(folder);
+}
+TEST(Progress, AGameThatCannotBeginSaysWhyAndEnds) {
+  Runtime run;
+  run.state<WhyClosed>().message = "It runs already.";
+  run.loadScene("closed");
+  EXPECT_EQ(notice(run), "It runs already.");
+  EXPECT_FALSE(run.isQuitting());
+  ScreenFrame::current()->currentWindow()->node().need("Ok").need<Button>().click();
+  notice(run);
+  EXPECT_TRUE(run.isQuitting());
+  EXPECT_FALSE(GameData::HasInstance()) << "nobody's progress is touched";
 }
 
 }  // namespace

@@ -5,7 +5,6 @@
 
 namespace Game {
 
-REGISTER(NoticePopupController)
 REGISTER(WatchVideoAdPopupController)
 void WatchVideoAdPopupController::propertiesSet() {
   auto& reward = properties().DB_Model.Reward_Model;

@@ -1,20 +1,9 @@
 #pragma once
-// Popups that no scene offers yet. One OPENS line makes them available.
+// A popup that no scene offers yet. One OPENS line makes it available.
 #include "game/tables/db_gifts.h"
 #include "game/ui/scene_screens.h"
 
 namespace Game {
-
-struct NoticePopupProperties {
-  std::string Message;
-};
-struct NoticePopupSignal : Signal<NoticePopupProperties> {};
-class NoticePopupController : public Popup<NoticePopupProperties> {
- public:
-  PROPS(NoticePopupController, ScreenController)
-  PROP(Ref<Text>, message);
-  void propertiesSet() override { message->set(properties().Message); }
-};
 
 struct WatchVideoAdPopupProperties {
   DB_Ads_Free_Gift_Model DB_Model;

@@ -1,0 +1,30 @@
+#pragma once
+// Days, for all that comes back with them or ends after some. The only place that judges the clock of the machine, which may
+// be years behind or ahead at one start and right at the next:
+//
+// - Days are counted along the days of play, in the order in which they were played. What was done on a day that the clock
+//   has left again counts from the day that it really was. So a day that the player has had brings nothing a second time,
+//   and nothing waits for a date that came by mistake.
+// - What comes back believes the clock at once: who was away for a month finds all of it.
+// - What was paid for or begun ends only when a later start, on another day, confirms that the time has passed. Until then a
+//   start counts as the day after the last.
+#include "engine/time.h"
+#include "game/prelude.h"
+
+namespace Game {
+
+void noteDay();  // at the beginning of each day of play
+
+// Midnights since then, for what comes back. A stored moment is corrected when a wrong clock has left it.
+int daysSince(DateTime then);
+int daysSince(std::string& readable, std::string& binary);
+// Whether what was paid for or begun at that moment, for so many days, is over.
+bool hasEnded(std::string& readable, std::string& binary, int days);
+
+// For countdowns, 0 and less once it is there: until so many midnights after a moment have brought something back; until
+// something ends; and until a wait of hours or minutes is over, which never is on a day that the player has had before.
+double secondsToMidnightAfter(DateTime then, int days = 1);
+double secondsToEnd(DateTime begin, int days);
+double secondsToReturn(DateTime moment);
+
+}  // namespace Game
