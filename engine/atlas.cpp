@@ -140,8 +140,12 @@ void readPixels(const Sprite::Cell& cell, bool large, std::string& out) {
     return from + packed <= bytes.size() && ZSTD_decompress(out.data() + to, size, bytes.data() + from, packed) == size;
   };
   if ((!isLarge || unpack(0, above, b.offset, b.largeBytes)) &&
-      unpack(above, usual, std::size_t(b.offset) + b.largeBytes, b.bytes))
+      unpack(above, usual, std::size_t(b.offset) + b.largeBytes, b.bytes)) {
+    std::size_t alpha = 3;
+    while (alpha < out.size() && out[alpha] == char(255)) alpha += 4;
+    cell.isSolid = alpha >= out.size();
     return;
+  }
   logOnce(LogLevel::Error, "the baked picture \"" + std::string(cell.name) + "\" cannot be read");
   for (std::size_t i = 0; i < out.size(); i++) out[i] = char(i % 4 == 1 ? 0 : 255);  // a colour that nothing else has
 }

@@ -19,6 +19,12 @@ Painter::Batch& screenBatch() {
 }
 
 void Painter::Batch::begin(float screenWidth, float pixels) {
+  if (std::exchange(isRemembered_, false)) {
+    std::swap(before_.vertices, vertices_);
+    std::swap(before_.stretches, stretches_);
+    before_.count = count_, before_.width = width_, before_.pixels = pixels_, before_.places = places_;
+  }
+  isCropped_ = false;
   pixels_ = pixels;
   count_ = 0;
   width_ = screenWidth;
@@ -29,6 +35,7 @@ void Painter::Batch::begin(float screenWidth, float pixels) {
   if (!areKeptPainted_) {  // the last frame was never shown
     kept_.clear();
     pages_.clear();
+    ++places_;
   }
   areKeptPainted_ = true;
   constexpr unsigned unseen = 120;  // frames after which a page makes room: its figures are gone
@@ -46,6 +53,7 @@ void Painter::Batch::begin(float screenWidth, float pixels) {
 void Painter::Batch::empty(std::size_t page) {
   std::erase_if(kept_, [&](auto& one) { return one.second.patch.layer == keptLayer - page; });
   pages_[page] = {};
+  ++places_;
 }
 void Painter::Batch::begin(const Rect& clip, Stretch::Kind kind) {
   clip_ = clip;
@@ -59,37 +67,164 @@ void Painter::Batch::setClip(const Rect& clip) {
   if (clip != clip_) begin(clip, stretches_.empty() ? Stretch::Plain : stretches_.back().kind);
 }
 
-void Painter::Batch::dropHidden(const Vertex* v) {
+void Painter::Batch::dropHidden() {
+  std::array<Vertex, 4> v;
+  std::copy_n(&vertices_[count_ - 4], 4, v.begin());
   bool isWhole = clip_.x <= 0 && clip_.y <= 0 && clip_.w >= width_ && clip_.h >= Screen::height;
-  if (!isWhole || stretches_.back().kind != Stretch::Plain || v->a != 255) return;
+  if (!isWhole || stretches_.back().kind != Stretch::Plain || v[0].a != 255 || !isUpright(v.data())) return;
   if (v[0].x > 0 || v[0].y > 0 || v[2].x < width_ || v[2].y < Screen::height) return;
-  if (v[0].y != v[1].y || v[1].x != v[2].x || v[2].y != v[3].y || v[3].x != v[0].x) return;  // turned
-  std::array<Vertex, 4> solid{v[0], v[1], v[2], v[3]};
-  std::vector<Stretch> left;  // pictures that stay are needed later, too
-  std::size_t to = 0;
+  std::size_t quadsLeft = 0, left = 0;  // pictures that stay are needed later, too
   for (std::size_t i = 0; i < stretches_.size(); i++) {
     if (stretches_[i].kind != Stretch::Kept) continue;
-    std::size_t first = stretches_[i].first, end = i + 1 < stretches_.size() ? stretches_[i + 1].first : quads();
-    std::copy(vertices_.begin() + std::ptrdiff_t(first * 4), vertices_.begin() + std::ptrdiff_t(end * 4),
-              vertices_.begin() + std::ptrdiff_t(to * 4));
-    left.push_back(stretches_[i]);
-    left.back().first = to;
-    to += end - first;
+    auto from = vertices_.begin() + std::ptrdiff_t(stretches_[i].first * 4);
+    std::size_t many = endOf(i) - stretches_[i].first;
+    std::copy_n(from, many * 4, vertices_.begin() + std::ptrdiff_t(quadsLeft * 4));
+    stretches_[left] = stretches_[i];
+    stretches_[left++].first = std::exchange(quadsLeft, quadsLeft + many);
   }
-  left.push_back({to, clip_});
-  stretches_ = std::move(left);
-  count_ = to * 4;
-  std::copy(solid.begin(), solid.end(), add());
+  stretches_.resize(left);
+  stretches_.push_back({quadsLeft, clip_});
+  count_ = quadsLeft * 4;
+  std::copy(v.begin(), v.end(), add());
 }
 
-bool Painter::Batch::isAsShown() const {
-  return uploads_.empty() && shownGeneration_ == generation_ && shown_.size() == count_ && shownStretches_ == stretches_ &&
-         std::memcmp(shown_.data(), vertices_.data(), count_ * sizeof(Vertex)) == 0;
+// ---- What has changed. Where all quads that touch a place are the same, in the same order, it looks the same.
+namespace {
+class Places {  // few rectangles that hold all that was added
+ public:
+  explicit Places(std::vector<Rect>& out) : all_(out) { all_.clear(); }
+  void add(Rect one) {
+    if (one.w <= 0 || one.h <= 0) return;
+    for (std::size_t i = 0; i < all_.size();) {
+      Rect both = around(all_[i], one);
+      if (size(both) > (size(all_[i]) + size(one)) * 1.2f && all_.size() < most) {
+        ++i;
+        continue;
+      }
+      one = both;
+      all_.erase(all_.begin() + std::ptrdiff_t(i));
+      i = 0;
+    }
+    all_.push_back(one);
+  }
+  float covered() const {
+    float sum = 0;
+    for (auto& r : all_) sum += size(r);
+    return sum;
+  }
+
+ private:
+  static constexpr std::size_t most = 5;  // each takes a walk through all that is painted
+  static float size(const Rect& r) { return r.w * r.h; }
+  static Rect around(const Rect& a, const Rect& b) {
+    float x = std::min(a.x, b.x), y = std::min(a.y, b.y);
+    return {x, y, std::max(a.x + a.w, b.x + b.w) - x, std::max(a.y + a.h, b.y + b.h) - y};
+  }
+  std::vector<Rect>& all_;
+};
+
+struct Quads {  // those that are seen, one after the other
+  const std::vector<Painter::Batch::Vertex>& vertices;
+  const std::vector<Painter::Batch::Stretch>& stretches;
+  std::size_t end, at = 0, in = 0;
+  using Stretch = Painter::Batch::Stretch;
+  Quads(const std::vector<Painter::Batch::Vertex>& v, const std::vector<Stretch>& s, std::size_t quads)
+      : vertices(v), stretches(s), end(quads) {
+    settle();
+  }
+  void settle() {
+    while (at < end) {
+      while (in + 1 < stretches.size() && stretches[in + 1].first <= at) ++in;
+      if (stretches[in].kind == Stretch::Plain || stretches[in].kind == Stretch::Merged) return;
+      at = in + 1 < stretches.size() ? stretches[in + 1].first : end;
+    }
+  }
+  explicit operator bool() const { return at < end; }
+  void next() {
+    ++at;
+    settle();
+  }
+  bool operator==(const Quads& o) const {  // groups may have changed inside
+    return stretches[in].kind == Stretch::Plain && o.stretches[o.in].kind == Stretch::Plain &&
+           stretches[in].clip == o.stretches[o.in].clip &&
+           std::memcmp(&vertices[at * 4], &o.vertices[o.at * 4], 4 * sizeof vertices[0]) == 0;
+  }
+  Rect place() const {
+    const auto* v = &vertices[at * 4];
+    const Rect& clip = stretches[in].clip;
+    float left = std::max(std::min({v[0].x, v[1].x, v[2].x, v[3].x}), clip.x);
+    float right = std::min(std::max({v[0].x, v[1].x, v[2].x, v[3].x}), clip.x + clip.w);
+    float top = std::max(std::min({v[0].y, v[1].y, v[2].y, v[3].y}), clip.y);
+    float bottom = std::min(std::max({v[0].y, v[1].y, v[2].y, v[3].y}), clip.y + clip.h);
+    return {left, top, right - left, bottom - top};
+  }
+};
+}  // namespace
+
+// What reaches beyond the screen is cut off: quads within it are painted faster (batch_graphics.cpp).
+void Painter::Batch::crop() {
+  if (!keeps || std::exchange(isCropped_, true)) return;
+  auto cut = [](float& a, float& b, std::uint16_t& from, std::uint16_t& to, float limit) {
+    float length = b - a, texels = float(to) - float(from), whole = float(from);
+    if (length == 0 || (std::min(a, b) >= 0 && std::max(a, b) <= limit)) return;
+    float first = a, start = std::clamp(a, 0.f, limit), end = std::clamp(b, 0.f, limit);
+    auto texelAt = [&](float place) {  // one that lies outside as a whole keeps none
+      return std::uint16_t(whole + texels * std::clamp((place - first) / length, 0.f, 1.f) + 0.5f);
+    };
+    from = texelAt(start);
+    to = texelAt(end);
+    a = start, b = end;
+  };
+  for (std::size_t i = 0; i < stretches_.size(); i++) {
+    if (stretches_[i].kind != Stretch::Plain) continue;
+    for (std::size_t quad = stretches_[i].first; quad < endOf(i); quad++) {
+      Vertex* v = &vertices_[quad * 4];
+      if (!isEven(v) || !isUpright(v)) continue;
+      cut(v[0].x, v[1].x, v[0].u, v[1].u, width_);
+      cut(v[0].y, v[3].y, v[0].v, v[3].v, Screen::height);
+      v[3].x = v[0].x, v[3].u = v[0].u, v[2].x = v[1].x, v[2].u = v[1].u;
+      v[1].y = v[0].y, v[1].v = v[0].v, v[2].y = v[3].y, v[2].v = v[3].v;
+    }
+  }
 }
-void Painter::Batch::wasShown() {
-  shown_.assign(vertices_.begin(), vertices_.begin() + std::ptrdiff_t(count_));
-  shownStretches_ = stretches_;
-  shownGeneration_ = generation_;
+
+const std::vector<Rect>& Painter::Batch::changes() {
+  crop();
+  Rect all{0, 0, width_, Screen::height};
+  Places places(changes_);
+  if (before_.width != width_ || before_.pixels != pixels_ || before_.places != places_) {
+    places.add(all);
+    return changes_;
+  }
+  constexpr int near = 12;  // quads that came or went at once, and are looked for
+  Quads was(before_.vertices, before_.stretches, before_.count / 4), is(vertices_, stretches_, quads());
+  while (was || is) {
+    if (was && is && was == is) {
+      was.next(), is.next();
+      continue;
+    }
+    auto meets = [](Quads from, const Quads& other) {  // how many further on
+      for (int i = 1; from && other && i <= near; i++) {
+        from.next();
+        if (from && from == other) return i;
+      }
+      return 0;
+    };
+    int gone = meets(was, is), come = gone ? 0 : meets(is, was);
+    if (!gone && !come) gone = come = 1;
+    for (; gone > 0 && was; gone--, was.next()) places.add(was.place());
+    for (; come > 0 && is; come--, is.next()) places.add(is.place());
+    if (places.covered() > 0.7f * all.w * all.h) {  // not worth a closer look
+      changes_.assign(1, all);
+      return changes_;
+    }
+  }
+  for (Rect& r : changes_) {  // whole pixels of the window, and one more all around
+    float left = std::max(std::floor(r.x * pixels_) - 1, 0.f), right = std::ceil((r.x + r.w) * pixels_) + 1;
+    float top = std::max(std::floor(r.y * pixels_) - 1, 0.f), bottom = std::ceil((r.y + r.h) * pixels_) + 1;
+    r = {left / pixels_, top / pixels_, (right - left) / pixels_, (bottom - top) / pixels_};
+  }
+  return changes_;
 }
 
 std::optional<Vec2> Painter::Batch::placeAside(Vec2 size) {
@@ -240,11 +375,11 @@ Patch Painter::Batch::addShape(int width, int height, const std::uint8_t* covere
   return inside(block, baked::border, width, height);
 }
 
-const Patch& Painter::Batch::plain(const Look& look) {
+const Patch& Painter::Batch::plain(const Look& colour) {
   if (std::exchange(plainLoaded_, generation_) != generation_) plain_.clear();
-  auto [found, isNew] = plain_.try_emplace(std::uint32_t(look.r) << 24 | look.g << 16 | look.b << 8 | look.a);
+  auto [found, isNew] = plain_.try_emplace(std::uint32_t(colour.r << 16 | colour.g << 8 | colour.b));
   static constexpr std::uint8_t full[16] = {255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255};
-  if (isNew) found->second = addShape(4, 4, full, 4, look);
+  if (isNew) found->second = addShape(4, 4, full, 4, colour);
   return found->second;
 }
 
@@ -265,6 +400,7 @@ const Patch& Painter::Batch::disc() {
 
 void Painter::Batch::dropPictures() {
   ++generation_;
+  ++places_;
   skylines_.clear();
   uploads_.clear();
   kept_.clear();

@@ -3,6 +3,7 @@
 // draw call begins where the layer, the level or the clip rectangle changes. Painting never waits for the graphics card:
 // pictures get their place when first painted and are uploaded by the next flush(). Without a window nothing else happens.
 #include "engine/atlas.h"
+#include <cstring>
 #include <optional>
 #include <unordered_map>
 
@@ -27,7 +28,6 @@ struct Painter::Batch {
     Rect clip;
     enum Kind : std::uint8_t { Plain, Aside, Merged, Kept } kind = Plain;  // painted aside; what was painted aside; below
     std::uint8_t page = 0;                                                 // of what is kept
-    bool operator==(const Stretch&) const = default;
   };
 
   // ---- Pictures.
@@ -55,9 +55,9 @@ struct Painter::Batch {
   // Which of the picture's levels (full, half, quarter size) fits; the graphics card would ask that for every pixel.
   std::uint8_t levelOf(const Mat& matrix, const Rect& to, float texelsWide, float texelsHigh) const;
   Vertex* add();                              // four corners for you to fill, in a circle
-  void dropHidden(const Vertex* solid);       // the last quad is solid: when it fills the screen, all below it goes
+  void dropHidden();                          // the last quad is solid: when it fills the screen, all below it goes
   const Patch& white() { return plain({}); }  // for plain areas
-  const Patch& plain(const Look& look);       // for large ones: colours in the picture cost less than those painted on it
+  const Patch& plain(const Look& colour);     // for large ones: colours in the picture cost less than those painted on it
   const Patch& disc();                        // fills its patch
   void setClip(const Rect& clip);
   const Rect& clip() const { return clip_; }
@@ -89,10 +89,17 @@ struct Painter::Batch {
   // pixels of the window or picture, y up
   struct Viewport {
     int x, y, width, height;
+    bool isTurned = false;  // upside down, as the rows of windows lie in memory
   };
   void flush(const Viewport& to);  // needs a graphics context
-  bool isAsShown() const;          // it would look as the last one that was told to be
-  void wasShown();
+  // The next frames are compared with this one. Whoever still has its picture needs to paint only where they differ:
+  // nowhere, most of the time. All places in pixels of the screen.
+  void remember() {
+    crop();
+    isRemembered_ = true;
+  }
+  const std::vector<Rect>& changes();
+  void flush(const Viewport& to, const std::vector<Rect>& parts);
   std::size_t quads() const { return count_ / 4; }
   const Vertex* vertices() const { return vertices_.data(); }
   int calls() const { return calls_; }  // of the graphics driver, by the last flush
@@ -136,9 +143,25 @@ struct Painter::Batch {
   void empty(std::size_t page);
   unsigned frame_ = 0;
   int calls_ = 0;
-  std::vector<Vertex> shown_;
-  std::vector<Stretch> shownStretches_;
-  unsigned shownGeneration_ = 0;
+  struct Remembered {
+    std::vector<Vertex> vertices;
+    std::size_t count = 0;
+    std::vector<Stretch> stretches;
+    float width = 0, pixels = 0;
+    unsigned places = 0;
+  } before_;
+  bool isRemembered_ = false, isCropped_ = false;
+  unsigned places_ = 0;  // counts up when what was painted before may have lost its place to others
+  std::vector<Rect> changes_;
+  void crop();
+  static bool isUpright(const Vertex* v) {
+    return v[0].y == v[1].y && v[1].x == v[2].x && v[2].y == v[3].y && v[3].x == v[0].x;
+  }
+  // Of one colour all over, and with no other effect.
+  static bool isEven(const Vertex* v) { return (v->grey | v->white) == 0 && std::memcmp(&v[0].r, &v[2].r, 4) == 0; }
+  std::size_t endOf(std::size_t stretch) const {
+    return stretch + 1 < stretches_.size() ? stretches_[stretch + 1].first : quads();
+  }
   bool isKeptFull_ = false, areKeptPainted_ = true;
   struct {
     Rect clip;

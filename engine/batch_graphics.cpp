@@ -16,10 +16,10 @@ struct Painter::Batch::Graphics {
     GLint size = 0;
   };
   // `bare` adds nothing to the picture: llvmpipe has a faster way for it, as long as the quads are upright, none reaches
-  // beyond the edge, and there is no depth buffer. The colour of `plain` stays flat, because that way would mix it up
-  // (Mesa 22.3).
-  Shader bare, faded, plain, full;  // `faded` takes the colour from the call, which that way does not mix up
-  GLint share = 0;
+  // beyond the edge, and there is no depth buffer. `faded` has the same way: one share of all colours, told with the call.
+  // The colour of `plain` stays flat, because that way would mix it up (Mesa 22.3).
+  Shader bare, faded, plain, full;
+  GLint share = 0;                               // of `faded`
   static constexpr std::size_t fastQuads = 100;  // in one call; of many more llvmpipe forgets that they are quads
   GLuint array = 0, corners = 0, order = 0;
   bool bySoftware;
@@ -55,30 +55,21 @@ struct Painter::Batch::Graphics {
     return shader;
   }
   explicit Graphics(bool software) : bySoftware(software) {
-    bare = link(R"(
+    const char* textured = R"(
 layout(location=0) in vec2 at;
 layout(location=1) in vec2 texel;
-uniform vec2 size;
+uniform vec3 size;                                    // and -1: upside down
 out vec2 place;
 void main() {
   place = texel / 65536.0;
-  gl_Position = vec4(at / size * vec2(2, -2) + vec2(-1, 1), 0, 1);
-})",
-                R"(
+  gl_Position = vec4((at / size.xy * vec2(2, -2) + vec2(-1, 1)) * vec2(1, size.z), 0, 1);
+})";
+    bare = link(textured, R"(
 uniform highp sampler2D picture;
 in vec2 place;
 out vec4 pixel;
 void main() { pixel = texture(picture, place); })");
-    faded = link(R"(
-layout(location=0) in vec2 at;
-layout(location=1) in vec2 texel;
-uniform vec2 size;
-out vec2 place;
-void main() {
-  place = texel / 65536.0;
-  gl_Position = vec4(at / size * vec2(2, -2) + vec2(-1, 1), 0, 1);
-})",
-                 R"(
+    faded = link(textured, R"(
 uniform highp sampler2D picture;
 uniform highp vec4 share;
 in vec2 place;
@@ -89,13 +80,13 @@ void main() { pixel = texture(picture, place) * share; })");
 layout(location=0) in vec2 at;
 layout(location=1) in vec2 texel;
 layout(location=2) in vec4 tint;
-uniform vec2 size;
+uniform vec3 size;                                    // and -1: upside down
 out vec2 place;
 flat out vec4 colour;
 void main() {
   place = texel / 65536.0;
   colour = tint;
-  gl_Position = vec4(at / size * vec2(2, -2) + vec2(-1, 1), 0, 1);
+  gl_Position = vec4((at / size.xy * vec2(2, -2) + vec2(-1, 1)) * vec2(1, size.z), 0, 1);
 })",
                  R"(
 uniform highp sampler2D picture;
@@ -108,7 +99,7 @@ layout(location=0) in vec2 at;
 layout(location=1) in vec2 texel;
 layout(location=2) in vec4 tint;
 layout(location=3) in vec2 more;                      // grey, white
-uniform vec2 size;
+uniform vec3 size;                                    // and -1: upside down
 out vec2 place;
 out vec4 colour;
 flat out vec3 effect;                         // what is left of the colours, grey, white
@@ -116,7 +107,7 @@ void main() {
   place = texel / 65536.0;
   colour = tint;
   effect = vec3((1.0 - more.x) * (1.0 - more.y), more.x * (1.0 - more.y), more.y);
-  gl_Position = vec4(at / size * vec2(2, -2) + vec2(-1, 1), 0, 1);
+  gl_Position = vec4((at / size.xy * vec2(2, -2) + vec2(-1, 1)) * vec2(1, size.z), 0, 1);
 })",
                 R"(
 uniform highp sampler2D picture;
@@ -205,10 +196,10 @@ void main() {
       kept[i] = {};
     }
   }
-  void setSize(float width, float height) {
+  void setSize(float width, float height, bool isTurned = false) {
     for (const Shader& shader : {bare, faded, plain, full}) {
       glUseProgram(shader.program);
-      glUniform2f(shader.size, width, height);
+      glUniform3f(shader.size, width, height, isTurned ? -1 : 1);
     }
   }
   void upload(const Patch& block, const std::string& pixels) {
@@ -223,7 +214,7 @@ void main() {
   }
 
   const Shader& shaderFor(const Vertex* v) const {
-    if (!bySoftware || (v->grey | v->white) != 0 || std::memcmp(&v[0].r, &v[2].r, 4) != 0) return full;
+    if (!bySoftware || !isEven(v)) return full;
     if (v->r != v->g || v->g != v->b || v->b != v->a) return plain;
     return v->a == 255 ? bare : faded;
   }
@@ -231,25 +222,6 @@ void main() {
     if (kind == Stretch::Merged) return aside;
     if (v.layer > keptLayer - keptPages) return kept[std::size_t(keptLayer - v.layer)].texture;
     return textures[v.layer][bySoftware ? v.level : 0];
-  }
-  // What reaches beyond the picture is cut off, so that the quad stays one that llvmpipe paints fast.
-  static void crop(Vertex* v, float width, float height) {
-    if (v[0].y != v[1].y || v[1].x != v[2].x || v[2].y != v[3].y || v[3].x != v[0].x) return;  // turned
-    auto cut = [](float& a, float& b, std::uint16_t& from, std::uint16_t& to, float limit) {
-      float length = b - a, texels = float(to) - float(from), whole = float(from);
-      if (length == 0 || (std::min(a, b) >= 0 && std::max(a, b) <= limit)) return;
-      float first = a, start = std::clamp(a, 0.f, limit), end = std::clamp(b, 0.f, limit);
-      auto texelAt = [&](float place) {  // one that lies outside as a whole keeps none
-        return std::uint16_t(whole + texels * std::clamp((place - first) / length, 0.f, 1.f) + 0.5f);
-      };
-      from = texelAt(start);
-      to = texelAt(end);
-      a = start, b = end;
-    };
-    cut(v[0].x, v[1].x, v[0].u, v[1].u, width);
-    cut(v[0].y, v[3].y, v[0].v, v[3].v, height);
-    v[3].x = v[0].x, v[3].u = v[0].u, v[2].x = v[1].x, v[2].u = v[1].u;
-    v[1].y = v[0].y, v[1].v = v[0].v, v[2].y = v[3].y, v[2].v = v[3].v;
   }
   void orderCorners(std::size_t quads) {
     if (quads <= ordered) return;
@@ -265,7 +237,8 @@ void main() {
 Painter::Batch::Batch() = default;
 Painter::Batch::~Batch() = default;
 
-void Painter::Batch::flush(const Viewport& to) {
+void Painter::Batch::flush(const Viewport& to) { flush(to, {{0, 0, width_, Screen::height}}); }
+void Painter::Batch::flush(const Viewport& to, const std::vector<Rect>& parts) {
   if (!graphics_) graphics_ = std::make_unique<Graphics>(keeps);
   Graphics& g = *graphics_;
   g.makeRoom(skylines_.size());
@@ -273,25 +246,12 @@ void Painter::Batch::flush(const Viewport& to) {
   glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
   std::string pixels;
   for (auto& upload : uploads_) {
-    if (upload.cell) {
-      readPixels(*upload.cell, upload.isLarge, pixels);
-      std::size_t at = 3, end = std::size_t(upload.block.width) * upload.block.height * 4;
-      while (at < end && pixels[at] == char(255)) at += 4;
-      upload.cell->isSolid = at >= end;
-    }
+    if (upload.cell) readPixels(*upload.cell, upload.isLarge, pixels);
     g.upload(upload.block, upload.cell ? pixels : upload.pixels);
   }
   uploads_.clear();
 
-  if (g.bySoftware)
-    for (std::size_t i = 0; i < stretches_.size(); i++) {
-      if (stretches_[i].kind != Stretch::Plain) continue;
-      std::size_t end = i + 1 < stretches_.size() ? stretches_[i + 1].first : quads();
-      for (std::size_t quad = stretches_[i].first; quad < end; quad++)
-        if (auto* shader = &g.shaderFor(&vertices_[quad * 4]); shader == &g.bare || shader == &g.faded)
-          Graphics::crop(&vertices_[quad * 4], width_, Screen::height);
-    }
-
+  crop();
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   glBindVertexArray(g.array);
@@ -300,22 +260,31 @@ void Painter::Batch::flush(const Viewport& to) {
   g.orderCorners(quads());
   float scale = 1;
   int wholeHeight = side;
-  auto paint = [&](std::size_t i, int x, int y) {
-    std::size_t first = stretches_[i].first, end = i + 1 < stretches_.size() ? stretches_[i + 1].first : quads();
+  bool isTurned = false;
+  auto cut = [&](const Rect& to, int x, int y) {
+    int left = int(std::lround(to.x * scale)), right = int(std::lround((to.x + to.w) * scale));
+    int top = int(std::lround(to.y * scale)), bottom = int(std::lround((to.y + to.h) * scale));
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(x + left, y + (isTurned ? top : wholeHeight - bottom), std::max(right - left, 0), std::max(bottom - top, 0));
+  };
+  auto paint = [&](std::size_t i, const Rect& clip, int x, int y) {
+    std::size_t first = stretches_[i].first, end = endOf(i);
     if (end == first) return;
-    const Rect& clip = stretches_[i].clip;
-    bool isCut =
-        stretches_[i].kind == Stretch::Kept || clip.x > 0 || clip.y > 0 || clip.w < width_ || clip.h < Screen::height;
-    if (isCut) {
-      int left = int(std::lround(clip.x * scale)), right = int(std::lround((clip.x + clip.w) * scale));
-      int top = int(std::lround(clip.y * scale)), bottom = int(std::lround((clip.y + clip.h) * scale));
-      glEnable(GL_SCISSOR_TEST);
-      glScissor(x + left, y + wholeHeight - bottom, std::max(right - left, 0), std::max(bottom - top, 0));
-    } else {
-      glDisable(GL_SCISSOR_TEST);
-    }
+    if (stretches_[i].kind == Stretch::Kept || clip.x > 0 || clip.y > 0 || clip.w < width_ || clip.h < Screen::height)
+      cut(clip, x, y);
+    else glDisable(GL_SCISSOR_TEST);
     if (stretches_[i].kind == Stretch::Kept) glClear(GL_COLOR_BUFFER_BIT);
+    auto isIn = [&](std::size_t quad) {
+      const Vertex* v = &vertices_[quad * 4];
+      return std::max({v[0].x, v[1].x, v[2].x, v[3].x}) > clip.x && std::max({v[0].y, v[1].y, v[2].y, v[3].y}) > clip.y &&
+             std::min({v[0].x, v[1].x, v[2].x, v[3].x}) < clip.x + clip.w &&
+             std::min({v[0].y, v[1].y, v[2].y, v[3].y}) < clip.y + clip.h;
+    };
     while (first < end) {
+      if (!isIn(first)) {
+        ++first;
+        continue;
+      }
       const Vertex* v = &vertices_[first * 4];
       const auto& shader = g.shaderFor(v);
       GLuint texture = g.textureFor(*v, stretches_[i].kind);
@@ -347,7 +316,7 @@ void Painter::Batch::flush(const Viewport& to) {
     for (std::size_t i = 0; i < stretches_.size(); i++)
       if (stretches_[i].kind == Stretch::Kept) {
         g.beginKept(g.kept[stretches_[i].page]);
-        paint(i, 0, 0);
+        paint(i, stretches_[i].clip, 0, 0);
       }
     glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
   }
@@ -358,12 +327,23 @@ void Painter::Batch::flush(const Viewport& to) {
     g.beginAside(to.width, to.height);
     glViewport(0, 0, to.width, to.height);
     for (std::size_t i = 0; i < stretches_.size(); i++)
-      if (stretches_[i].kind == Stretch::Aside) paint(i, 0, 0);
+      if (stretches_[i].kind == Stretch::Aside) paint(i, stretches_[i].clip, 0, 0);
     glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
   }
+  isTurned = to.isTurned;
+  if (isTurned) g.setSize(width_, Screen::height, true);
   glViewport(to.x, to.y, to.width, to.height);
-  for (std::size_t i = 0; i < stretches_.size(); i++) {
-    if (stretches_[i].kind == Stretch::Plain || stretches_[i].kind == Stretch::Merged) paint(i, to.x, to.y);
+  glClearColor(0, 0, 0, 1);
+  for (const Rect& part : parts) {
+    cut(part, to.x, to.y);
+    glClear(GL_COLOR_BUFFER_BIT);
+    for (std::size_t i = 0; i < stretches_.size(); i++) {
+      if (stretches_[i].kind != Stretch::Plain && stretches_[i].kind != Stretch::Merged) continue;
+      const Rect& clip = stretches_[i].clip;
+      float left = std::max(clip.x, part.x), right = std::min(clip.x + clip.w, part.x + part.w);
+      float top = std::max(clip.y, part.y), bottom = std::min(clip.y + clip.h, part.y + part.h);
+      if (left < right && top < bottom) paint(i, {left, top, right - left, bottom - top}, to.x, to.y);
+    }
   }
   glDisable(GL_SCISSOR_TEST);
 }

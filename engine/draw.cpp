@@ -32,8 +32,8 @@ void Painter::sprite(const Sprite& sprite, const Rect& to, const Paint& paint) {
   float wide = to.w / cell->size.x, high = to.h / cell->size.y;
   Rect at{to.x + cell->box.x * wide, to.y + cell->box.y * high, cell->box.w * wide, cell->box.h * high};
   if (!batch_.isVisible(matrix, at)) return;
-  auto* corners = batch_.quad(matrix, at, batch_.patch(*cell, batch_.enlarged(matrix) * std::abs(wide)), Look(paint, alpha));
-  if (cell->isSolid) batch_.dropHidden(corners);
+  batch_.quad(matrix, at, batch_.patch(*cell, batch_.enlarged(matrix) * std::abs(wide)), Look(paint, alpha));
+  if (cell->isSolid) batch_.dropHidden();
 }
 void Painter::sprite(const Sprite& sprite, const Rect& to, const Rect& part, const Paint& paint) {
   if (sprite && part.w > 0 && part.h > 0)
@@ -123,10 +123,12 @@ void Painter::radial(const Sprite& picture, const Rect& to, float fill, const Pa
 
 void Painter::plain(const Rect& to, const Paint& paint) {
   if (!batch_.isVisible(matrix, to)) return;
+  constexpr float large = 100000;  // such veils have few colours, and fade
   Look look(paint, alpha);
-  constexpr float large = 100000;  // such veils have few colours
-  bool isInside = to.w * to.h > large && look.grey == 0 && look.white == 0;
-  batch_.quad(matrix, to, isInside ? batch_.plain(look) : batch_.white(), isInside ? Look() : look);
+  if (to.w * to.h < large || (look.grey | look.white) != 0 || paint.glow > 0)
+    return void(batch_.quad(matrix, to, batch_.white(), look));
+  const Patch& colour = batch_.plain(Look({.color = paint.color.withAlpha(1)}));
+  batch_.quad(matrix, to, colour, Look({.color = Color().withAlpha(paint.color.a)}, alpha));
 }
 void Painter::ellipse(const Rect& to, const Paint& paint) {
   if (batch_.isVisible(matrix, to)) batch_.quad(matrix, to, batch_.disc(), Look(paint, alpha));

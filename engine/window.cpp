@@ -4,6 +4,7 @@
 #include "engine/services.h"
 #include <malloc.h>
 #include <GLES3/gl3.h>
+#include <GLES2/gl2ext.h>
 #include <SDL.h>
 #include <png.h>
 #include <algorithm>
@@ -36,11 +37,15 @@ ScreenSize& screenSize() {
 struct GameWindow {
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
-  bool hasFailed = false, waits = false, isUncovered = true, isSoftware = false, isFull = false;
+  bool hasFailed = false, waits = false, isSoftware = false, isFull = false;
   std::vector<SDL_FingerID> fingers;  // by touch; 0 = none
   bool isMouseDown = false;
-  double shownAt = 0, drawBegan = 0;
+  double shownAt = 0;
+  int toPaint = 0;                       // frames that are painted whole, whatever has changed
+  GLuint picture = 0, pictureFrame = 0;  // where the processor paints: what is shown, so that only changes are painted
+  int pictureWide = 0, pictureHigh = 0;
   FrameCost cost;
+  int painted = 0;  // frames
 };
 GameWindow& gameWindow() {
   static GameWindow window;
@@ -207,7 +212,7 @@ static void letGo() {  // nobody tells us of releases while the window is not in
 }
 static void windowChanged(const SDL_WindowEvent& event) {
   auto& w = gameWindow();
-  w.isUncovered = true;
+  w.toPaint = 3;  // some drivers follow a new size a frame late
   switch (event.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED: {
       int wide = event.data1, high = event.data2;
@@ -276,29 +281,72 @@ void pumpEvents() {
 }
 
 // ---- Showing.
-static void flushTo(const Painter::Batch::Viewport& to) {
+static void flushTo(const Painter::Batch::Viewport& to, const std::vector<Rect>* parts = nullptr) {
   auto& w = gameWindow();
   double began = secondsNow();
-  clearAll();
-  screenBatch().flush(to);
+  if (parts) {
+    screenBatch().flush(to, *parts);
+  } else {
+    clearAll();
+    screenBatch().flush(to);
+  }
   if (w.isSoftware) glFinish();  // it draws on our own cores: this is what a frame costs
   w.cost = {int(screenBatch().quads()), screenBatch().calls(), (secondsNow() - began) * 1000};
+  ++w.painted;
 }
 FrameCost lastFrameCost() { return gameWindow().cost; }
+int framesPainted() { return gameWindow().painted; }
+
+// Binds the picture that holds what is shown. False when it is a new one.
+static bool openPicture() {
+  auto& w = gameWindow();
+  auto& size = screenSize();
+  if (!w.pictureFrame) glGenFramebuffers(1, &w.pictureFrame);
+  glBindFramebuffer(GL_FRAMEBUFFER, w.pictureFrame);
+  if (std::exchange(w.pictureWide, size.wide) == size.wide && std::exchange(w.pictureHigh, size.high) == size.high)
+    return true;
+  w.pictureHigh = size.high;
+  if (!w.picture) glGenTextures(1, &w.picture);
+  glBindTexture(GL_TEXTURE_2D, w.picture);
+  // As windows have it: llvmpipe paints that faster, and copies it as it is.
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_BGRA_EXT, size.wide, size.high, 0, GL_BGRA_EXT, GL_UNSIGNED_BYTE, nullptr);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, w.picture, 0);
+  return false;
+}
 
 void showFrame() {
-  if (!gameWindow().context) return;
+  auto& w = gameWindow();
+  if (!w.context) return;
   flushTo(viewport());
-  SDL_GL_SwapWindow(gameWindow().window);
+  SDL_GL_SwapWindow(w.window);
+}
+bool showChanges() {
+  auto& w = gameWindow();
+  if (!w.context) return false;
+  auto& parts = screenBatch().changes();
+  bool isWhole = w.toPaint > 0;
+  if (parts.empty() && !isWhole) return false;
+  if (isWhole) --w.toPaint;
+  screenBatch().remember();
+  if (!w.isSoftware) {
+    showFrame();
+    return true;
+  }
+  isWhole = !openPicture() || isWhole;
+  auto& size = screenSize();
+  auto to = viewport();
+  to.y = size.high - to.height - to.y;
+  to.isTurned = true;  // the copy is plain then
+  flushTo(to, isWhole ? nullptr : &parts);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+  glBlitFramebuffer(0, 0, size.wide, size.high, 0, size.high, size.wide, 0, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  SDL_GL_SwapWindow(w.window);
+  return true;
 }
 void present() {
   auto& w = gameWindow();
-  bool isStill = !w.isUncovered && screenBatch().isAsShown();  // nothing has moved: the window shows it already
-  if (!isStill) {
-    screenBatch().wasShown();  // before drawing crops it
-    showFrame();
-    w.isUncovered = false;
-  }
+  bool isStill = !showChanges();
   if (!w.waits || isStill) {  // nothing holds us to the pace of a screen
     double rest = w.shownAt + 1 / 60. - secondsNow();
     if (rest > 0.001) SDL_Delay(Uint32(rest * 1000));

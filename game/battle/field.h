@@ -31,7 +31,7 @@ class Field : public FieldPicture {
  private:
   Wind wind_;
   std::vector<Spot> glints_;
-  float time_ = 0;  // of the land: it stops in pauses, and does not hurry when the battle does
+  LandTime time_;  // of the land: it stops in pauses, and does not hurry when the battle does
 };
 
 class FieldHedge : public FieldPicture {  // its front

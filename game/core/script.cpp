@@ -3,8 +3,10 @@
 #include "engine/runtime.h"
 #include "engine/screens.h"
 #include "engine/time.h"
+#include "engine/window.h"
 #include <chrono>
 #include <cstdlib>
+#include <ctime>
 #include <fstream>
 #include <iostream>
 #include <map>
@@ -254,6 +256,38 @@ static bool holds(const ScriptLine& line, std::size_t at, std::string& seen) {
   fail("\"" + what + "\" is nothing that can be asked for");
 }
 
+static double processorMilliseconds() {  // of all cores
+  timespec now{};
+  clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &now);
+  return double(now.tv_sec) * 1e3 + double(now.tv_nsec) * 1e-6;
+}
+// cost 3 map: what frames take, drawn as for a window, also without one.
+static bool tellCost(ScriptLine& l) {
+  static struct {
+    double began, last, longest;
+    int painted;
+  } seen;
+  if (l.passes == 0) {
+    if (!openWindow()) fail("nothing can be drawn");
+    seen.began = seen.last = processorMilliseconds();
+    seen.longest = 0;
+    seen.painted = framesPainted();
+    return false;
+  }
+  if (Runtime::current().options.headless) {
+    Runtime::current().draw();
+    showChanges();
+  }
+  double now = processorMilliseconds();
+  seen.longest = std::max(seen.longest, now - std::exchange(seen.last, now));
+  if (l.gameSeconds < l.number(1)) return false;
+  std::printf("%-24s %5.1f ms a frame, the longest %3.0f; %3d of %d had something new\n",
+              l.words.size() > 2 ? l.words[2].c_str() : "", (now - seen.began) / l.passes, seen.longest,
+              framesPainted() - seen.painted, l.passes);
+  std::fflush(stdout);
+  return true;
+}
+
 static const ScriptStep baseSteps[] = {
     {"wait", [](ScriptLine& l) { return l.gameSeconds >= l.number(1); }},
     {"real",
@@ -342,6 +376,7 @@ static const ScriptStep baseSteps[] = {
        if (!savePicture((folder / (l.word(1) + ".png")).string())) fail("the picture could not be written");
        return true;
      }},
+    {"cost", tellCost},
     {"dump",
      [](ScriptLine&) {
        std::cout << "scene " << Runtime::current().sceneName() << "\n";

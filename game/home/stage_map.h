@@ -62,7 +62,7 @@ class StageMap : public Component {
   std::vector<Ref<Node>> points_;
   std::size_t region_ = std::size_t(-1);  // in the middle of the view
   float cloudsFrom_ = 0;                  // pixels
-  float time_ = 0;                        // of the land: it stands still below windows
+  LandTime time_;                         // of the land: it stands still below windows
 };
 
 }  // namespace Game

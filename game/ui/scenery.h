@@ -15,6 +15,16 @@ template <class T> T readArt(const std::string& file) {  // below data/art
 
 using Spot = std::array<float, 2>;
 
+// Seconds of the land, in steps: 30 of them each second are enough for trees. The frames between paint nothing of it anew.
+class LandTime {
+ public:
+  void operator+=(float seconds) { passed_ += seconds; }
+  operator float() const { return float(std::floor(passed_ * 30 + 0.01) / 30); }
+
+ private:
+  double passed_ = 0;
+};
+
 class Wind {  // paints one picture, and sways what stands in it
  public:
   using Tree = std::array<float, 3>;  // the middle of its shadow, and half the shadow's width

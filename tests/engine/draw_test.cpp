@@ -2,7 +2,9 @@
 #include "engine/batch.h"
 #include "engine/camera.h"
 #include "engine/runtime.h"
+#include "engine/services.h"
 #include "engine/window.h"
+#include <GLES3/gl3.h>
 #include <gtest/gtest.h>
 #include <png.h>
 #include <unistd.h>
@@ -163,6 +165,89 @@ TEST_F(DrawTest, ClipsAndEffects) {
                {380, 120, "#FF0000"}, {510, 110, "#FFFFFF"}, {590, 190, "#FFFFFF"}, {590, 210, "#000000"},
                {490, 110, "#000000"}};
   for (auto& c : cases) EXPECT_EQ(picture.at(c.x, c.y), c.colour) << c.x << "," << c.y;
+}
+
+// Where only changes are painted over the picture before, the whole looks as if it were painted anew.
+TEST_F(DrawTest, ChangesAreFoundAndNothingElse) {
+  ASSERT_TRUE(openWindow());
+  auto& batch = screenBatch();
+  Painter::Batch::Viewport all{0, 0, 1280, 720};
+  GLuint frames[2], pictures[2];
+  glGenFramebuffers(2, frames);
+  glGenTextures(2, pictures);
+  for (int i = 0; i < 2; i++) {
+    glBindTexture(GL_TEXTURE_2D, pictures[i]);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, 1280, 720, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    glBindFramebuffer(GL_FRAMEBUFFER, frames[i]);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, pictures[i], 0);
+  }
+  auto pixels = [&] {
+    std::vector<std::uint8_t> read(1280 * 720 * 4);
+    glReadPixels(0, 0, 1280, 720, GL_RGBA, GL_UNSIGNED_BYTE, read.data());
+    return read;
+  };
+
+  Random chance(7);
+  std::vector<Drawing*> things;
+  area({0, 0}, "#304050", 1300).node().depth = 9;
+  for (int i = 0; i < 40; i++) {
+    auto& thing = add(run.scene(), [i](Painter& p) {
+      if (i % 5 == 0) p.pushGroup({-60, -60, 120, 120}, 0.5f);
+      if (i % 7 == 0) p.pushClip({-30, -30, 50, 200});
+      p.spriteAt(Sprite::find("novice_icon/icon_novice_" + std::to_string(i % 20)), {}, {.white = i % 3 == 0 ? 0.5f : 0});
+      p.plain({-20, 10, 50, 30}, {.color = {1, float(i) / 40, 0, 0.5f}});
+      if (i % 7 == 0) p.popClip();
+      if (i % 5 == 0) p.popGroup();
+    });
+    thing.node().position = {chance.range(-8.f, 8.f), chance.range(-4.f, 4.f)};
+    things.push_back(&thing);
+  }
+  for (int turn = 0; turn < 60; turn++) {
+    int moved = turn % 4;
+    for (int i = 0; i < moved; i++) {
+      auto& node = things[std::size_t(chance.range(0, 40))]->node();
+      switch (chance.range(0, 5)) {
+        case 0: node.setActive(!node.activeSelf()); break;
+        case 1: node.depth = chance.range(-3.f, 3.f); break;
+        case 2: node.alpha = chance.range(0.f, 1.f); break;
+        case 3: node.rotation = chance.range(0.f, 90.f); break;
+        default: node.position += {chance.range(-1.f, 1.f), chance.range(-0.5f, 0.5f)};
+      }
+    }
+    if (turn == 30) batch.dropPictures();
+    run.draw();
+    auto parts = batch.changes();
+    glBindFramebuffer(GL_FRAMEBUFFER, frames[0]);
+    batch.flush(all, parts);
+    auto painted = pixels();
+    glBindFramebuffer(GL_FRAMEBUFFER, frames[1]);
+    batch.flush(all);
+    auto wanted = pixels();
+    int wrong = 0;
+    for (std::size_t i = 0; i < wanted.size(); i++) wrong += std::abs(painted[i] - wanted[i]) > 6;
+    EXPECT_EQ(wrong, 0) << turn;
+    batch.remember();
+  }
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  glDeleteFramebuffers(2, frames);
+  glDeleteTextures(2, pictures);
+
+  for (int i = 0; i < 40; i += 5) things[std::size_t(i)]->node().setActive(false);  // groups may have changed inside
+  run.draw();
+  batch.remember();
+  run.draw();
+  EXPECT_TRUE(batch.changes().empty());
+  auto& small = area({3, 2}, "#ffffff", 20);
+  run.draw();
+  ASSERT_EQ(batch.changes().size(), 1u);
+  EXPECT_LT(batch.changes()[0].w, 30);
+  small.node().setActive(false);
+  batch.remember();
+  run.draw();
+  EXPECT_EQ(batch.changes().size(), 1u) << "what is gone leaves its place to others";
+  batch.dropPictures();
+  run.draw();
+  EXPECT_FLOAT_EQ(batch.changes()[0].w, 1280) << "its places may show something else now";
 }
 
 TEST_F(DrawTest, TheScreenFitsEveryWindow) {
