@@ -1,7 +1,5 @@
 #include "engine/atlas.h"
 #include <fcntl.h>
-#include <sys/mman.h>
-#include <sys/stat.h>
 #include <unistd.h>
 #include <zstd.h>
 #include <algorithm>
@@ -18,7 +16,7 @@ struct Art {
   std::vector<Sprite::Cell> cells;                                   // sorted by name
   std::unordered_map<std::string_view, const Sprite::Cell*> short_;  // null: several atlases have it
   std::vector<std::string> files;                                    // of the atlases
-  std::vector<std::string_view> mapped;                              // their bytes, once needed
+  std::vector<int> open_;                                            // -1: not needed yet
 
   Art() {
     std::error_code failed;
@@ -41,7 +39,7 @@ struct Art {
       std::memcpy(&atlas, at, sizeof atlas);
       files.emplace_back(names.substr(atlas.file, atlas.fileLength));
     }
-    mapped.resize(files.size());
+    open_.assign(files.size(), -1);
     cells.resize(head.cellCount);
     for (auto& cell : cells) {
       auto& b = cell.baked;
@@ -74,18 +72,12 @@ struct Art {
     auto it = short_.find(name);
     return it == short_.end() ? nullptr : it->second;
   }
-  std::string_view bytes(std::uint32_t atlas) {
-    auto& view = mapped[atlas];
-    if (view.data()) return view;
-    view = std::string_view("", 0);
-    int file = ::open((folder + files[atlas]).c_str(), O_RDONLY | O_CLOEXEC);
-    struct stat info;
-    if (file >= 0 && ::fstat(file, &info) == 0 && info.st_size > 0) {
-      void* start = ::mmap(nullptr, std::size_t(info.st_size), PROT_READ, MAP_PRIVATE, file, 0);
-      if (start != MAP_FAILED) view = {static_cast<const char*>(start), std::size_t(info.st_size)};
-    }
-    if (file >= 0) ::close(file);
-    return view;
+  // Not mapped: what was read once would stay in memory.
+  bool read(std::uint32_t atlas, std::size_t from, std::size_t bytes, std::string& out) {
+    auto& file = open_[atlas];
+    if (file < 0) file = ::open((folder + files[atlas]).c_str(), O_RDONLY | O_CLOEXEC);
+    if (out.size() < bytes) out.resize(bytes);
+    return file >= 0 && ::pread(file, out.data(), bytes, off_t(from)) == ssize_t(bytes);
   }
 };
 Art& art() {
@@ -134,20 +126,20 @@ void readPixels(const Sprite::Cell& cell, bool large, std::string& out) {
   Block block = blockOf(cell, false);
   std::size_t full = std::size_t(block.width) * std::size_t(block.height) * 4, usual = full + full / 4 + full / 16;
   std::size_t above = isLarge ? full * 4 : 0;
-  out.resize(above + usual);
-  auto bytes = art().bytes(b.atlas);
-  auto unpack = [&](std::size_t to, std::size_t size, std::size_t from, std::size_t packed) {
-    return from + packed <= bytes.size() && ZSTD_decompress(out.data() + to, size, bytes.data() + from, packed) == size;
+  if (out.size() < above + usual) out.resize(above + usual);  // what was longer stays so: filling it anew would cost
+  static std::string packed;
+  auto unpack = [&](std::size_t to, std::size_t size, std::size_t from, std::size_t bytes) {
+    return art().read(b.atlas, from, bytes, packed) && ZSTD_decompress(out.data() + to, size, packed.data(), bytes) == size;
   };
   if ((!isLarge || unpack(0, above, b.offset, b.largeBytes)) &&
       unpack(above, usual, std::size_t(b.offset) + b.largeBytes, b.bytes)) {
     std::size_t alpha = 3;
-    while (alpha < out.size() && out[alpha] == char(255)) alpha += 4;
-    cell.isSolid = alpha >= out.size();
+    while (alpha < above + usual && out[alpha] == char(255)) alpha += 4;
+    cell.isSolid = alpha >= above + usual;
     return;
   }
   logOnce(LogLevel::Error, "the baked picture \"" + std::string(cell.name) + "\" cannot be read");
-  for (std::size_t i = 0; i < out.size(); i++) out[i] = char(i % 4 == 1 ? 0 : 255);  // a colour that nothing else has
+  for (std::size_t i = 0; i < above + usual; i++) out[i] = char(i % 4 == 1 ? 0 : 255);  // a colour that nothing else has
 }
 
 }  // namespace engine

@@ -244,7 +244,7 @@ void Painter::Batch::flush(const Viewport& to, const std::vector<Rect>& parts) {
   g.makeRoom(skylines_.size());
   g.releaseKept(pages_);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
-  std::string pixels;
+  static std::string pixels;  // its room is needed again and again
   for (auto& upload : uploads_) {
     if (upload.cell) readPixels(*upload.cell, upload.isLarge, pixels);
     g.upload(upload.block, upload.cell ? pixels : upload.pixels);
