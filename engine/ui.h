@@ -67,6 +67,8 @@ struct Box {
   std::uint32_t pass_ = 0;  // `content_` counts for this pass, and in that room
   Vec2 room_, content_;
   float length_ = 0;  // along the stack that it lies in
+  float shown_ = 1;   // how large its pixels are on the screen, however it comes and goes
+  bool comes_ = false;
 };
 void layoutNow(Node& node);  // the whole screen that it lies on
 

@@ -1,4 +1,5 @@
 #include "engine/ui/layout.h"
+#include "engine/screens.h"
 #include <algorithm>
 
 namespace engine {
@@ -8,6 +9,8 @@ static std::uint32_t layoutPass = 0;
 // Searching the components of every object in every frame would cost more than the layout itself.
 Box& Layout::look(Node& node) {
   Box& box = *node.box();
+  const Box* above = node.parent() ? node.parent()->box() : nullptr;
+  box.shown_ = above && !box.comes_ ? above->shown_ * box.fit * node.scale.y : 1;
   if (box.known_ == node.components().size()) return box;
   box.known_ = node.components().size();
   box.arrangement_ = node.get<Arrangement>();
@@ -15,6 +18,7 @@ Box& Layout::look(Node& node) {
   box.group_ = node.get<CanvasGroup>();
   box.button_ = node.get<Button>();
   box.clips_ = box.scroll_ || node.get<Clip>();
+  box.comes_ = node.get<ScreenTransition>();
   return box;
 }
 

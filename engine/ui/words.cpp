@@ -1,4 +1,5 @@
 #include "engine/ui/canvases.h"
+#include "engine/ui/layout.h"
 #include "engine/texts.h"
 
 namespace engine {
@@ -11,7 +12,8 @@ TextSpec Text::spec() {
   TextSpec made{.text = shown()};
   bool off = isDrawnOff() && style.starts_with("button_");
   made.style = &textStyle(off ? "button_off" : style);
-  made.size = size;
+  constexpr float readable = 16;  // on the screen: what lies in smaller things is written larger, where there is room
+  made.size = std::max(size > 0 ? size : made.style->size, readable / std::max(Layout::shown(node()), 0.3f));
   if (!colour.empty()) {
     Color named;
     if (Color::read(colour, named)) made.color = named;
@@ -40,8 +42,7 @@ std::optional<Vec2> Text::naturalSize(Vec2 room) {
   made.width = wrap ? room.x : 0;
   free_.set(made);
   Vec2 plain = free_.size();  // and room for the outline
-  float full = size > 0 ? size : made.style->size;
-  return Vec2{plain.x > 0 ? std::ceil(plain.x + 0.22f * full + 1) : 0, std::ceil(plain.y + 2)};
+  return Vec2{plain.x > 0 ? std::ceil(plain.x + 0.22f * made.size + 1) : 0, std::ceil(plain.y + 2)};
 }
 
 // ---- LocalizedText. The translation is kept until the term, its parameters or the language change.

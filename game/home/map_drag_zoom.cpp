@@ -33,7 +33,7 @@ void MapDragZoom::chooseMap() {
 
 void MapDragZoom::SetDragAtBegin(int stageId) {
   Node* point = _scrollMap->Point(stageId);
-  constexpr float nextFive = 790;  // pixels from that stage to the right edge: the five behind it, and the buttons
+  constexpr float nextFive = 802;  // pixels from that stage to the right edge: the five behind it, and the buttons
   float pixel = viewedWorld().w / screen().width, left = std::min(screen().width / 4, screen().width - nextFive);
   place((point ? point->worldPosition().x : 0) + (screen().width / 2 - left) * pixel);
   inertia_ = 0;

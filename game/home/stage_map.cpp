@@ -51,10 +51,6 @@ void RegionName::created() {
   signal<RegionSignal>().add(
       this, [this](std::size_t region) { regionName->setTerm("Common/name_map_" + std::to_string(region)); });
 }
-void RegionName::frame() {
-  float step = clock().unscaledDelta * (ScreenFrame::current()->currentWindow() ? -6.f : 6.f);
-  node().alpha = std::clamp(node().alpha + step, 0.f, 1.f);
-}
 // The warden on the map and in his picture: below an open window nothing moves, and then nothing is painted.
 class RestsBelowWindows : public Component {
  public:

@@ -37,7 +37,6 @@ class RegionName : public Component {  // its ribbon over the map
   PROPS(RegionName, Component)
   PROP(Ref<LocalizedText>, regionName);
   void created() override;
-  void frame() override;  // it makes room for the ribbons of windows
 };
 
 class StageMap : public Component {

@@ -41,6 +41,9 @@ void UISelectStageNormalItem::SetData(LevelMapController& map, const PrefsV1::St
 // ---- Where the player is.
 void UISelectStageOpenItem::SetData(LevelMapController& map, const PrefsV1::StagePrefs& stage) {
   UISelectStageBase::SetData(map, stage);
+  constexpr float bar = 95, hero = 126;  // high on the map he is smaller, and keeps clear of the bar above
+  float fromTop = Screen::height / 2 - node().worldPosition().y * Node::unit, size = std::min(1.f, (fromTop - bar) / hero);
+  avatar->scale = {size, size};
   killTweens(*this, true);
   constexpr int last = PrefsV1::AdventurePrefs::StagesOfMap - 1;
   auto& data = *GameData::Instance();

@@ -4,6 +4,7 @@
 #include "game/core/global.h"
 #include "game/liveops/daily_quest_controller.h"
 #include "game/liveops/login_prefs.h"
+#include "game/liveops/new_day.h"
 #include "game/save/game_data.h"
 #include "game/services/ads.h"
 #include "game/services/firebase_handler.h"
@@ -93,6 +94,9 @@ void FreeRewardPopupController::EnterGiftCode(const std::string& code) {
 }
 
 // ---- The four gifts.
+void FreeRewardPopupController::created() {
+  signal<NewDaySignal>().add(this, [this] { showAds(); });
+}
 void FreeRewardPopupController::propertiesSet() {
   bool isIn = isSignedIn();
   codeSection->setActive(isIn);

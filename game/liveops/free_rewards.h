@@ -29,6 +29,7 @@ class FreeRewardPopupController : public Popup<> {
   ACTION(OnButtonConnect);
   ACTION(OnBtnFanpage);
   ACTION(OnBtnGroup);
+  void created() override;
   void propertiesSet() override;
 
  private:

@@ -237,7 +237,7 @@ void UIEventSummonQuestItem::SetData(int questId) {
 void UIEventSummonQuestItem::OnButtonClaim() {
   auto* row = tables().DB_Event_Summon_Quest->GetModel(quest_);
   auto* state = questState(quest_);
-  if (!row || !state || state->Status != Claimable) return;
+  if (isOver() || !row || !state || state->Status != Claimable) return;
   claimQuest(*state, *row, ticketReward(guestName(), row->Reward->Amount));
   sound().play("quest_done");
   SetData(quest_);
@@ -271,7 +271,7 @@ void EventSummonQuestPanelController::showLast() {
 }
 void EventSummonQuestPanelController::OnBtnLastQuest() {
   auto [state, row] = lastQuest();
-  if (!state || state->Status != Claimable) return;
+  if (isOver() || !state || state->Status != Claimable) return;
   claimQuest(*state, *row, row->Reward);
   showLast();
 }
@@ -296,7 +296,7 @@ void UIEventSummonBonusItem::SetData(PrefsV1::EventSummonBonusPrefs& bonus,
   completed->setActive(bonus.IsRewarded);
 }
 void UIEventSummonBonusItem::OnClick() {
-  if (!bonus_) return;
+  if (!bonus_ || (claim->activeSelf() && isOver())) return;
   if (!bonus_->IsUnlock || bonus_->IsRewarded) return signal<ItemDetailPanelSignal>().dispatch(fragments_);
   bonus_->IsRewarded = true;
   auto gift = std::make_shared<DB_Reward_Fragment_Model>();

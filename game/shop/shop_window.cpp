@@ -5,6 +5,7 @@
 #include "game/core/global.h"
 #include "game/core/random_utils.h"
 #include "game/liveops/daily_quest_controller.h"
+#include "game/liveops/new_day.h"
 #include "game/progression/adventure_prefs.h"
 #include "game/save/game_data.h"
 #include "game/services/ads.h"
@@ -167,6 +168,7 @@ void ShopWindowController::created() {
         if (isVisible()) OnUpdateTimer();
       },
       this);
+  signal<NewDaySignal>().add(this, [this] { SetItemAdsUI(); });
 }
 void ShopWindowController::propertiesSet() {
   if (std::exchange(asked_, record_.get()) != record_.get())
@@ -199,7 +201,10 @@ static RewardLine nextGemGift() {
 }
 void ShopWindowController::SetItemAdsUI() {
   auto gift = nextGemGift();
-  adsItem->setActive(gemGiftsLeft() > 0 && gift);
+  bool isTaken = !gift || gemGiftsLeft() <= 0;
+  adsTaken->setActive(isTaken);
+  adsAmount->node().setActive(!isTaken);
+  adsButton->piece = isTaken ? "button_blue_off" : "button_violet_up";
   if (gift) adsAmount->set(std::to_string(gift->Amount));
 }
 void ShopWindowController::OnUpdateTimer() {
@@ -207,7 +212,8 @@ void ShopWindowController::OnUpdateTimer() {
   double left = utcNow().secondsUntil(gems.GetLastWatchDateTime());
   gems.Watchable = gemGiftsLeft() > 0 && left <= 0;
   std::string text = "(" + std::to_string(gemGiftsLeft()) + "/" + std::to_string(Global::MaxAdsShopCounter) + ")";
-  if (left > 0) text += "\n<size=24>" + countdown(left, Minutes) + "</size>";
+  if (gemGiftsLeft() <= 0) text += "\n<size=24>" + countdown(secondsToMidnightAfter(utcNow()), Hours) + "</size>";
+  else if (left > 0) text += "\n<size=24>" + countdown(left, Minutes) + "</size>";
   adsPrice->set(text);
 }
 void ShopWindowController::giveTester(EnumCurrency tag, int amount) {

@@ -99,6 +99,8 @@ class ShopWindowController : public Window<ShopWindowProperties> {
   PROP(Ref<Node>, adsItem);
   PROP(Ref<Text>, adsAmount);
   PROP(Ref<Text>, adsPrice);
+  PROP(Ref<NineSlice>, adsButton);
+  PROP(Ref<Node>, adsTaken);
   void OpenTabByIndex(int index) { tabView->SetIndex(index); }
   ACTION(ButtonBack) { close(); }
   ACTION(ButtonGoldOfferWall);

@@ -6,6 +6,7 @@
 #include "engine/runtime.h"
 #include "engine/screens.h"
 #include "engine/services.h"
+#include "engine/text_layout.h"
 #include "engine/texts.h"
 #include "engine/time.h"
 #include "game/battle/game_mode_controller.h"
@@ -222,15 +223,33 @@ class Roamer {
       windowSince_ = realNow();
     }
   }
+  static float lettersOf(Text& text) {  // how high the smallest of them are on the screen, of 720
+    auto* layout = text.block().layout();
+    if (!layout || layout->glyphs.empty()) return 0;
+    float size = 1000;
+    for (auto& letter : layout->glyphs) size = std::min(size, letter.size);
+    for (const Node* node = &text.node(); node && node->box() && !node->get<ScreenController>(); node = node->parent())
+      size *= node->scale.y * node->box()->fit;
+    return size;
+  }
   void read() {  // what nobody should see
+    std::set<std::string> small;
+    float least = language() == "Arabic" ? 13.5f : 15.5f;  // its font has larger letters
     Runtime::current().scene().eachInChildren<Text>([&](Text& text) {
       if (!text.node().active() || !text.node().onScreen()) return;
       std::string words = text.shown();
       if (auto gap = words.find('{'); gap != words.npos && words.find('}', gap) != words.npos)
         tell("a gap in \"" + words + "\" at " + place(&text.node()));
+      if (float letters = lettersOf(text); letters > 0 && letters < least) {
+        std::string trouble =
+            "letters of " + std::to_string(int(letters)) + " px in \"" + words + "\" at " + place(&text.node());
+        if (small_.contains(trouble)) tell(trouble);
+        small.insert(std::move(trouble));
+      }
       float room = text.node().box()->size.x;
       if (room > 20 && text.block().size().x > room + 4) tell("no room for \"" + words + "\" at " + place(&text.node()));
     });
+    small_ = std::move(small);
   }
   void measure(double took,
                std::string& before) {  // of the frames around a window's coming, the longest: that is what is felt
@@ -255,7 +274,7 @@ class Roamer {
   std::int64_t frames_ = 0, openedAt_ = 0;
   double lastFrames_[4] = {};
   std::deque<std::string> last_;
-  std::set<std::string> told_, seen_;
+  std::set<std::string> told_, seen_, small_;  // small: letters, when they were last read. Some only grow
   std::map<std::string, int> touched_;
   std::map<std::string, std::vector<double>> windows_;
 };

@@ -144,8 +144,8 @@ void TournamentWindowController::healWall(int percent) {
   txtBuffHP->set(std::to_string(percent) + "%");
   Node& label = *objBuffHP;
   label.setActive(true);
-  label.position = {};
-  moveTo(label, {0, -2 * Node::unit}, {.seconds = 2, .done = [&label] { label.setActive(false); }});
+  label.position = widget(chosen().levelID, chosen().nodeID).node().box()->at;
+  moveTo(label, label.position + Vec2{0, -2 * Node::unit}, {.seconds = 2, .done = [&label] { label.setActive(false); }});
 }
 
 // ---- Moving. Everything has been decided; only the player watches.
@@ -156,6 +156,7 @@ void TournamentWindowController::HideNodeInLevel(std::function<void()> done) {
         node && place != chosen().nodeID && node->nodeType > 0 && node->nodeEnemyState == NodeEnemyState::none)
       if (auto& shown = widget(chosen().levelID, place); shown.isIconShown()) closing.push_back(&shown);
   closeOtherPlaces();
+  showPaths(standing().level);
   if (closing.empty()) return done();
   for (std::size_t i = 1; i < closing.size(); i++) closing[i]->Dismiss([] {});
   closing[0]->Dismiss(std::move(done));

@@ -49,6 +49,7 @@ TEST_F(DungeonHub, TurnsComeBackAtMidnightWhileItIsOpen) {
   EXPECT_EQ(window(), "Challenge_Stage_Popup");
   wait(62);
   EXPECT_NE(words("_tmpTurn").find("2/2"), std::string::npos);
+  EXPECT_NE(words("_tmpTimer").find("23:59:"), std::string::npos);
   startLevel(0);
   wait(0.8f);
   EXPECT_EQ(window(), "Level_Select_Window");

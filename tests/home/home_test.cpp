@@ -20,6 +20,7 @@
 #include "game/home/top_panel.h"
 #include "game/ui/loading_window.h"
 #include "game/ui/reward_popups.h"
+#include "game/ui/rule_popup.h"
 #include "game/ui/scene_loader.h"
 #include "game/ui/toast_panel.h"
 #include <gtest/gtest.h>
@@ -87,6 +88,28 @@ TEST_F(Home, TheBackKeyClosesOneWindowAtATimeAndAsksAtTheEnd) {
   back();
   EXPECT_EQ(window(), "");
   EXPECT_TRUE(screens().isPanelOpen("Top_Panel"));
+}
+
+TEST_F(Home, BelowAWindowTheLandStandsAndItsRibbonIsTheOnlyOne) {
+  Node &name = run.scene().need("Region"), &hero = *marker(0).m_Open->avatar;
+  EXPECT_EQ(name.alpha, 1);
+  signal<BotPanelSignal>().dispatch("Mission_Window");
+  wait(1);
+  Node& below = screens().currentWindow()->node().need("Ribbon");
+  EXPECT_EQ(below.alpha, 1);
+  EXPECT_EQ(name.alpha, 0);
+  EXPECT_EQ(hero.need<Figure>().speed, 0);
+  signal<RulePopupSignal>().dispatch({"Be kind."});
+  wait(1);
+  EXPECT_EQ(below.alpha, 0);
+  EXPECT_EQ(screens().currentWindow()->node().need("Ribbon").alpha, 1);
+  back();
+  wait(0.5f);
+  EXPECT_EQ(below.alpha, 1);
+  back();
+  wait(0.5f);
+  EXPECT_EQ(name.alpha, 1);
+  EXPECT_EQ(hero.need<Figure>().speed, 1);
 }
 
 TEST_F(Home, MarkersShowWhatTheirStageIs) {

@@ -8,6 +8,7 @@
 #include "game/battle/dungeon_prefs.h"
 #include "game/ui/cheat_button.h"
 #include "game/home/routes.h"
+#include "game/ui/countdown.h"
 
 namespace Game {
 
@@ -134,8 +135,7 @@ class ChallengeStagePopupController : public Popup<ChallengeStagePopupProperties
   void refresh() {
     auto turns = turnsOf(dungeon());
     _tmpTurn->set(turnsText(turns));
-    std::string reset = resetText(turns);
-    _tmpTimer->set(reset.empty() ? "" : translate("Common/refresh_in") + ": " + reset);
+    _tmpTimer->set(translate("Common/refresh_in") + ": " + countdown(secondsToMidnightAfter(utcNow()), Hours));
   }
   JobHandle tick_;
 };

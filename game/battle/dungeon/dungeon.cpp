@@ -64,8 +64,7 @@ template <class F> static auto withRecord(Dungeon dungeon, F&& f) {
 }
 DungeonTurns turnsOf(Dungeon dungeon) {
   return withRecord(dungeon, [](auto& record, int most) {
-    return DungeonTurns{std::max(0, most - std::max(0, record.Counter)), most, record.Counter > 0,
-                        secondsToMidnightAfter(record.GetLastTime())};
+    return DungeonTurns{std::max(0, most - std::max(0, record.Counter)), most};
   });
 }
 

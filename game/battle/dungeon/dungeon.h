@@ -23,8 +23,6 @@ bool isStageWon(int number);       // over all difficulties
 
 struct DungeonTurns {
   int left = 0, most = 0;
-  bool hasPlayed = false;
-  double secondsToReset = 0;  // 0 and less: nothing is to come back
 };
 DungeonTurns turnsOf(Dungeon dungeon);
 

@@ -6,6 +6,7 @@
 #include "game/battle/dungeon/stage_cards.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
+#include "game/ui/countdown.h"
 #include "game/ui/scene_screens.h"
 
 namespace Game {
@@ -27,9 +28,7 @@ class DungeonTurnsPanel : public Component {
   void refresh() {
     auto turns = turnsOf(dungeon());
     _tmpAvailable->set(translate("Common/available") + ": " + std::to_string(turns.left));
-    std::string reset = turns.hasPlayed ? resetText(turns) : "";
-    _tmpResetTime->node().setActive(!reset.empty());
-    if (!reset.empty()) _tmpResetTime->set(translate("Common/reset_in", {{"0", reset}}));
+    _tmpResetTime->set(translate("Common/reset_in", {{"0", countdown(secondsToMidnightAfter(utcNow()), Hours)}}));
   }
 };
 class DungeonGoldPanelController : public DungeonTurnsPanel {

@@ -4,7 +4,6 @@
 #include "game/progression/feature_unlock_prefs.h"
 #include "game/save/game_data.h"
 #include "game/ui/colours.h"
-#include "game/ui/countdown.h"
 #include "game/home/routes.h"
 #include "game/ui/toast_panel.h"
 
@@ -37,9 +36,6 @@ void DungeonStageCard::ButtonStart() {
 std::string turnsText(const DungeonTurns& turns) {
   return translate("Common/available") + ": " +
          coloured("#80FF00", std::to_string(turns.left) + "/" + std::to_string(turns.most));
-}
-std::string resetText(const DungeonTurns& turns) {
-  return turns.secondsToReset > 0 ? countdown(turns.secondsToReset, Hours) : "";
 }
 
 }  // namespace Game

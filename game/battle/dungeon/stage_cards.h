@@ -26,6 +26,5 @@ class DungeonStageCard : public Component {
 };
 
 std::string turnsText(const DungeonTurns& turns);  // "Turns left: 1/2"
-std::string resetText(const DungeonTurns& turns);  // until they come back: "3:05:09"; "" when none are to come
 
 }  // namespace Game
