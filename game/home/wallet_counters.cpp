@@ -58,8 +58,8 @@ void UICurrencyComm::OnAddMore() {
   }
 }
 
-void UITicketComm::firstFrame() { _tmpIcon->set(inlineIcon(player().EventSummonPrefs->Week)); }
 void UITicketComm::enabled() {
+  _tmpIcon->set(inlineIcon(player().EventSummonPrefs->Week));  // each guest has tickets of her own
   auto update = [this](EnumCurrency tag) {
     if (tag == _tag && tag == EnumCurrency::Special_Ticket)
       _tmpCurrency->set(ToCurrencyString(player().EventSummonPrefs->TicketPrefs.Value));

@@ -40,7 +40,6 @@ class UITicketComm : public Component {  // tickets of the summon event
   PROP(Ref<Text>, _tmpCurrency);
   PROP(Ref<Text>, _tmpIcon);
   ACTION(OnAddMore);
-  void firstFrame() override;
   void enabled() override;
   void disabled() override { listening_.remove(); }
 
