@@ -234,13 +234,13 @@ class Roamer {
   }
   void read() {  // what nobody should see
     std::set<std::string> small;
-    float least = language() == "Arabic" ? 13.5f : 15.5f;  // its font has larger letters
+    float least = language() == "Arabic" ? 13.5f : 15.5f;  // its font has larger letters. Below 8: what comes or goes
     Runtime::current().scene().eachInChildren<Text>([&](Text& text) {
       if (!text.node().active() || !text.node().onScreen()) return;
       std::string words = text.shown();
       if (auto gap = words.find('{'); gap != words.npos && words.find('}', gap) != words.npos)
         tell("a gap in \"" + words + "\" at " + place(&text.node()));
-      if (float letters = lettersOf(text); letters > 0 && letters < least) {
+      if (float letters = lettersOf(text); letters > 8 && letters < least) {
         std::string trouble =
             "letters of " + std::to_string(int(letters)) + " px in \"" + words + "\" at " + place(&text.node());
         if (small_.contains(trouble)) tell(trouble);

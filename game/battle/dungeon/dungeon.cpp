@@ -63,9 +63,8 @@ template <class F> static auto withRecord(Dungeon dungeon, F&& f) {
   }
 }
 DungeonTurns turnsOf(Dungeon dungeon) {
-  return withRecord(dungeon, [](auto& record, int most) {
-    return DungeonTurns{std::max(0, most - std::max(0, record.Counter)), most};
-  });
+  return withRecord(
+      dungeon, [](auto& record, int most) { return DungeonTurns{std::max(0, most - std::max(0, record.Counter)), most}; });
 }
 
 // ---- The end of a run.
