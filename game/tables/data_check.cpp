@@ -75,6 +75,7 @@ std::vector<std::string> dataFaults(Books& books) {
   Books::Findings findings;
   books.findings = &findings;
   checkTables(books, findings);
+  books.findCutOff();
   checkTexts(findings);
   for (auto check : dataChecks()) {
     try {

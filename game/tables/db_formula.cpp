@@ -4,7 +4,7 @@ namespace Game {
 TABLE(DB_Formula)
 
 void DB_Formula::PullDatabase(Books& books) {
-  auto& sheet = books.sheet("balance/Formula");
+  auto& sheet = books.sheet("balance/Formula", "A1:B3");
   auto read = [&](std::string_view title, Ratios& ratios) {
     auto row = sheet.row(title);
     if (row["Ratio"].empty()) return;

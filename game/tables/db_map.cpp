@@ -104,7 +104,7 @@ const DB_Map_Model& DB_Map_Tournament::Get(int level) const {
 }
 
 void DB_MonsterLevel::PullDatabase(Books& books) {
-  auto& sheet = books.sheet("tournament/" + sheetName());
+  auto& sheet = books.sheet("tournament/" + sheetName(), "A1:K6");
   for (auto floor : {"1", "2", "3", "4", "5"}) {
     auto row = sheet.row(floor);
     DB_MonsterLevel_Model m;

@@ -153,11 +153,10 @@ const DB_Valan_RollReward_Model& DB_Valan_RollReward::Get(int i) const {
 
 // ---- Steps.
 void DB_Stats_ValanRealm::PullDatabase(Books& books) {
-  auto& sheet = books.sheet(sheetName());
+  auto& sheet = books.sheet(sheetName(), "A1:F3");
   int lines = 0;
   sheet.each([&](const Row& row) {
-    if (lines++ > 1) return;
-    auto value = lines == 1 ? &Stats_ValanRealm_Model::firstLevel : &Stats_ValanRealm_Model::secondLevel;
+    auto value = ++lines == 1 ? &Stats_ValanRealm_Model::firstLevel : &Stats_ValanRealm_Model::secondLevel;
     row("hp_1", DB_Stats_Model_1.hp.*value)("damage_1", DB_Stats_Model_1.damage.*value)("armor_1",
                                                                                         DB_Stats_Model_1.armor.*value);
     row("hp_2", DB_Stats_Model_2.hp.*value)("damage_2", DB_Stats_Model_2.damage.*value)("armor_2",

@@ -2,6 +2,7 @@
 #include "game/core/string_extensions.h"
 #include "engine/tab_file.h"
 #include <algorithm>
+#include <set>
 
 namespace Game {
 
@@ -173,6 +174,7 @@ const Sheet& Books::sheet(std::string_view name, std::string_view range, Merged 
       if (!file.at(row, column).empty()) return false;
     return true;
   };
+  sheet.end_ = sheet.bottom_;
   sheet.bottom_ = std::min(sheet.bottom_, int(file.cells.rows.size()) - 1);
   while (sheet.bottom_ > sheet.top_ && isBlank(sheet.bottom_)) --sheet.bottom_;
   auto headers = sheet.headers();
@@ -180,6 +182,19 @@ const Sheet& Books::sheet(std::string_view name, std::string_view range, Merged 
     for (std::size_t j = 0; j < i; j++)
       if (headers[i].text == headers[j].text) headers[i].fail("a header twice");
   return sheets_.emplace_back(sheet);
+}
+void Books::findCutOff() {
+  std::set<std::string> told;
+  for (auto& sheet : sheets_)
+    for (int row = sheet.end_ + 1; row < int(sheet.file_->cells.rows.size()); row++) {
+      auto key = sheet.cell(row, sheet.left_);
+      bool isRead = std::any_of(sheets_.begin(), sheets_.end(), [&](const Sheet& other) {
+        return other.file_ == sheet.file_ && row >= other.top_ && row <= other.end_ && sheet.left_ >= other.left_ &&
+               sheet.left_ <= other.right_;
+      });
+      if (!key.empty() && !isRead && told.insert(key.place()).second)
+        key.warn("below the range that PullDatabase reads of this sheet, and never seen: widen it there");
+    }
 }
 std::string Books::byHand(std::string_view asset) {
   std::string text, name = "hand/" + std::string(asset);

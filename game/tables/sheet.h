@@ -130,6 +130,7 @@ class Sheet {
   Books* books_ = nullptr;
   const File* file_ = nullptr;
   int top_ = 0, bottom_ = 0, left_ = 0, right_ = 0;
+  int end_ = 0;  // of the range, however few rows are filled
   bool merged_ = false;
 };
 
@@ -152,6 +153,7 @@ class Books {
     std::vector<Mention> named, defined;
   };
   Findings* findings = nullptr;
+  void findCutOff();  // rows that are filled, but lie below the range that is read
 
  private:
   const Sheet::File& file(const std::string& name);

@@ -86,6 +86,9 @@ TEST(DataCheck, FindsEachKindOfFault) {
        "tournament/DB_TournamentBoss!D2 \"Elemental\": \"wood\" is no ElementalType"},
       {"tournament/DB_Map_DarkSide_01", "(M;1)", "(N;1)",
        "tournament/DB_Map_DarkSide_01!L2 \"2\": there is no monster \"N\""},
+      {"game/DB_Heroes_Gallery", "\n20\t", "\n20\tMost rare\t3\tKai\tRare\n21\t",
+       "game/DB_Heroes_Gallery!A23 \"Id\": \"21\" is below the range that PullDatabase reads of this sheet, and never seen: "
+       "widen it there"},
       {"game/DB_Prophecy", "\t30\t", "\t31\t",
        "game/DB_Prophecy!G2 \"MaxLevel\": there is no card level of a group \"1 to 31\""},
       {"game/DB_Map_Normal", "(M1;3)", "(M1;7)",
