@@ -87,11 +87,7 @@ void EquipmentItemDrop::SetData(std::string_view id, int value, Vec2) {
   if (!item) return PoolRecycle();
   auto piece = std::make_shared<PrefsV1::EquipmentPrefs>(PrefsV1::EquipmentPrefs{item->Id, item->EquipmentType});
   GameComponent().Gameplay->EquipmentInGames().AddItem(piece, value);
-  DB_Reward_Equipment_Model found;
-  found.CurrencyTag = EnumCurrency::Equipment;
-  found.Amount = value;
-  found.ItemId = item->Id;
-  CreditReward(found);
+  CreditReward(*gearReward(item->Id, value));
 
   _render->sprite = AtlasManager::Instance().GetHeroEquipmentIcon(item->Icon);
   _render->node().alpha = _shadow->node().alpha = 1;

@@ -1,7 +1,6 @@
 #include "game/battle/gameplay_controller.h"
 #include "engine/routine.h"
 #include "game/combat/entity/battlefield.h"
-#include "game/core/asset_path.h"
 #include "game/battle/map_controller.h"
 #include "game/collection/formula.h"
 #include "game/heroes/hero.h"
@@ -47,7 +46,7 @@ void GameplayController::Earn(EnumCurrency tag, int value) {
 
 // ---- The map.
 void GameplayController::makeMap(std::string_view name) {
-  Prefab::load(assetPath("Prefabs/map/" + std::string(name))).make(*_worldTranform).setSiblingIndex(0);
+  Prefab::load("maps/" + std::string(name)).make(*_worldTranform).setSiblingIndex(0);
 }
 void GameplayController::CreateMap() {
   int map = (player().AdventurePrefs->CurrentStageId - 1) / 10;
@@ -84,10 +83,10 @@ void GameplayController::appear(const Hero& hero) {
     start(HeroesAppearRoutine(prefab, hero));
 }
 Prefab GameplayController::heroTemplate(const PrefsV1::HeroPrefs& hero, int look) {
-  std::string name = lower(hero.Name);
-  std::string path =
-      assetPath("Prefabs/combat/hero/" + hero.Elemental + "/" + name + "/" + name + "_lv" + std::to_string(look));
-  return Prefab::exists(path) ? Prefab::load(path) : Prefab();
+  std::string path = "heroes/" + hero.Name + "_lv" + std::to_string(look);
+  if (Prefab::exists(path)) return Prefab::load(path);
+  logOnce(LogLevel::Error, "there is no template " + path + ", so this hero does not appear");
+  return {};
 }
 Node& GameplayController::placeHero(const Prefab& prefab, const Hero& prefs) {
   auto& map = *GameComponent().Map;

@@ -5,7 +5,6 @@
 #include "game/battle/gameplay_controller.h"
 #include "game/castle/castle_prefs.h"
 #include "game/combat/entity/battlefield.h"
-#include "game/core/asset_path.h"
 #include "engine/services.h"
 #include "game/core/random_utils.h"
 #include "game/save/game_data.h"
@@ -28,7 +27,7 @@ void MapController::firstFrame() {
   CreateCastle();
 }
 
-void MapController::CreateCastle() { makeCastle(Prefab::load(assetPath("Prefabs/combat/castle/castle_special"))); }
+void MapController::CreateCastle() { makeCastle(Prefab::load("castle/castle_special")); }
 void MapController::makeCastle(const Prefab& prefab) {
   Node& castle = prefab.make(*node().parent());
   CastleObject = castle;

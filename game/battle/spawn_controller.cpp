@@ -6,7 +6,6 @@
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/main_panel_controller.h"
 #include "game/combat/entity/battlefield.h"
-#include "game/core/asset_path.h"
 #include "game/enemies/enemy.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_monsters.h"
@@ -47,7 +46,7 @@ Actor* Game_SpawnController::Spawn(std::string_view id, Combat::Element element,
   if (cached == _cacheEnemies.end()) {
     auto* row = tables().DB_Monsters->Get(id);
     if (!row) return nullptr;
-    std::string path = assetPath("Prefabs/combat/enemy/" + row->PrefabName);
+    std::string path = "enemies/" + row->PrefabName;
     if (!Prefab::exists(path)) {
       logOnce(LogLevel::Error, "there is no template for the monster " + std::string(id));
       return nullptr;
@@ -93,7 +92,7 @@ const LootEquipment* Game_SpawnController::GetEquipmentDrop(const std::vector<Lo
 }
 
 PoolController* Game_SpawnController::makePool(EnumCurrency tag) {
-  auto* pool = PoolController::CreatePool("Prefabs/drop/" + std::string(wordOf(tag)));
+  auto* pool = PoolController::CreatePool("drops/" + std::string(wordOf(tag)));
   pool->Recycle(pool->Get());
   return pool;
 }

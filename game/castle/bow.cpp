@@ -17,7 +17,6 @@
 #include "game/combat/stats/stat_component.h"
 #include "game/combat/status/status_component.h"
 #include "game/core/angle.h"
-#include "game/core/asset_path.h"
 #include "game/core/touch_controller.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_bow.h"
@@ -57,10 +56,9 @@ void Bow::OnMapSpawned() {
   bool known = tier >= 1 && tier <= 9;
   std::string look = std::to_string(known ? tier : 1);
   if (animation && animation->figure()) animation->figure()->setSkin("set " + look);
-  std::string path = assetPath("Prefabs/combat/bow/arrow_lv_" + look);
+  std::string path = "shots/arrow_lv_" + look;
   if (Prefab::exists(path)) arrow_ = Prefab::load(path);
-  std::string plain = assetPath("Prefabs/combat/bow/effect/effect_bow_1");
-  if (!known && Prefab::exists(plain)) effect = Prefab::load(plain);
+  if (!known) effect = Prefab::load("effects/effect_bow_1");
   if (effect) effect.make(*_graphic);
 }
 
@@ -68,7 +66,7 @@ void Bow::firstFrame() {
   Actor::firstFrame();
   auto& battle = *GameModeController::Instance();
   battle.Bow = this;
-  guiTarget_ = Prefab::load(assetPath("Prefabs/gui_target")).makeInactive(Runtime::current().scene());
+  guiTarget_ = Prefab::load("castle/target").makeInactive(Runtime::current().scene());
   state->to(State::StateIdle);
   if (battle.Touch) battle.Touch->AddTouchListener(TouchController::Touching, this, &Bow::OnTouching);
   battle.GameState->OnStateChange.add(this, [this](GameStateEnum s) { stop_ = stop_ || isResult(s); });

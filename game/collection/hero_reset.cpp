@@ -37,21 +37,10 @@ int spiritDustRefund(int level) {
   return dust;
 }
 std::vector<RewardLine> resetRewards(const PrefsV1::HeroPrefs& hero) {
-  auto again = std::make_shared<DB_Reward_Hero_Model>();
-  again->CurrencyTag = EnumCurrency::Hero;
-  again->Amount = 1;
-  again->Name = hero.Name;
-  again->RarityType = hero.RarityType;
-  std::vector<RewardLine> lines{again, reward(EnumCurrency::Gold, goldRefund(hero.Level))};
+  std::vector<RewardLine> lines{heroReward(hero.Name, hero.RarityType), reward(EnumCurrency::Gold, goldRefund(hero.Level))};
   if (int dust = spiritDustRefund(hero.Level)) lines.push_back(reward(EnumCurrency::Spirit_Dust, dust));
-  for (auto& slot : hero.Equipments) {
-    if (slot->IsEmpty()) continue;
-    auto piece = std::make_shared<DB_Reward_Equipment_Model>();
-    piece->CurrencyTag = EnumCurrency::Equipment;
-    piece->Amount = 1;
-    piece->ItemId = slot->ItemId;
-    lines.push_back(piece);
-  }
+  for (auto& slot : hero.Equipments)
+    if (!slot->IsEmpty()) lines.push_back(gearReward(slot->ItemId));
   return lines;
 }
 

@@ -132,13 +132,8 @@ void SummonPremiumPanelController::propertiesSet() {
   }
 }
 void SummonPremiumPanelController::ClaimBonus(std::shared_ptr<PrefsV1::HeroFragmentPrefs> fragments, int index) {
-  auto line = std::make_shared<DB_Reward_Fragment_Model>();
-  line->CurrencyTag = EnumCurrency::Fragment;
-  line->Amount = fragments->Quantity;
-  line->Name = fragments->Name;
-  line->RarityType = fragments->RarityType;
   FirebaseHandler::Instance()->FragmentCollectTier(Global::SummonBonusRequireCards.at(std::size_t(index)));
-  signal<RewardX1PopupSignal>().dispatch(RewardX1PopupProperties(RewardLine(line)));
+  signal<RewardX1PopupSignal>().dispatch(fragmentReward(fragments->Name, fragments->RarityType, fragments->Quantity));
 }
 
 // ---- The window.

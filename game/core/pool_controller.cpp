@@ -1,6 +1,5 @@
 #include "game/core/pool_controller.h"
 #include "engine/time.h"
-#include "game/core/asset_path.h"
 
 namespace Game {
 REGISTER(PoolObject)
@@ -14,7 +13,7 @@ void PoolObject::PoolRecycle() {
 PoolController* PoolController::CreatePool(std::string_view path, Node* itemsRoot) {
   if (path.empty()) return nullptr;
   auto& pool = Runtime::current().scene().addChild("Pool of " + std::string(path)).add<PoolController>();
-  pool.path_ = assetPath(path);
+  pool.path_ = path;
   pool.itemsRoot_ = Ref<Node>::lasting(itemsRoot ? itemsRoot : &pool.node());
   return &pool;
 }

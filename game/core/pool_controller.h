@@ -1,18 +1,18 @@
 #pragma once
 // Objects of one template that come and go: drops, the touch effect, the screen warning. Make the pool once, take one, place
 // it and switch it on; it goes back by itself (PoolRecycle). The fighters use the engine's pool directly (engine/pool.h).
-//   drops = PoolController::CreatePool("Prefabs/drop/Gold", root);
+//   drops = PoolController::CreatePool("drops/Gold", root);
 //   if (auto* coin = drops->Get<CoinDrop>()) coin->node().setWorldPosition(at), coin->node().setActive(true);
 #include "engine/pool.h"
-#include "game/core/entity.h"
+#include "game/core/base_behaviour.h"
 
 namespace Game {
 
 class PoolController;
 
-class PoolObject : public Entity {
+class PoolObject : public BaseBehaviour {
  public:
-  PROPS(PoolObject, Entity)
+  PROPS(PoolObject, BaseBehaviour)
   virtual void PoolRecycle();  // back to where it came from; twice does no harm
   PoolController* pool() const { return pool_; }
 

@@ -6,7 +6,7 @@ namespace Game {
 REGISTER(TouchHitController)
 
 void TouchHitController::firstFrame() {
-  hitPool_ = PoolController::CreatePool("Prefabs/gui_touch_hit", &node());
+  hitPool_ = PoolController::CreatePool("effects/gui_touch_hit", &node());
   hitPool_->Recycle(hitPool_->Get());  // one is ready for the first tap
 }
 void TouchHitController::frame() {

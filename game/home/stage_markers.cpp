@@ -5,9 +5,9 @@
 #include "game/services/ads.h"
 #include "game/services/firebase_controller.h"
 #include "game/tables/dataconnector.h"
-#include "game/tables/db_heroes.h"
 #include "game/home/level_map_controller.h"
 #include "game/home/routes.h"
+#include "game/ui/reward_cells.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {
@@ -96,29 +96,15 @@ void UISelectStageCloseItem::SetData(LevelMapController& map, const PrefsV1::Sta
   prize->need("Bubble").scale.y = isBelow ? -1 : 1;
 }
 void UISelectStageCloseItem::SetPrize(const DB_Reward_Model_Base& reward) {
-  auto& tables = Dataconnector::Instance();
-  auto* piece = reward.CurrencyTag == EnumCurrency::Equipment ? reward.ToEquipment() : nullptr;
-  auto* person = reward.CurrencyTag == EnumCurrency::Hero ? reward.ToHero() : nullptr;
-  equipment->node().setActive(piece);
-  hero->node().setActive(person);
-  currency->node().setActive(!piece && !person);
-  if (piece) {
-    auto* row = tables.DB_Items->Get(piece->ItemId);
-    if (!row) return;
-    equipment->SetData(
-        std::make_shared<PrefsV1::EquipmentPrefs>(PrefsV1::EquipmentPrefs{row->Id, row->EquipmentType, piece->Amount}));
-  } else if (person) {
-    auto* row = tables.DB_Heroes->Get(person->Name);
-    if (!row) return;
-    auto shown = std::make_shared<PrefsV1::HeroPrefs>();  // nobody owns this one
-    shown->Name = person->Name;
-    shown->Elemental = row->HeroElemental;
-    shown->Level = 1;
-    shown->RarityType = person->RarityType;
-    hero->SetData(shown);
-  } else {
-    currency->SetData({reward.CurrencyTag, reward.Amount});
-  }
+  struct {
+    UISelectStageCloseItem& marker;
+    UIEquipmentItem& equipment() { return switchedOn(marker.equipment); }
+    UIHeroItem& hero() { return switchedOn(marker.hero); }
+    UICurrencyItem& currency() { return switchedOn(marker.currency); }
+  } cells{*this};
+  for (Node* cell : {&equipment->node(), &hero->node(), &currency->node()}) cell->setActive(false);
+  if (reward.CurrencyTag == EnumCurrency::Fragment) cells.currency().SetData({reward.CurrencyTag, reward.Amount});
+  else fillCell(reward, cells);
 }
 
 // ---- The marker.

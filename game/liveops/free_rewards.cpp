@@ -43,22 +43,14 @@ std::vector<RewardLine> readCodeRewards(std::string_view text) {
     auto tag = enumOf<EnumCurrency>(fields[0]);
     int amount = 0;
     if (!tag || fields.size() < 2 || !readNumber(fields[1], amount) || amount < 1) fail("no reward: " + std::string(cell));
-    auto named = [&]<class Line>(Line) {
+    if (*tag == EnumCurrency::Hero || *tag == EnumCurrency::Fragment) {
       auto rarity = fields.size() > 3 ? enumOf<RarityType>(fields[3]) : std::nullopt;
       bool isKnown =
           fields.size() > 2 && (tables().DB_Heroes->Get(fields[2]) ||
                                 (*tag == EnumCurrency::Fragment && (fields[2] == "Special" || fields[2] == "Empty")));
       if (!rarity || !isKnown) fail("no such hero: " + std::string(cell));
-      auto line = std::make_shared<Line>();
-      line->CurrencyTag = *tag;
-      line->Amount = amount;
-      line->Name = fields[2];
-      line->RarityType = *rarity;
-      lines.emplace_back(line);
-    };
-    if (*tag == EnumCurrency::Hero) named(DB_Reward_Hero_Model());
-    else if (*tag == EnumCurrency::Fragment) named(DB_Reward_Fragment_Model());
-    else if (*tag == EnumCurrency::Equipment) {
+      lines.push_back((*tag == EnumCurrency::Hero ? heroReward : fragmentReward)(fields[2], *rarity, amount));
+    } else if (*tag == EnumCurrency::Equipment) {
       if (fields.size() < 3 || !tables().DB_Items->Get(fields[2])) fail("no such gear: " + std::string(cell));
       lines.push_back(gearReward(fields[2], amount));
     } else if (*tag == EnumCurrency::Special_Ticket) lines.push_back(ticketReward(player().EventSummonPrefs->Week, amount));

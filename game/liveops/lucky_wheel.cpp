@@ -16,6 +16,7 @@
 #include "game/ui/colours.h"
 #include "game/ui/countdown.h"
 #include "game/home/badges.h"
+#include "game/ui/reward_cells.h"
 #include "game/ui/reward_popups.h"
 #include "game/ui/toast_panel.h"
 
@@ -56,10 +57,15 @@ void LuckyWheelPopupController::created() {
     if (auto* gear = line.CurrencyTag == EnumCurrency::Equipment ? line.ToEquipment() : nullptr)
       chestTemplate.make(holder).SetData(std::make_shared<PrefsV1::EquipmentPrefs>(
           PrefsV1::EquipmentPrefs{gear->ItemId, EquipmentType::None, line.Amount}));
-    else if (auto* part = line.CurrencyTag == EnumCurrency::Fragment ? line.ToFragment() : nullptr)
-      fragmentTemplate.make(holder).SetData(std::make_shared<PrefsV1::HeroFragmentPrefs>(
-          PrefsV1::HeroFragmentPrefs{part->Name, part->RarityType, line.Amount}));
-    else currencyTemplate.make(holder).SetData({line.CurrencyTag, line.Amount});
+    else {
+      struct {
+        LuckyWheelPopupController& wheel;
+        Node& holder;
+        UIFragmentItem& fragment() { return wheel.fragmentTemplate.make(holder); }
+        UICurrencyItem& currency() { return wheel.currencyTemplate.make(holder); }
+      } cells{*this, holder};
+      fillCell(line, cells);
+    }
   }
 }
 void LuckyWheelPopupController::showTickets() {

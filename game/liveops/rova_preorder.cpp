@@ -178,12 +178,8 @@ void RovaPreorderPopupController::OnBtnClaim() {
   auto* row = tables().DB_Heroes->Get("Rova");
   if (event.IsClaimed || !event.IsCompleted() || !row) return;
   event.OnClaimRova();
-  auto hero = std::make_shared<DB_Reward_Hero_Model>();
-  hero->CurrencyTag = EnumCurrency::Hero;
-  hero->Amount = 1;
-  hero->Name = row->HeroName;
-  hero->RarityType = row->HeroRarity;
-  signal<RewardPopupSignal>().dispatch(std::vector<RewardLine>{RewardLine(hero), gearReward(event.EquipmentPrefs.Id)});
+  signal<RewardPopupSignal>().dispatch(
+      std::vector<RewardLine>{heroReward(row->HeroName, row->HeroRarity), gearReward(event.EquipmentPrefs.Id)});
   player().SaveOnline();
   signal<NotificationBadgeSignal>().dispatch("badge_rova_preorder");
   propertiesSet();

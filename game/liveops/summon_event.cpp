@@ -299,12 +299,7 @@ void UIEventSummonBonusItem::OnClick() {
   if (!bonus_ || (claim->activeSelf() && isOver())) return;
   if (!bonus_->IsUnlock || bonus_->IsRewarded) return signal<ItemDetailPanelSignal>().dispatch(fragments_);
   bonus_->IsRewarded = true;
-  auto gift = std::make_shared<DB_Reward_Fragment_Model>();
-  gift->CurrencyTag = EnumCurrency::Fragment;
-  gift->Amount = fragments_->Quantity;
-  gift->Name = fragments_->Name;
-  gift->RarityType = fragments_->RarityType;
-  signal<RewardX1PopupSignal>().dispatch(RewardLine(gift));
+  signal<RewardX1PopupSignal>().dispatch(fragmentReward(fragments_->Name, fragments_->RarityType, fragments_->Quantity));
   FirebaseHandler::Instance()->SummonEventReward(tables().DB_Event_Summon_Bonus->Get(index).Amount);
   SetData(*bonus_, fragments_);
 }

@@ -2,14 +2,10 @@
 #include "engine/effect.h"
 #include "engine/figure.h"
 #include "engine/services.h"
-#include "game/collection/equipment_item.h"
-#include "game/collection/hero_item.h"
 #include "game/progression/adventure_prefs.h"
 #include "game/save/game_data.h"
 #include "game/save/rewards.h"
 #include "game/tables/dataconnector.h"
-#include "game/tables/db_heroes.h"
-#include "game/ui/currency_item.h"
 #include "game/ui/reveal.h"
 #include "game/ui/reward_cells.h"
 #include "game/ui/scene_screens.h"
@@ -40,6 +36,10 @@ class MapRewardPopupController : public Window<MapRewardPopupProperties> {
   PROP(Ref<Text>, prizeName);
   PROP(Ref<Reveal>, reveal);
   MapRewardPopupController() { popup = waits = true; }
+  UICurrencyItem& currency() { return switchedOn(currencyItem); }
+  UIHeroItem& hero() { return switchedOn(heroItem); }
+  UIFragmentItem& fragment() { return switchedOn(fragmentItem); }
+  UIEquipmentItem& equipment() { return switchedOn(equipmentItem); }
   ACTION(OnTapAnyWhere) {
     if (isShown_) return close();
     if (std::exchange(m_IsChestOpened, true)) return OpenReward();  // who is in a hurry sees the prize at once
@@ -82,33 +82,11 @@ void MapRewardPopupController::OpenReward() {
   chestGraphic->play("idle_Open", true);
   chestRoot->setActive(false);
   auto& reward = *properties().RewardModel;
-  auto show = [](Component& item) { item.node().setActive(true); };
-  if (auto* hero = dynamic_cast<const DB_Reward_Hero_Model*>(&reward)) {
-    auto shown = std::make_shared<PrefsV1::HeroPrefs>();
-    shown->Name = hero->Name;
-    shown->RarityType = hero->RarityType;
-    if (auto* row = tables().DB_Heroes->Get(hero->Name)) shown->Elemental = row->HeroElemental;
+  if (auto* hero = reward.CurrencyTag == EnumCurrency::Hero ? reward.ToHero() : nullptr) {
     ribbon->setActive(false);  // a new hero has one of her own
-    show(*heroItem);
-    heroItem->SetData(shown);
     reveal->hero(hero->Name, "set " + std::to_string(int(hero->RarityType) / 2 + 1), lower(wordOf(hero->RarityType)));
-  } else if (auto* fragment = dynamic_cast<const DB_Reward_Fragment_Model*>(&reward)) {
-    auto shown = std::make_shared<PrefsV1::HeroFragmentPrefs>();
-    shown->Name = fragment->Name;
-    shown->RarityType = fragment->RarityType;
-    shown->Quantity = fragment->Amount;
-    show(*fragmentItem);
-    fragmentItem->SetData(shown);
-  } else if (auto* gear = dynamic_cast<const DB_Reward_Equipment_Model*>(&reward)) {
-    auto shown = std::make_shared<PrefsV1::EquipmentPrefs>();
-    shown->Id = gear->ItemId;
-    shown->StackCount = gear->Amount;
-    show(*equipmentItem);
-    equipmentItem->SetData(shown);
-  } else {
-    show(*currencyItem);
-    currencyItem->SetData({reward.CurrencyTag, reward.Amount});
   }
+  fillCell(reward, *this);
   bool isRevealed = reveal->node().active();  // which tells the name itself
   sound().play(isRevealed ? "ui_reveal" : "reward_notice");
   plate->setActive(!isRevealed);

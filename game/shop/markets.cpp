@@ -15,6 +15,7 @@
 #include "game/ui/colours.h"
 #include "game/ui/confirm_popup.h"
 #include "game/ui/countdown.h"
+#include "game/ui/reward_cells.h"
 #include "game/ui/reward_popups.h"
 
 namespace Game {
@@ -85,15 +86,14 @@ void UINightVendorItem::SetData(int id) {
   row_ = tables().DB_Night_Vendor->GetItem(id);
   if (!row_) return;
   auto& goods = *row_->ItemBuy;
-  auto* gear = goods.CurrencyTag == EnumCurrency::Equipment ? goods.ToEquipment() : nullptr;
-  auto* item = gear ? tables().DB_Items->Get(gear->ItemId) : nullptr;
-  bool isGear = item != nullptr;
-  if (isGear)
-    equipmentItem->SetData(
-        std::make_shared<PrefsV1::EquipmentPrefs>(PrefsV1::EquipmentPrefs{gear->ItemId, item->EquipmentType, goods.Amount}));
-  else currencyItem->SetData({goods.CurrencyTag, goods.Amount});
-  equipmentItem->node().setActive(isGear);
-  currencyItem->node().setActive(!isGear);
+  struct {
+    UINightVendorItem& ware;
+    UIEquipmentItem& equipment() { return switchedOn(ware.equipmentItem); }
+    UICurrencyItem& currency() { return switchedOn(ware.currencyItem); }
+  } cells{*this};
+  equipmentItem->node().setActive(false);
+  currencyItem->node().setActive(false);
+  fillCell(goods, cells);
   itemName->set(nameOf(goods.CurrencyTag));
   UpdateUI();
 }

@@ -39,16 +39,9 @@ std::vector<RewardLine> FirstPurchaseOffer::gifts() {
   std::vector<RewardLine> lines;
   for (auto* row : tables().DB_First_Purchase->GetAll()) {
     if (!row) continue;
-    auto named = [&]<class Line>(Line) {
-      auto line = std::make_shared<Line>();
-      line->CurrencyTag = row->CurrencyTag;
-      line->Amount = row->Amount;
-      line->Name = row->Name;
-      line->RarityType = row->RarityType;
-      lines.emplace_back(line);
-    };
-    if (row->CurrencyTag == EnumCurrency::Hero) named(DB_Reward_Hero_Model());
-    else if (row->CurrencyTag == EnumCurrency::Fragment) named(DB_Reward_Fragment_Model());
+    if (row->CurrencyTag == EnumCurrency::Hero) lines.push_back(heroReward(row->Name, row->RarityType, row->Amount));
+    else if (row->CurrencyTag == EnumCurrency::Fragment)
+      lines.push_back(fragmentReward(row->Name, row->RarityType, row->Amount));
     else lines.push_back(reward(row->CurrencyTag, row->Amount));
   }
   return lines;

@@ -1,3 +1,6 @@
+#include "engine/draw.h"
+#include "engine/figure_data.h"
+#include "engine/template.h"
 #include "engine/texts.h"
 #include "game/tables/data_tools.h"
 #include "game/tables/dataconnector.h"
@@ -60,9 +63,15 @@ void checkMarker(const std::string& marker, const std::string& key, const std::s
 void checkNames(Books::Findings& findings) {
   std::map<std::string, std::set<std::string>> known;
   for (auto& [kind, key, place] : findings.defined) known[kind].insert(key);
+  auto isKnown = [&](const std::string& kind, const std::string& key) {
+    if (kind == "picture") return Sprite::exists(key);
+    if (kind == "figure") return FigureData::exists(key);
+    if (kind == "template") return Prefab::exists(key);
+    return known[kind].contains(key);
+  };
   for (auto& [kind, key, place] : findings.named)
     if (kind.starts_with("text with ")) checkMarker(kind.substr(10), key, place, findings);
-    else if (!known[kind].contains(key)) findings.errors.push_back(place + ": there is no " + kind + " \"" + key + "\"");
+    else if (!isKnown(kind, key)) findings.errors.push_back(place + ": there is no " + kind + " \"" + key + "\"");
 }
 }  // namespace
 

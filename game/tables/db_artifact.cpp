@@ -12,6 +12,7 @@ void DB_Artifact::PullDatabase(Books& books) {
     row("Name_I2", m.name_I2)("Info_I2", m.info_I2)("Rarity_I2", m.rarity_I2);
     m.artifactType = row["ArtifactType"].orElse(ArtifactType::Leafsong);
     m.artifactRarity = row["Rarity"].orElse(ArtifactRarity::Magic);
+    row["ArtifactType"].names("picture", "artifact/" + std::string(wordOf(m.artifactType)));
     for (auto text : {"Name_I2", "Info_I2", "Rarity_I2"}) row[text].names("text");
     if (m.value > 0) row["Value"].names("text with {0}", m.info_I2);
     if (m.value > 0 && m.value2 > 0) row["Value2"].names("text with {1}", m.info_I2);

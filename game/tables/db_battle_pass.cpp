@@ -22,7 +22,7 @@ void DB_Battle_Pass::PullDatabase(Books& books) {
   weeks.each([&](const Row& row) {
     DB_Battle_Pass_Weekly_Model m;
     row("Id", m.Id)("Week", m.Week)("Hero", m.Hero);
-    row["Hero"].names("hero");
+    row["Hero"].names("hero").names("picture", "battle_pass_theme_art/" + m.Hero);
     row.add(db_battle_pass_weekly, m.Id, m);
   });
   expectRows(weeks, db_battle_pass_weekly, 0, 1);

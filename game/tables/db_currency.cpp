@@ -9,6 +9,8 @@ void DB_Currency::PullDatabase(Books& books) {
     row("Id", m.Id)("Tag", m.Tag)("Rarity", m.Rarity)("Icon", m.Icon)("Name", m.Name)("Desc", m.Desc)("i2Name", m.I2Name);
     row["Desc"].names("text", "Currency/" + m.Desc);
     row["i2Name"].names("text");
+    row["Rarity"].names("picture", "base_item/base_item_" + lower(m.Rarity));
+    row["Icon"].names("picture", "inline/" + m.Icon);
     row.add(_db_currency, m.Tag, m);
   });
 }

@@ -7,6 +7,7 @@ void DB_Daily_Quest::PullDatabase(Books& books) {
   books.sheet("DB_Daily_Quest").each([&](const Row& row) {
     DB_Daily_Quest_Model m;
     row("Id", m.Id)("I2_Desc", m.I2_Desc)("Point", m.Point);
+    row.key().names("picture", "quest_icon/" + m.Id);
     std::size_t difficulty = 0;
     for (auto column : {"Normal", "Hard", "Expert", "Master", "Hell"}) {  // [20;Gold;5000]
       auto parts = row[column].bare().split(';');

@@ -71,6 +71,8 @@ void DB_Event_Summon_Weekly::PullDatabase(Books& books) {
     DB_Event_Summon_Weekly_Model m;
     row("Id", m.Id)("Week", m.Week);
     row["Week"].names("hero");
+    for (auto picture : {"theme_banner_art/img_banner_art_", "theme_circle_art/img_circle_art_"})
+      row["Week"].names("picture", picture + m.Week);
     row.add(db_event_summon_weekly, m.Id, m);
   });
 }

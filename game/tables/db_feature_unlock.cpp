@@ -10,6 +10,7 @@ void DB_Feature_Unlock::PullDatabase(Books& books) {
     if (m.StageLevelUnlock < 1 || m.StageLevelUnlock > 250) row["StageLevelUnlock"].warn("no stage: they run from 1 to 250");
     row.key().defines("feature");
     row["i2Key"].names("text");
+    row["Icon"].names("picture", "feature_unlock_icon/" + m.IconName);
     row.add(db_feature_unlock, m.FeatureId, m);
   });
 }

@@ -24,6 +24,7 @@ void DB_Novice_Gift::PullDatabase(Books& books) {
   sheet.each([&](const Row& row) {
     DB_Novice_Gift_Model m;
     row("Id", m.Id)("Icon", m.Icon);
+    row["Icon"].names("picture", "novice_icon/" + m.Icon);
     m.Rewards = RewardReader(row["Reward"]);
     row.add(db_novice, m.Id, m);
   });

@@ -23,8 +23,11 @@ void DB_Heroes::PullDatabase(Books& books) {
     m.UpAttackSpeed = row["x% increased attack speed"].percent();
     m.UpCritChance = row["x% increased critical hit chance"].percent();
     m.UpCritMultiplier = row["+x% to critical hit damage"].percent();
-    row.key().defines("hero").defines("fragment").names("skills of a hero");
+    row.key().defines("hero").defines("fragment").names("list of skills");
     row["Elemental"].names("element");
+    for (auto picture : {"hero_art/small_", "hero_art/big_", "inline/"}) row.key().names("picture", picture + m.HeroName);
+    row.key().names("picture", "skill_bare/" + lower(m.HeroName));
+    for (auto look : {"_lv1", "_lv2", "_lv3"}) row.key().names("template", "heroes/" + m.HeroName + look);
     row.add(db_heroes, m.HeroName, m);
   });
   auto& awakenings = books.sheet("DB_Heroes_Awaken_Cost");
@@ -86,6 +89,7 @@ void HeroSkillTable::pull(Books& books, DB_Hero_Skill_Level_Model (*readLevel)(c
       if (m.SkillId != int(skills.size()))
         row["SkillId"].warn("not the place of the skill: the great one is 0, then 1 and 2");
       row["Name"].names("text", "Hero_Skill/" + m.NameKey);
+      row["Icon"].names("picture", "hero_icon_skill/" + m.IconKey);
       for (auto& key : row["Desc"].bare().split(';')) {
         m.DescKeys.push_back(key.as<std::string>());
         key.names("text", "Hero_Skill/" + m.DescKeys.back());
@@ -100,7 +104,7 @@ void HeroSkillTable::pull(Books& books, DB_Hero_Skill_Level_Model (*readLevel)(c
       skills.push_back(std::move(m));
     }
     if (skills.size() != 3) hero.key().warn("a hero without exactly three skills");
-    hero.key().names("hero").defines("skills of a hero");
+    hero.key().names("hero").defines("list of skills");
     hero.add(db_skills, hero.key().as<std::string>(), std::move(skills));
   });
 }
@@ -114,23 +118,9 @@ void DB_Heroes_Skills::PullDatabase(Books& books) {
       auto& stat = level.DB_Stats.emplace_back();
       parts[0].unlessNull(stat.Tag);
       parts[1].unlessNull(stat.Prefix);
-      parts[2].unlessNull(stat.Type);
+      parts[2].among({"mul", "flat", "null"}).unlessNull(stat.Type);
       parts[3].unlessNull(stat.Value);
       parts[4].unlessNull(stat.Sign);
-    }
-    return level;
-  });
-}
-
-void DB_Heroes_Skill::PullDatabase(Books& books) {
-  pull(books, [](const Cell& cell) {
-    DB_Hero_Skill_Level_Model level;
-    for (auto& piece : cell.split('|')) {
-      auto parts = piece.bare().split(';');
-      auto& stat = level.DB_Stats.emplace_back();
-      stat.StatValue = parts[0].as<float>();
-      if (parts[1].text == "MUL") stat.StatType = StatModType::PercentMult;
-      if (parts[1].text == "FLAT") stat.StatType = StatModType::Flat;
     }
     return level;
   });
@@ -149,6 +139,7 @@ void DB_Heroes_Elemental::PullDatabase(Books& books) {
     row("Elemental", m.Elemental)("Defeat_Element", m.ElementalDefeat)("Base_Dmg", m.BaseDamage)("I2_Key", m.I2_Key);
     row.key().defines("element");
     row["I2_Key"].names("text");
+    if (!m.ElementalDefeat.empty()) row["Defeat_Element"].names("element");
     auto orbs = row["Cost_Orb"].split(';');
     m.TagOrb = orbs[0].as<EnumCurrency>();
     for (auto& price : orbs) {
@@ -160,9 +151,10 @@ void DB_Heroes_Elemental::PullDatabase(Books& books) {
       line("Id", t.Id)("Icon_Talent", t.Icon)("I2_Name_Talent", t.I2_Name)("I2_Key_Talent", t.I2_Key)("Base_Gold",
                                                                                                       t.BaseCost);
       line("Base_Stat", t.BaseStat)("Stat_Per_Level", t.StatPerLevel)("Stat_Key_Talent", t.StatTag);
-      if (line["Stat_Type"].text == "MUL") t.StatModType = Stat::StatModType::PercentMul;
+      if (line["Stat_Type"].among({"MUL", "FLAT"}).text == "MUL") t.StatModType = Stat::StatModType::PercentMul;
       if (t.Id != int(m.Talent_Models.size())) line["Id"].warn("not the place of the talent in its element");
       line["I2_Name_Talent"].names("text");
+      line["Icon_Talent"].names("picture", "hero_icon_talent/" + t.Icon);
       line["I2_Key_Talent"].names("text with {1}");
       if (!t.StatTag.empty()) line["Stat_Key_Talent"].names("stat");
       m.Talent_Models.push_back(std::move(t));

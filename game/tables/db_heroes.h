@@ -93,10 +93,6 @@ class DB_Heroes_Skills : public HeroSkillTable {
  public:
   void PullDatabase(Books& books) override;
 };
-class DB_Heroes_Skill : public HeroSkillTable {  // reads the older form; no asset is of this class any more
- public:
-  void PullDatabase(Books& books) override;
-};
 
 // ---- Elements: what all heroes of one share, and the talents that the player levels.
 struct DB_Hero_Talent_Model {

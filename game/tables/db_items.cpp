@@ -22,6 +22,7 @@ void DB_Items::PullDatabase(Books& books) {
     row.key().defines("item");
     row["SetId"].names("set");
     row["i2Name"].names("text");
+    row["Icon"].names("picture", "hero_icon_equipment/" + m.Icon);
     row.add(db_items, m.Id, m);
   });
   for (auto& [piece, count] : stars)

@@ -66,6 +66,7 @@ void readWaves(const Row& row, DB_Map_Model& m, std::string_view markers) {
 DB_Map_Model readStage(const Sheet& sheet, const Row& row, std::string_view markers) {
   DB_Map_Model m;
   row("Stage", m.Id)("Elemental", m.Elemental)("MonsterLevel", m.MonsterLevel);
+  if (m.Elemental != "None") row["Elemental"].names("element");  // None: the battle decides
   auto level = [&](std::string_view header, float& out) {
     if (sheet.has(header)) row(header, out);
     else out = float(m.MonsterLevel);

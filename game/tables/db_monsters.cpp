@@ -14,7 +14,9 @@ void DB_Monsters::PullDatabase(Books& books) {
     m.BaseCritMultiplier = row["Critical Damage(%)"].percent();
     m.BaseEvasionChance = row["Evasion(%)"].percent();
     m.AtkDamageMul = row["Attack Damage Multiplier"].percent();
-    row.key().defines("monster");
+    row.key().defines("monster").names("picture", "monster_head/" + m.MonsterId);
+    row["Skeleton_Id"].names("figure");
+    row["Prefab Name"].names("template", "enemies/" + m.PrefabName);
     row.add(_db_monsters, m.MonsterId, m);
   });
 }

@@ -8,7 +8,7 @@ struct DB_Monster_Model {
   std::string MonsterId;
   std::string SkeletonId;   // "Spines/" + id
   std::string MonsterName;  // for designers
-  std::string PrefabName;   // "Prefabs/combat/enemy/" + name
+  std::string PrefabName;   // the template is "enemies/" + name
   float BaseDamage = 0, BaseHealth = 0, BaseArmor = 0;
   float BaseCritChance = 0, BaseCritMultiplier = 0, BaseEvasionChance = 0;
   float BaseMoveSpeed = 0, BaseAttackSpeed = 0, BaseAttackRange = 0;

@@ -15,7 +15,11 @@ void DB_Prophecy::PullDatabase(Books& books) {
     row("Id", m.Id)("GroupId", m.GroupId)("Prophecy", m.Name)("NumberUnlock", m.NumberUnlock);
     row("BaseStatPerLevel", m.BaseStatPerLevel)("MaxLevel", m.MaxLevel)("I2_Key", m.I2Key)("i2Name", m.I2Name);
     m.BaseStatModifier = readStatModifier(row["BaseStat"]);
-    row.key().defines("card").names("stars of a card").names("card in a box");
+    row.key()
+        .defines("card")
+        .names("picture", "prophecy_icon/icon_" + std::to_string(m.Id))
+        .names("stars of a card")
+        .names("card in a box");
     row["I2_Key"].names("text with {0}");
     row["i2Name"].names("text");
     row["MaxLevel"].names("card level of a group", row["GroupId"].as<std::string>() + " to " + std::to_string(m.MaxLevel));

@@ -13,11 +13,11 @@ void DB_Resonance::PullDatabase(Books& books) {
       auto parts = piece.trimmed().split(';');
       parts[0].unlessNull(m.statModifierModel.Tag);
       parts[1].unlessNull(m.statModifierModel.Prefix);
-      parts[2].unlessNull(m.statModifierModel.Type);
+      parts[2].among({"mul", "flat", "null"}).unlessNull(m.statModifierModel.Type);
       parts[3].unlessNull(m.statModifierModel.Value);
       parts[4].unlessNull(m.statModifierModel.Sign);
     }
-    row["StatTag"].names("stat");
+    row["StatTag"].names("stat").names("picture", "resonance_icon/" + m.StatTag);
     row["I2_Key"].names("text with " + m.statModifierModel.Tag, "Resonance_Window/" + m.I2Key);
     row.add(db_resonance, m.Id, m);
   });

@@ -30,6 +30,18 @@ template <class Line> static std::shared_ptr<Line> lineOf(EnumCurrency tag, int 
   line->Amount = amount;
   return line;
 }
+template <class Line> static RewardLine ofHero(EnumCurrency tag, std::string_view name, RarityType rarity, int amount) {
+  auto line = lineOf<Line>(tag, amount);
+  line->Name = name;
+  line->RarityType = rarity;
+  return line;
+}
+RewardLine heroReward(std::string_view name, RarityType rarity, int amount) {
+  return ofHero<DB_Reward_Hero_Model>(EnumCurrency::Hero, name, rarity, amount);
+}
+RewardLine fragmentReward(std::string_view hero, RarityType rarity, int amount) {
+  return ofHero<DB_Reward_Fragment_Model>(EnumCurrency::Fragment, hero, rarity, amount);
+}
 RewardLine gearReward(std::string_view itemId, int amount) {
   auto line = lineOf<DB_Reward_Equipment_Model>(EnumCurrency::Equipment, amount);
   line->ItemId = itemId;

@@ -70,6 +70,8 @@ struct RewardLine : std::shared_ptr<const DB_Reward_Model_Base> {
 };
 
 inline RewardLine reward(EnumCurrency tag, int amount) { return std::make_shared<DB_Reward_Model_Base>(tag, amount); }
+RewardLine heroReward(std::string_view name, RarityType rarity, int amount = 1);
+RewardLine fragmentReward(std::string_view hero, RarityType rarity, int amount);
 RewardLine gearReward(std::string_view itemId, int amount = 1);
 RewardLine cardReward(int prophecyId, int amount);
 RewardLine ticketReward(std::string_view eventHero, int amount);

@@ -49,6 +49,13 @@ void Cell::warn(const std::string& what) const {
   if (sheet_ && sheet_->books_->findings) sheet_->books_->findings->errors.push_back(message);
   else logWarning(message);
 }
+const Cell& Cell::among(std::initializer_list<std::string_view> words) const {
+  if (std::find(words.begin(), words.end(), text) != words.end()) return *this;
+  std::string all;
+  for (auto word : words) all += (all.empty() ? "" : ", ") + std::string(word);
+  warn("none of " + all);
+  return *this;
+}
 void Cell::refuse(const Type& type) const {
   switch (type.kind) {
     case Kind::Int:

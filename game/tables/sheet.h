@@ -48,10 +48,11 @@ class Cell {
     if (!readText(typeOf<E>(), &value, text)) warn("no " + std::string(typeOf<E>().name));
     return value;
   }
-  std::string place() const;  // game/DB_Heroes!F7 "Damage"
+  const Cell& among(std::initializer_list<std::string_view> words) const;  // a warning when it is none of them
+  std::string place() const;                                               // game/DB_Heroes!F7 "Damage"
 
   // For the data check: this cell is the name of a "hero", "monster", "item", "text" ... that something defines.
-  // "text with {0}", key: the text is there, and holds that marker.
+  // "text with {0}", key: the text is there, and holds that marker. "picture", "figure" and "template" are files.
   const Cell& names(std::string_view kind) const { return names(kind, text); }
   const Cell& names(std::string_view kind, std::string_view key) const;
   const Cell& defines(std::string_view kind) const { return defines(kind, text); }

@@ -9,7 +9,7 @@ DB_StatModifier_Model readStatModifier(const Cell& cell) {
   parts[0].unlessNull(m.Tag);
   parts[1].unlessNull(m.Prefix);
   parts[2].unlessNull(m.Value);
-  parts[3].unlessNull(m.Type);
+  parts[3].among({"mul", "flat", "null"}).unlessNull(m.Type);
   parts[4].unlessNull(m.Sign);
   if (!m.Tag.empty()) parts[0].names("stat");
   return m;

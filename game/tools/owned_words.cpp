@@ -20,7 +20,7 @@ EnumCurrency currencyNamed(const std::string& name) {
 }
 
 // Gem:50, Hero:Kai:Epic, Fragment:Kai:Epic:20, Equipment:Weapon_1_1:3, Prophecy_Card:4:10
-std::shared_ptr<DB_Reward_Model_Base> rewardOf(const std::string& text) {
+RewardLine rewardOf(const std::string& text) {
   auto parts = split(text, ':');
   auto part = [&](std::size_t i) { return i < parts.size() ? std::string(parts[i]) : std::string(); };
   auto amount = [&](std::size_t i) {
@@ -33,38 +33,14 @@ std::shared_ptr<DB_Reward_Model_Base> rewardOf(const std::string& text) {
     if (!named) fail("\"" + part(i) + "\" is no rarity");
     return *named;
   };
-  auto line = [&]<class Line>(Line, std::size_t amountAt) {
-    auto made = std::make_shared<Line>();
-    made->Amount = amount(amountAt);
-    return made;
-  };
-  auto tag = currencyNamed(part(0));
-  std::shared_ptr<DB_Reward_Model_Base> reward;
-  if (tag == EnumCurrency::Hero) {
-    auto hero = line(DB_Reward_Hero_Model(), parts.size());
-    hero->Name = part(1);
-    hero->RarityType = rarity(2);
-    reward = hero;
-  } else if (tag == EnumCurrency::Fragment) {
-    auto stack = line(DB_Reward_Fragment_Model(), 3);
-    stack->Name = part(1);
-    stack->RarityType = rarity(2);
-    reward = stack;
-  } else if (tag == EnumCurrency::Equipment) {
-    auto piece = line(DB_Reward_Equipment_Model(), 2);
-    piece->ItemId = part(1);
-    reward = piece;
-  } else if (tag == EnumCurrency::Prophecy_Card) {
-    auto card = line(DB_Reward_Prophecy_Card_Model(), 2);
-    card->ProphecyId = amount(1);
-    reward = card;
-  } else if (tag == EnumCurrency::Special_Ticket) {
-    reward = line(DB_Reward_Special_Ticket_Model(), 1);
-  } else {
-    reward = line(DB_Reward_Model_Base(), 1);
+  switch (auto tag = currencyNamed(part(0))) {
+    case EnumCurrency::Hero: return heroReward(part(1), rarity(2));
+    case EnumCurrency::Fragment: return fragmentReward(part(1), rarity(2), amount(3));
+    case EnumCurrency::Equipment: return gearReward(part(1), amount(2));
+    case EnumCurrency::Prophecy_Card: return cardReward(amount(1), amount(2));
+    case EnumCurrency::Special_Ticket: return ticketReward("", amount(1));
+    default: return reward(tag, amount(1));
   }
-  reward->CurrencyTag = tag;
-  return reward;
 }
 
 void winStagesBefore(int number) {  // stage `number`, counted over all maps, is the next one to play
@@ -105,7 +81,7 @@ const ScriptStep steps[] = {
      [](ScriptLine& line) {
        if (!isAnswered(line, signal<RewardPopupSignal>().hasListeners(), "this scene shows no rewards")) return false;
        std::vector<RewardLine> rewards;
-       for (std::size_t i = 1; i < line.words.size(); i++) rewards.emplace_back(rewardOf(line.words[i]));
+       for (std::size_t i = 1; i < line.words.size(); i++) rewards.push_back(rewardOf(line.words[i]));
        signal<RewardPopupSignal>().dispatch(rewards);
        return true;
      },

@@ -13,6 +13,7 @@
 #include "game/tournament/tournament_shop_data.h"
 #include "game/ui/confirm_popup.h"
 #include "game/home/routes.h"
+#include "game/ui/reward_cells.h"
 #include "game/ui/reward_popups.h"
 #include "game/ui/toast_panel.h"
 
@@ -29,27 +30,13 @@ REGISTER(TournamentEquipment)
 // What is sold, as the player gets it.
 static RewardLine wareOf(int id) {
   auto& row = tables().DB_ItemTournamentShop->lstItemTournamentShop_Model.at(std::size_t(id));
-  auto fragment = [](const std::string& name, RarityType rarity, int amount) -> RewardLine {
-    auto line = std::make_shared<DB_Reward_Fragment_Model>();
-    line->CurrencyTag = EnumCurrency::Fragment;
-    line->Amount = amount;
-    line->Name = name;
-    line->RarityType = rarity;
-    return line;
-  };
   switch (row.itemTournamentShopType) {
     case ItemTournamentShopType::Random: {
       auto& drawn = stock().lstHeroFragment.at(std::size_t(id));
-      return fragment(drawn.Name, drawn.RarityType, drawn.Quantity);
+      return fragmentReward(drawn.Name, drawn.RarityType, drawn.Quantity);
     }
-    case ItemTournamentShopType::Fragment: return fragment(row.itemName, row.rarityType, row.number);
-    case ItemTournamentShopType::Equipment: {
-      auto line = std::make_shared<DB_Reward_Equipment_Model>();
-      line->CurrencyTag = EnumCurrency::Equipment;
-      line->Amount = row.number;
-      line->ItemId = std::to_string(row.id);
-      return line;
-    }
+    case ItemTournamentShopType::Fragment: return fragmentReward(row.itemName, row.rarityType, row.number);
+    case ItemTournamentShopType::Equipment: return gearReward(std::to_string(row.id), row.number);
     default: return reward(row.itemCurrency, row.number);
   }
 }
@@ -77,31 +64,18 @@ class ItemTournamentShop : public Component {
   PROP(Ref<Node>, buttonBuy);
   PROP(Ref<Node>, soldOut);
   ACTION(ButtonBuy);
+  UIFragmentItem& fragment() { return switchedOn(fragmentItem); }
+  UIEquipmentItem& equipment() { return switchedOn(equipmentItem); }
+  UICurrencyItem& currency() { return switchedOn(currencyItem); }
   void Init(PopupTournamentShop& shop, int id) {
     shop_ = shop;
     id_ = id;
     auto ware = wareOf(id);
-    auto* fragment = dynamic_cast<const DB_Reward_Fragment_Model*>(ware.get());
-    auto* gear = dynamic_cast<const DB_Reward_Equipment_Model*>(ware.get());
-    fragmentItem->node().setActive(fragment);
-    equipmentItem->node().setActive(gear);
-    currencyItem->node().setActive(!fragment && !gear);
+    for (Node* cell : {&fragmentItem->node(), &equipmentItem->node(), &currencyItem->node()}) cell->setActive(false);
+    fillCell(*ware, *this);
     numberText->node().setActive(false);  // the cell tells it
-    if (fragment) {
-      auto stack = std::make_shared<PrefsV1::HeroFragmentPrefs>(
-          PrefsV1::HeroFragmentPrefs{fragment->Name, fragment->RarityType, fragment->Amount});
-      fragmentItem->SetData(stack);
-      nameText->set(ownerOf(*stack));
-    } else if (gear) {
-      auto* item = tables().DB_Items->Get(gear->ItemId);
-      equipmentItem->SetData(std::make_shared<PrefsV1::EquipmentPrefs>(
-          PrefsV1::EquipmentPrefs{gear->ItemId, item ? item->EquipmentType : EquipmentType(), gear->Amount}));
-      nameText->set(item ? translate(item->I2Name) : "");
-    } else {
-      currencyItem->SetData({ware->CurrencyTag, ware->Amount});
-      auto* row = tables().DB_Currency->Get(ware->CurrencyTag);
-      nameText->set(row ? translate(row->I2Name) : "");
-    }
+    auto* part = ware->CurrencyTag == EnumCurrency::Fragment ? ware->ToFragment() : nullptr;
+    nameText->set(part ? ownerOf({part->Name, part->RarityType, part->Amount}) : rewardName(*ware));
     Refresh();
   }
   void Refresh() {

@@ -17,7 +17,6 @@ namespace Game {
 
 REGISTER(MenuController)
 REGISTER(Menu_MainPanelController)
-REGISTER(MenuStartPanelController)
 
 void MenuController::firstFrame() {
   setLogEnabled(_isEnableLogger);

@@ -33,15 +33,4 @@ class Menu_MainPanelController : public Panel<> {
   bool isTapToStart = false;
 };
 
-// An older way to start. No scene shows it.
-struct MenuStartPanelProperties {
-  Ref<MenuController> Controller;
-};
-struct MenuStartPanelSignal : Signal<MenuStartPanelProperties> {};
-class MenuStartPanelController : public Panel<MenuStartPanelProperties> {
- public:
-  PROPS(MenuStartPanelController, ScreenController)
-  ACTION(tapToStart) {}  // the button clicks, and that is all
-};
-
 }  // namespace Game

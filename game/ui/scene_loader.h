@@ -3,7 +3,6 @@
 // The game is saved first. A second wish during a load is ignored; a scene that cannot be loaded leaves everything as it
 // was.
 #include "engine/routine.h"
-#include "game/core/asset_helpers.h"
 #include "game/ui/scene_screens.h"
 
 namespace Game {
@@ -17,13 +16,10 @@ struct ScreenLoader_WindowSignal : Signal<ScreenLoader_WindowProperties> {};
 class ScreenLoader_WindowController : public Panel<ScreenLoader_WindowProperties> {
  public:
   PROPS(ScreenLoader_WindowController, ScreenController)
-  using Loaders = std::vector<AtlasLoader>;
   PROP(Ref<Node>, sceneLoader);  // the picture that stays until the new scene stands
   PROP(Ref<ProgressBar>, progress);
   PROP(Ref<LocalizedText>, tip);
-  PROP(Loaders, atlasLoaders);
   ScreenLoader_WindowController() { priority = PanelPriority::Blocker; }
-  bool OnAtlasRequest(std::string_view atlasTag) { return RequestAtlas(atlasLoaders, atlasTag); }
 
   void propertiesSet() override;
   void hiding() override { wishes_ = 0; }

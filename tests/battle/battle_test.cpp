@@ -111,6 +111,8 @@ TEST(Battle, VictoryIsRecordedOnceAndPaysWhatItShows) {
   EXPECT_EQ(adventure.GetStage(0, 4).Status, StageWon);
   EXPECT_EQ(adventure.GetStage(0, 4).StarNumber, 3);
   EXPECT_EQ(adventure.GetStage(0, 5).Status, StageOpen);
+  adventure.Win(0, 4, 1);
+  EXPECT_EQ(adventure.GetStage(0, 4).StarNumber, 3) << "a worse repeat takes no star";
   auto& gameplay = *battle.mode().Gameplay;
   EXPECT_GT(gameplay.GetCurrencyInGame(EnumCurrency::Gold), 0);
   EXPECT_EQ(battle.data.GetCurrencyValue(EnumCurrency::Gold) - gold, gameplay.GetCurrencyInGame(EnumCurrency::Gold));

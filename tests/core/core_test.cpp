@@ -2,7 +2,7 @@
 #include "engine/input.h"
 #include "engine/services.h"
 #include "engine/time.h"
-#include "game/core/animation_controller.h"
+#include "game/core/spare/animation_controller.h"
 #include "game/core/atlas_manager.h"
 #include "game/core/camera_effect.h"
 #include "game/core/spare/coroutine_controller.h"
@@ -139,9 +139,9 @@ TEST_F(Core, PooledObjectsAreUsedAgain) {
   defineTemplate("drops/core_test", "<Object name=\"core_test\" scale=\"0.5\"><RecycleAfterTime _timeout=\"1\"/></Object>");
   EXPECT_EQ(PoolController::CreatePool(""), nullptr);
   clearRecentLog();
-  EXPECT_EQ(PoolController::CreatePool("Prefabs/drop/none")->Get(), nullptr);
+  EXPECT_EQ(PoolController::CreatePool("drops/none")->Get(), nullptr);
   EXPECT_EQ(recentLog(LogLevel::Warning).size(), 1u);
-  auto* pool = PoolController::CreatePool("Prefabs/drop/core_test");
+  auto* pool = PoolController::CreatePool("drops/core_test");
   bool isNew = false;
   PoolObject* coin = pool->Get(&isNew);
   ASSERT_TRUE(coin && isNew && !coin->node().active() && coin->node().scale.x == 0.5f);

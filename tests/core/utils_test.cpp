@@ -1,9 +1,9 @@
 // Chance, dates, amounts, paths and rules that have no home of their own.
 #include "engine/runtime.h"
 #include "engine/services.h"
-#include "game/core/asset_path.h"
+#include "game/core/spare/asset_path.h"
 #include "game/core/spare/collection_utils.h"
-#include "game/core/constants.h"
+#include "game/core/spare/named_constants.h"
 #include "game/core/global.h"
 #include "game/core/random_utils.h"
 #include "game/core/string_extensions.h"

@@ -89,6 +89,12 @@ TEST(DataCheck, FindsEachKindOfFault) {
       {"game/DB_Heroes_Gallery", "\n20\t", "\n20\tMost rare\t3\tKai\tRare\n21\t",
        "game/DB_Heroes_Gallery!A23 \"Id\": \"21\" is below the range that PullDatabase reads of this sheet, and never seen: "
        "widen it there"},
+      {"game/DB_Heroes", "\nKai\t", "\nMcBram\t",
+       "game/DB_Heroes!A21 \"Heroes\": there is no picture \"hero_art/small_McBram\""},
+      {"game/DB_Heroes", "\nKai\t", "\nMcBram\t",
+       "game/DB_Heroes!A21 \"Heroes\": there is no template \"heroes/McBram_lv1\""},
+      {"game/DB_Map_Normal", "\tWood\t", "\tWod\t", "game/DB_Map_Normal!B2 \"Elemental\": there is no element \"Wod\""},
+      {"game/DB_Set_Item", ";mul;", ";mull;", "game/DB_Set_Item!C2 \"StatModifiers\": \"mull\" is none of mul, flat, null"},
       {"game/DB_Prophecy", "\t30\t", "\t31\t",
        "game/DB_Prophecy!G2 \"MaxLevel\": there is no card level of a group \"1 to 31\""},
       {"game/DB_Map_Normal", "(M1;3)", "(M1;7)",

@@ -1,5 +1,6 @@
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_heroes.h"
+#include "game/tables/spare/spare_tables.h"
 #include "game/tables/db_items.h"
 #include "game/tables/db_prophecy.h"
 #include "game/tables/db_resonance.h"

@@ -1,6 +1,8 @@
 // Days in the maze, played on the real screens and in real fights.
 #include "maze.h"
 #include "game/combat/entity/actor.h"
+#include "game/tables/db_tournament.h"
+#include "game/tournament/controller.h"
 #include <set>
 
 namespace {
@@ -57,8 +59,11 @@ TEST_F(Maze, FromTheFirstFloorToTheLast) {
         EXPECT_EQ(at().level, 1);
         continue;
       default:
+        int gems = owned(EnumCurrency::Gem);
         toFight(slot);
         ASSERT_TRUE(until("PopupTournamentWin", 200));
+        auto& fought = maze().tournamentNodeSelected;
+        EXPECT_EQ(owned(EnumCurrency::Gem) - gems, rewardOf(fought.nodeSelected, fought.floorID, fought.levelID)->gem);
         EXPECT_EQ(int(today().lstArtifact.size()), won);
         backToMaze();
         takeArtifact();

@@ -32,7 +32,7 @@ void ValanRealmMode_Spawner::firstFrame() {
   boss_ = stageOf("DB_Map_Boss_ValanRealm");
   rift_ = stageOf("DB_Map_SpecialEvent_ValanRealm");
   setStage(waves_);
-  souls_ = PoolController::CreatePool("Prefabs/drop/Soul");
+  souls_ = PoolController::CreatePool("drops/Soul");
   souls_->Recycle(souls_->Get());
   signal<ValanSpawn>().add(this, [this](ValanGameState phase) {
     if (isOver_) return;

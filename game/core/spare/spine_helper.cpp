@@ -1,6 +1,6 @@
 #include "game/core/spare/spine_helper.h"
 #include "engine/figure_data.h"
-#include "game/core/asset_path.h"
+#include "game/core/spare/asset_path.h"
 
 namespace Game {
 

@@ -73,4 +73,18 @@ void DB_B3_Extend::PullDatabase(Books& books) {
   });
 }
 
+void DB_Heroes_Skill::PullDatabase(Books& books) {
+  pull(books, [](const Cell& cell) {
+    DB_Hero_Skill_Level_Model level;
+    for (auto& piece : cell.split('|')) {
+      auto parts = piece.bare().split(';');
+      auto& stat = level.DB_Stats.emplace_back();
+      stat.StatValue = parts[0].as<float>();
+      if (parts[1].text == "MUL") stat.StatType = StatModType::PercentMult;
+      if (parts[1].text == "FLAT") stat.StatType = StatModType::Flat;
+    }
+    return level;
+  });
+}
+
 }  // namespace Game

@@ -1,6 +1,7 @@
 #pragma once
 // Tables that designers fill and the game itself does not read. loadTable<DB_Tips>("DB_Tips").
 #include "game/tables/db_base.h"
+#include "game/tables/db_heroes.h"
 #include "game/tables/reward.h"
 #include "game/tables/stat_modifier.h"
 
@@ -123,6 +124,11 @@ struct DB_Reward_Model {
   std::string Icon, Name;
   Game::RarityType RarityType = Game::RarityType::Normal;
   DB_Reward_Model DeepCopy() const { return *this; }
+};
+
+class DB_Heroes_Skill : public HeroSkillTable {  // the skills in an older form: no tags, only amounts
+ public:
+  void PullDatabase(Books& books) override;
 };
 
 }  // namespace Game

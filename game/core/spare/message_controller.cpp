@@ -1,4 +1,4 @@
-#include "game/core/message_controller.h"
+#include "game/core/spare/message_controller.h"
 #include <algorithm>
 
 namespace Game {

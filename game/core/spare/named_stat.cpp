@@ -1,4 +1,4 @@
-#include "game/core/named_stat.h"
+#include "game/core/spare/named_stat.h"
 #include <algorithm>
 
 namespace Game {

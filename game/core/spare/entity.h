@@ -1,7 +1,7 @@
 #pragma once
-// The base of drops and other pooled things of the battle's surroundings; the fighters have their own (Combat::Actor).
+// A thing of the world with stats by name. The fighters of the battle are Combat::Actor.
 #include "game/core/base_behaviour.h"
-#include "game/core/named_stat.h"
+#include "game/core/spare/named_stat.h"
 
 namespace Game {
 

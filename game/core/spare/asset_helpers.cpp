@@ -1,7 +1,7 @@
-#include "game/core/asset_helpers.h"
+#include "game/core/spare/asset_helpers.h"
 #include "engine/atlas.h"
 #include "engine/services.h"
-#include "game/core/asset_path.h"
+#include "game/core/spare/asset_path.h"
 
 namespace Game {
 

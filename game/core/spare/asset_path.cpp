@@ -1,4 +1,4 @@
-#include "game/core/asset_path.h"
+#include "game/core/spare/asset_path.h"
 
 namespace Game {
 
