@@ -56,7 +56,7 @@ Routine Adventure_MainPanelController::remindOfBow() {
     if (touch && !touch->overUi) held += clock().delta, idle = 0;
     else idle += clock().delta, held = 0;
     if (idle >= 7) {
-      idle = 0;
+      idle = -3;  // then less often, and not when the hand for the first skill comes
       toast("Tutorial_Window/notice_control");
     }
     co_await NextFrame();
