@@ -130,6 +130,7 @@ class PopupTournamentShop : public Popup<> {
  private:
   void unpack() {
     stock().InitListItem(false);
+    player().SaveSoon();  // what is offered stays, also after a crash
     itemParent->destroyChildren();
     items_.clear();
     for (int i = 0; i < int(tables().DB_ItemTournamentShop->lstItemTournamentShop_Model.size()); i++) {
@@ -139,7 +140,6 @@ class PopupTournamentShop : public Popup<> {
     }
     node().getInChildren<TournamentTimeCoolDownInShop>()->Init([this] {
       stock().SetRefreshShop();
-      player().SaveSoon();
       unpack();
     });
   }
