@@ -212,9 +212,8 @@ static bool hasVideoItem() {
   auto* set = currentVideoGifts();
   if (!set) return false;
   auto& items = player().ShopAdPrefs->ShopAdItemPrefses;
-  for (std::size_t i = 0; i < items.size() && i < set->Cooldowns.size(); i++) {
-    if (secondsToReturn(items[i].GetLastReceiveTime().plusSeconds(60 * set->Cooldowns[i])) <= 0) return true;
-  }
+  for (std::size_t i = 0; i < std::min({items.size(), set->Cooldowns.size(), set->Rewards.size()}); i++)
+    if (secondsToVideoGift(*set, i) <= 0) return true;
   return false;
 }
 void ShopBadge::OnNotificationBadge(std::string_view eventName) {

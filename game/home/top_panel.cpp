@@ -1,4 +1,5 @@
 #include "game/home/top_panel.h"
+#include "game/home/badges.h"
 #include "engine/services.h"
 #include "engine/texts.h"
 #include "game/core/atlas_manager.h"
@@ -56,6 +57,7 @@ void TopPanelController::firstFrame() {
 void TopPanelController::expand(bool on) {
   for (auto* node : {&_btnLuckyWheel, &_btnDailyLogin, &_btnExpandUp}) (*node)->setActive(on);
   _btnExpandDown->setActive(!on);
+  for (auto* key : {"badge_lucky_wheel", "badge_daily_login"}) signal<NotificationBadgeSignal>().dispatch(key);
 }
 
 // ---- The player.

@@ -151,6 +151,7 @@ void LuckyWheelPopupController::hiding() {  // also in the middle of a turn
 void LuckyWheelPopupController::ButtonWatchAds() {
   App::IronSource->ShowRewardedAd(Placement::SPIN_FREE, [](bool earned) {
     if (earned) player().SetCurrency(EnumCurrency::Lucky_Wheel_Ticket, 1);
+    signal<NotificationBadgeSignal>().dispatch("badge_lucky_wheel");
     toast(earned ? "Notification/show_reward_ad_successful" : "Notification/show_reward_ad_failed");
   });
 }

@@ -100,6 +100,13 @@ const DB_Shop_Admob_Model* currentVideoGifts() {
 static constexpr std::string_view giftPlaces[] = {Placement::SHOP_GOLD,   Placement::SHOP_GEM, Placement::SHOP_SCROLL,
                                                   Placement::SHOP_TICKET, Placement::SHOP_BOX, Placement::SHOP_EQUIP};
 
+double secondsToVideoGift(const DB_Shop_Admob_Model& set, std::size_t index) {
+  double left = secondsToReturn(
+      player().ShopAdPrefs->GetItem(int(index))->GetLastReceiveTime().plusSeconds(set.Cooldowns[index] * 60));
+  auto& videos = *App::IronSource;
+  bool isUsedUp = videos.IsRewardedAdReady() && !videos.IsRewardedAdReady(giftPlaces[index]);
+  return isUsedUp ? std::max(left, secondsToMidnightAfter(utcNow())) : left;
+}
 void UIShopAdsItem::firstFrame() {
   set_ = currentVideoGifts();
   bool exists = set_ && index >= 0 &&
@@ -113,10 +120,7 @@ void UIShopAdsItem::firstFrame() {
   Icon->sprite = Sprite::find("inline/" + iconOf(reward.CurrencyTag));
   every(1, [this] { OnUpdateTimer(); }, this);
 }
-double UIShopAdsItem::secondsLeft() const {
-  return secondsToReturn(
-      player().ShopAdPrefs->GetItem(index)->GetLastReceiveTime().plusSeconds(set_->Cooldowns[std::size_t(index)] * 60));
-}
+double UIShopAdsItem::secondsLeft() const { return secondsToVideoGift(*set_, std::size_t(index)); }
 void UIShopAdsItem::OnUpdateTimer() {
   double left = secondsLeft();
   isWatch_ = left <= 0;

@@ -81,6 +81,7 @@ class UIShopAdsItem : public Component {
   bool isWatch_ = false;
 };
 const DB_Shop_Admob_Model* currentVideoGifts();  // the last set whose stage is open; none before the first
+double secondsToVideoGift(const DB_Shop_Admob_Model& set, std::size_t index);
 
 class UIListViewHotDeal : public Component {
  public:

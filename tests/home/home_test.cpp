@@ -1,6 +1,7 @@
 // The home scene as players use it: its real templates, driven by touches, keys and signals.
 #include "tests/home/home.h"
 #include "engine/time.h"
+#include "game/liveops/login_prefs.h"
 #include "game/progression/adventure_prefs.h"
 #include "game/progression/energy_prefs.h"
 #include "game/progression/feature_unlock_prefs.h"
@@ -110,6 +111,25 @@ TEST_F(Home, BelowAWindowTheLandStandsAndItsRibbonIsTheOnlyOne) {
   wait(0.5f);
   EXPECT_EQ(name.alpha, 1);
   EXPECT_EQ(hero.need<Figure>().speed, 1);
+}
+
+TEST_F(Home, MarksAreWhereSomethingCanBeTakenNow) {
+  auto& top = screen<TopPanelController>("Top_Panel");
+  Node &wheel = top._btnLuckyWheel->need("_badgeDot"),
+       &shop = screen<BotPanelController>("Bot_Panel").node().need("Shop").need("_badgeDot");
+  own(EnumCurrency::Lucky_Wheel_Ticket, 1);
+  top.ButtonExpandDown();  // it was not there yet when the marks were set
+  EXPECT_TRUE(wheel.activeSelf());
+  win(0, 30);
+  signal<NotificationBadgeSignal>().dispatch("badge_shop");
+  wait(0.1f);
+  EXPECT_TRUE(shop.activeSelf());
+  for (auto place : {Placement::SHOP_GOLD, Placement::SHOP_GEM, Placement::SHOP_SCROLL, Placement::SHOP_TICKET,
+                     Placement::SHOP_BOX, Placement::SHOP_EQUIP})
+    for (int i = 0; i < 6; i++) data().AdsGiftPrefs->CountBreak(std::string(place));
+  signal<NotificationBadgeSignal>().dispatch("badge_shop");
+  wait(0.1f);
+  EXPECT_FALSE(shop.activeSelf());
 }
 
 TEST_F(Home, MarkersShowWhatTheirStageIs) {
