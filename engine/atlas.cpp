@@ -72,12 +72,13 @@ struct Art {
     auto it = short_.find(name);
     return it == short_.end() ? nullptr : it->second;
   }
-  // Not mapped: what was read once would stay in memory.
-  bool read(std::uint32_t atlas, std::size_t from, std::size_t bytes, std::string& out) {
+  // Not mapped: what was read once would stay in memory. Null when it cannot be read.
+  std::unique_ptr<char[]> read(std::uint32_t atlas, std::size_t from, std::size_t bytes) {
     auto& file = open_[atlas];
     if (file < 0) file = ::open((folder + files[atlas]).c_str(), O_RDONLY | O_CLOEXEC);
-    if (out.size() < bytes) out.resize(bytes);
-    return file >= 0 && ::pread(file, out.data(), bytes, off_t(from)) == ssize_t(bytes);
+    auto found = std::make_unique_for_overwrite<char[]>(bytes);
+    if (file < 0 || ::pread(file, found.get(), bytes, off_t(from)) != ssize_t(bytes)) found.reset();
+    return found;
   }
 };
 Art& art() {
@@ -120,26 +121,27 @@ Block blockOf(const Sprite::Cell& cell, bool large) {
   return {baked::blockSide(b.boxWidth, scale) / less, baked::blockSide(b.boxHeight, scale) / less,
           baked::border * scale / less};
 }
-void readPixels(const Sprite::Cell& cell, bool large, std::string& out) {
-  auto& b = cell.baked;
-  bool isLarge = large && b.scale == 2;
+std::size_t bytesOf(const Sprite::Cell& cell, bool large) {
   Block block = blockOf(cell, false);
-  std::size_t full = std::size_t(block.width) * std::size_t(block.height) * 4, usual = full + full / 4 + full / 16;
-  std::size_t above = isLarge ? full * 4 : 0;
-  if (out.size() < above + usual) out.resize(above + usual);  // what was longer stays so: filling it anew would cost
-  static std::string packed;
-  auto unpack = [&](std::size_t to, std::size_t size, std::size_t from, std::size_t bytes) {
-    return art().read(b.atlas, from, bytes, packed) && ZSTD_decompress(out.data() + to, size, packed.data(), bytes) == size;
+  std::size_t full = std::size_t(block.width) * std::size_t(block.height) * 4;
+  return full + full / 4 + full / 16 + (large && cell.baked.scale == 2 ? full * 4 : 0);
+}
+void readPixels(const Sprite::Cell& cell, bool large, char* out) {
+  auto& b = cell.baked;
+  std::size_t all = bytesOf(cell, large), usual = bytesOf(cell, false), above = all - usual;
+  auto unpack = [&](std::size_t to, std::size_t size, std::size_t from, std::size_t packed) {
+    auto bytes = art().read(b.atlas, from, packed);
+    return bytes && ZSTD_decompress(out + to, size, bytes.get(), packed) == size;
   };
-  if ((!isLarge || unpack(0, above, b.offset, b.largeBytes)) &&
+  if ((above == 0 || unpack(0, above, b.offset, b.largeBytes)) &&
       unpack(above, usual, std::size_t(b.offset) + b.largeBytes, b.bytes)) {
     std::size_t alpha = 3;
-    while (alpha < above + usual && out[alpha] == char(255)) alpha += 4;
-    cell.isSolid = alpha >= above + usual;
+    while (alpha < all && out[alpha] == char(255)) alpha += 4;
+    cell.isSolid = alpha >= all;
     return;
   }
   logOnce(LogLevel::Error, "the baked picture \"" + std::string(cell.name) + "\" cannot be read");
-  for (std::size_t i = 0; i < above + usual; i++) out[i] = char(i % 4 == 1 ? 0 : 255);  // a colour that nothing else has
+  for (std::size_t i = 0; i < all; i++) out[i] = char(i % 4 == 1 ? 0 : 255);  // a colour that nothing else has
 }
 
 }  // namespace engine

@@ -28,7 +28,8 @@ struct Block {
   int width = 0, height = 0, border = 0;
 };
 Block blockOf(const Sprite::Cell& cell, bool large);
-void readPixels(const Sprite::Cell& cell, bool large, std::string& out);
+std::size_t bytesOf(const Sprite::Cell& cell, bool large);
+void readPixels(const Sprite::Cell& cell, bool large, char* out);  // so many bytes
 
 // All sprites whose names begin so: "card/", "figures/Kai/set 1/".
 std::pair<const Sprite::Cell*, const Sprite::Cell*> cellsBelow(std::string_view prefix);

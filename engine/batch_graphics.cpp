@@ -19,6 +19,7 @@ struct Painter::Batch::Graphics {
   // beyond the edge, and there is no depth buffer. `faded` has the same way: one share of all colours, told with the call.
   // The colour of `plain` stays flat, because that way would mix it up (Mesa 22.3).
   Shader bare, faded, plain, full;
+  Shader mixed;                                  // colours alone, without a picture
   GLint share = 0;                               // of `faded`
   static constexpr std::size_t fastQuads = 100;  // in one call; of many more llvmpipe forgets that they are quads
   GLuint array = 0, corners = 0, order = 0;
@@ -94,6 +95,19 @@ in vec2 place;
 flat in vec4 colour;
 out vec4 pixel;
 void main() { pixel = texture(picture, place) * colour; })");
+    mixed = link(R"(
+layout(location=0) in vec2 at;
+layout(location=2) in vec4 tint;
+uniform vec3 size;                                    // and -1: upside down
+out vec4 colour;
+void main() {
+  colour = tint;
+  gl_Position = vec4((at / size.xy * vec2(2, -2) + vec2(-1, 1)) * vec2(1, size.z), 0, 1);
+})",
+                 R"(
+in vec4 colour;
+out vec4 pixel;
+void main() { pixel = colour; })");
     full = link(R"(
 layout(location=0) in vec2 at;
 layout(location=1) in vec2 texel;
@@ -197,13 +211,12 @@ void main() {
     }
   }
   void setSize(float width, float height, bool isTurned = false) {
-    for (const Shader& shader : {bare, faded, plain, full}) {
+    for (const Shader& shader : {bare, faded, plain, mixed, full}) {
       glUseProgram(shader.program);
       glUniform3f(shader.size, width, height, isTurned ? -1 : 1);
     }
   }
-  void upload(const Patch& block, const std::string& pixels) {
-    const char* level = pixels.data();
+  void upload(const Patch& block, const char* level) {
     for (int i = 0; i < baked::levels; i++) {
       int wide = block.width >> i, high = block.height >> i;
       glBindTexture(GL_TEXTURE_2D, textures[block.layer][std::size_t(bySoftware ? i : 0)]);
@@ -214,7 +227,10 @@ void main() {
   }
 
   const Shader& shaderFor(const Vertex* v) const {
-    if (!bySoftware || !isEven(v)) return full;
+    if (!bySoftware) return full;
+    bool isOneTexel = v[0].u == v[1].u && v[0].u == v[2].u && v[0].v == v[2].v;  // a white one
+    if (isOneTexel && (v->grey | v->white) == 0) return mixed;
+    if (!isEven(v)) return full;
     if (v->r != v->g || v->g != v->b || v->b != v->a) return plain;
     return v->a == 255 ? bare : faded;
   }
@@ -244,10 +260,13 @@ void Painter::Batch::flush(const Viewport& to, const std::vector<Rect>& parts) {
   g.makeRoom(skylines_.size());
   g.releaseKept(pages_);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
-  static std::string pixels;  // its room is needed again and again
+  std::size_t most = 0;
+  for (auto& upload : uploads_)
+    if (upload.cell) most = std::max(most, bytesOf(*upload.cell, upload.isLarge));
+  auto pixels = std::make_unique_for_overwrite<char[]>(most);
   for (auto& upload : uploads_) {
-    if (upload.cell) readPixels(*upload.cell, upload.isLarge, pixels);
-    g.upload(upload.block, upload.cell ? pixels : upload.pixels);
+    if (upload.cell) readPixels(*upload.cell, upload.isLarge, pixels.get());
+    g.upload(upload.block, upload.cell ? pixels.get() : upload.pixels.data());
   }
   uploads_.clear();
 
