@@ -10,22 +10,22 @@
 namespace Game {
 
 static void setTeam(const std::vector<std::string>& words) {  // "Kai", "Kai:Rare", "Kai:Rare:20"
-  auto data = GameData::Instance();
+  auto& data = player();
   std::vector<std::shared_ptr<PrefsV1::HeroPrefs>> team;
   for (std::size_t i = 1; i < words.size(); i++) {
     auto parts = split(words[i], ':');
     auto rarity = enumOf<RarityType>(parts.size() > 1 ? parts[1] : "Normal");
     int level = 1;
     if (!rarity || (parts.size() > 2 && !readNumber(parts[2], level))) fail("a hero is written Kai:Rare:20");
-    team.push_back(data->GenerateHeroPrefs(parts[0], level, *rarity));
+    team.push_back(data.GenerateHeroPrefs(parts[0], level, *rarity));
   }
-  auto& slots = data->SelectHeroPrefs->SlotHeroPrefs;
+  auto& slots = data.SelectHeroPrefs->SlotHeroPrefs;
   if (team.size() > slots.size()) fail("a team has " + std::to_string(slots.size()) + " heroes at the most");
   for (std::size_t i = 0; i < slots.size(); i++) {
     slots[i].HeroId = 0;
     slots[i].HeroName.clear();
     if (i >= team.size()) continue;
-    data->HeroBagPrefs->Add(team[i]);
+    data.HeroBagPrefs->Add(team[i]);
     slots[i].IsUnlock = true;
     slots[i].HeroId = team[i]->Id;
     slots[i].HeroName = team[i]->Name;

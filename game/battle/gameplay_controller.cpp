@@ -56,17 +56,17 @@ void GameplayController::CreateMap_Valan() { makeMap("map_valan"); }
 
 // ---- Heroes.
 void GameplayController::CreateHeroes() {
-  auto data = GameData::Instance();
-  for (auto& slot : data->SelectHeroPrefs->SlotHeroPrefs)
+  auto& data = player();
+  for (auto& slot : data.SelectHeroPrefs->SlotHeroPrefs)
     if (slot.IsUnlock && !slot.IsEmpty())
-      if (auto hero = data->HeroBagPrefs->GetHeroPrefs(slot.HeroId)) appear(hero);
+      if (auto hero = data.HeroBagPrefs->GetHeroPrefs(slot.HeroId)) appear(hero);
   start(reportHeroes());
 }
 Routine GameplayController::reportHeroes() {
-  auto data = GameData::Instance();
-  for (std::size_t i = 0; i < data->SelectHeroPrefs->SlotHeroPrefs.size(); i++) {
-    auto& slot = data->SelectHeroPrefs->SlotHeroPrefs[i];
-    auto hero = slot.IsEmpty() ? nullptr : data->HeroBagPrefs->GetHeroPrefs(slot.HeroId);
+  auto& data = player();
+  for (std::size_t i = 0; i < data.SelectHeroPrefs->SlotHeroPrefs.size(); i++) {
+    auto& slot = data.SelectHeroPrefs->SlotHeroPrefs[i];
+    auto hero = slot.IsEmpty() ? nullptr : data.HeroBagPrefs->GetHeroPrefs(slot.HeroId);
     if (!hero) continue;
     int most = Formula::LevelMaximum(hero->RarityType);
     FirebaseHandler::Instance()->HeroUsage(hero->Name, std::to_string(hero->Level) + "/" + std::to_string(most));

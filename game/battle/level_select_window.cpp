@@ -140,7 +140,7 @@ void LevelSelectWindowController::ClearHeroes() {
 
 void LevelSelectWindowController::UpdateSlots() {
   static constexpr std::string_view names[] = {"Fire", "Metal", "Wood", "Earth", "Water", "Primitive"};
-  auto& data = *GameData::Instance();
+  auto& data = player();
   for (std::size_t i = 0; i < std::min(slots.size(), teamSlots().size()); i++) {
     auto& slot = teamSlots()[i];
     SlotUnlock(slot);  // the maze fills places that are still closed here
@@ -322,7 +322,7 @@ void LevelSelectWindowController::StartAdventure() {
 }
 void LevelSelectWindowController::StartDungeon() {
   leave([mode = properties().ModeType, tier = properties().StageIndex]() -> std::string_view {
-    auto& data = *GameData::Instance();
+    auto& data = player();
     if (mode == GameModeType::Gold_Dungeon) {
       data.DungeonGoldPrefs->SetLastPlayTime();
       data.DungeonGoldIndex = tier;

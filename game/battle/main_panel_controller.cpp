@@ -91,13 +91,13 @@ void Game_MainPanelController::ButtonPause() {
 }
 void Game_MainPanelController::ButtonAuto() {
   sound().play("button_click");
-  auto data = GameData::Instance();
-  auto* first = data->AdventurePrefs->FindStage(0, 0);
+  auto& data = player();
+  auto* first = data.AdventurePrefs->FindStage(0, 0);
   if (!first || first->Status == StageLocked) {
     toast("Notification/auto_button", {{"0", "5"}});
     return;
   }
-  data->IsAutoEnable = !data->IsAutoEnable;
+  data.IsAutoEnable = !data.IsAutoEnable;
   SetSpriteAutoButton();
 }
 ButtonSkillHero* Game_MainPanelController::CreateButton(Combat::Actor& actor) {

@@ -104,7 +104,7 @@ void CastleUpgradePopupController::ButtonUpgrade() {
 void CastleUpgradePopupController::awaken(CastlePart raised) {
   // Who taps through the levels has not seen the price of the awakening yet.
   if (realNow() - awakeningSince_ < 0.3) return;
-  auto& data = *GameData::Instance();
+  auto& data = player();
   auto& words = wordsOfPart(raised.isBow);
   auto cost = raised.awakenCost(raised.Tier + 1);
   if (!data.TrySpend(cost)) {

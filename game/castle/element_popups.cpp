@@ -80,7 +80,7 @@ void ElementalPopup::ButtonUpgrade() {
   auto& model = *_currentModel;
   auto* cost = now.table.GetCost(orb.Level + 1);
   if (!cost) fail("level " + std::to_string(orb.Level + 1) + " of an orb has no price");
-  auto& data = *GameData::Instance();
+  auto& data = player();
   if (!data.TrySpend({{model.TagGold, cost->GoldValue}, {model.TagOrb, cost->OrbValue}})) {
     if (data.GetCurrencyValue(model.TagGold) < cost->GoldValue)
       signal<NotEnoughPopupSignal>().dispatch({LocationKey::Shop_Gold, [] { NavigationController::ShowShopGold(); }});

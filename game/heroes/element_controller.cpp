@@ -11,12 +11,12 @@ REGISTER(SpriteElemental)
 // How often each element stands in the unlocked slots of the team.
 static OrderedMap<std::string, int> countElements() {
   OrderedMap<std::string, int> found;
-  auto data = GameData::Instance();
-  for (auto& slot : data->SelectHeroPrefs->SlotHeroPrefs) {
+  auto& data = player();
+  for (auto& slot : data.SelectHeroPrefs->SlotHeroPrefs) {
     if (!slot.IsUnlock || slot.IsEmpty()) continue;
     std::string element = slot.HeroElemental;
     if (element.empty())  // it is not saved
-      if (auto hero = data->HeroBagPrefs->GetHeroPrefs(slot.HeroId)) element = hero->Elemental;
+      if (auto hero = data.HeroBagPrefs->GetHeroPrefs(slot.HeroId)) element = hero->Elemental;
     ++found[element];
   }
   return found;

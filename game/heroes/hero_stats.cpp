@@ -22,10 +22,9 @@ static void add(StatComponent& stats, const DB_StatModifier_Model& entry) {
 }
 
 void Hero::InitStat() {
-  auto& tables = Dataconnector::Instance();
-  auto* row = tables.DB_Heroes->Get(_id);
+  auto* row = tables().DB_Heroes->Get(_id);
   if (!row) fail(_id + " has no row");
-  const auto& active = tables.DB_Heroes_Skills->Get(_id, 0);
+  const auto& active = tables().DB_Heroes_Skills->Get(_id, 0);
   levelSkillAct_ = std::max(active.levelAt(Level()), 0);
 
   float level = float(Level());
@@ -41,7 +40,7 @@ void Hero::InitStat() {
   set(StatKey::BLEEDING_CHANCE, 0);
   set(StatKey::MP_SKILL, float(active.ManaCost));
   if (isOneOfFive(actorElement))
-    if (auto* element = tables.DB_Heroes_Elemental->Get(wordOf(actorElement)))
+    if (auto* element = tables().DB_Heroes_Elemental->Get(wordOf(actorElement)))
       set(StatKey(int(StatKey::ID_ELEMENTAL_FIRE) + int(actorElement) - int(Element::Fire)), element->BaseDamage);
   AddEquipmentBonus();
   AddElementalBonus();
@@ -53,12 +52,11 @@ void Hero::AddEquipmentBonus() {
 }
 
 void Hero::AddElementalBonus() {
-  auto& tables = Dataconnector::Instance();
   if (!GameData::HasInstance() || !player().SelectHeroPrefs) return;  // no player, no team
-  for (auto* row : tables.DB_Resonance->DB_Resonances())
+  for (auto* row : tables().DB_Resonance->DB_Resonances())
     if (ElementController::Instance()->CheckResonanceElement(row->Id))
       add(*stats, row->StatTag, row->statModifierModel.Value, StatModType::PercentMul);
-  auto* element = tables.DB_Heroes_Elemental->Get(wordOf(actorElement));
+  auto* element = tables().DB_Heroes_Elemental->Get(wordOf(actorElement));
   if (!element) return;
   for (auto& talent : element->Talent_Models) {
     auto* learned = player().HeroTalentPrefs->GetElementalSkillPrefs(element->Elemental, talent.Id);

@@ -103,7 +103,7 @@ void BotPanelController::ButtonTournament() {
   })});
 }
 void BotPanelController::enterTournament() {
-  auto& data = *GameData::Instance();
+  auto& data = player();
   data.tournamentPrefs->tournamentClicked = true;
   _tournamentHand->setActive(false);
   data.userDataPrefs = UserDataPrefs{userId(), userName()};

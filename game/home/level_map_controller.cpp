@@ -69,7 +69,7 @@ static void refreshDots() {
 }
 static void welcome() {
   refreshDots();
-  auto& data = *GameData::Instance();
+  auto& data = player();
   if (data.LoseNavigation == LoseNavigation::Tournament) return;
   if (daysSince(data.FirstOpenPrefs->GetOpenGameDateTime()) < 3) return;
   FirebaseHandler::Instance()->StartGameD3();
@@ -77,7 +77,7 @@ static void welcome() {
   if (!data.SuperSalePrefs->CheckEnded() && data.SuperSalePrefs->CheckCanShow()) signal<SuperSalePopupSignal>().dispatch({});
 }
 void LevelMapController::firstFrame() {
-  auto& data = *GameData::Instance();
+  auto& data = player();
   TutorialController::Instance().arriveHome();
   for (auto panel : {ScreenIds::TOP_PANEL, ScreenIds::BOT_PANEL, ScreenIds::COMMON_PANEL}) _uiFrame->showPanel(panel);
   InitLevelMap();

@@ -46,7 +46,7 @@ void UISelectStageOpenItem::SetData(LevelMapController& map, const PrefsV1::Stag
   avatar->scale = {size, size};
   killTweens(*this, true);
   constexpr int last = PrefsV1::AdventurePrefs::StagesOfMap - 1;
-  auto& data = *GameData::Instance();
+  auto& data = player();
   if (stage.Id < 1 || stage.Id >= last || !std::exchange(data.IsStageCompleted, false)) return;
   for (auto& marker : map.ListStageObjects())
     if (marker && marker->StagePrefs().Id == stage.Id - 1) return jumpFrom(marker->node());

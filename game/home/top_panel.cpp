@@ -44,7 +44,7 @@ void TopPanelController::created() {
 }
 void TopPanelController::propertiesSet() { SetupVipBase(); }
 void TopPanelController::firstFrame() {
-  auto& data = *GameData::Instance();
+  auto& data = player();
   _firstPurchasePackage->setActive(!data.FirstPurchasePrefs->IsReceived);
   _starterPackage->setActive(!data.StarterPackPrefs->IsBuyed);
   showClaims();

@@ -41,23 +41,23 @@ DateTime EventSummonOnline::closes() const {
 
 // ---- The event begins and ends.
 void beginSummonEvent(std::string_view hero) {
-  auto data = GameData::Instance();
-  auto& event = *data->EventSummonPrefs;
+  auto& data = player();
+  auto& event = *data.EventSummonPrefs;
   if (event.Week == hero) return;
   if (!event.Week.empty()) {
-    data->HeroSummonsPrefs->UnlockHeroSummonFromEvent(event.Week);
+    data.HeroSummonsPrefs->UnlockHeroSummonFromEvent(event.Week);
     event.RefreshProgress();
-    data->SummonSpecialPackPrefs->Refresh();
+    data.SummonSpecialPackPrefs->Refresh();
   }
   event.Week = hero;
 }
 void endSummonEvent(std::string_view hero) {
-  auto data = GameData::Instance();
-  data->HeroSummonsPrefs->UnlockHeroSummonFromEvent(hero);
-  auto& event = *data->EventSummonPrefs;
+  auto& data = player();
+  data.HeroSummonsPrefs->UnlockHeroSummonFromEvent(hero);
+  auto& event = *data.EventSummonPrefs;
   if (event.Week.empty()) event.RefreshProgress();  // never entered, or done already: tickets are for the next one
   else event.Refresh();
-  data->SummonSpecialPackPrefs->Refresh();
+  data.SummonSpecialPackPrefs->Refresh();
 }
 
 // ---- Loading.

@@ -82,7 +82,7 @@ void FreeRewardPopupController::EnterGiftCode(const std::string& code) {
           toast("Notification/internet_err");
         }
       },
-      GameData::Instance());
+      &player());
 }
 
 // ---- The four gifts.

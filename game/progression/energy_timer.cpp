@@ -8,14 +8,14 @@ namespace Game {
 
 void EnergyTimer::firstFrame() {
   constexpr float period = PrefsV1::EnergyPrefs::RecoverSeconds;
-  auto data = GameData::Instance();
-  if (int cap = Global::MaxEngergy(); data->GetCurrencyValue(EnumCurrency::Energy) >= cap)
-    data->SetCurrency(EnumCurrency::Energy, cap, true);
+  auto& data = player();
+  if (int cap = Global::MaxEngergy(); data.GetCurrencyValue(EnumCurrency::Energy) >= cap)
+    data.SetCurrency(EnumCurrency::Energy, cap, true);
   every(period, [this] { addOne(); }, this, period);
 }
 void EnergyTimer::addOne() {
-  auto data = GameData::Instance();
-  if (data->GetCurrencyValue(EnumCurrency::Energy) < Global::MaxEngergy()) data->SetCurrency(EnumCurrency::Energy, 1);
+  auto& data = player();
+  if (data.GetCurrencyValue(EnumCurrency::Energy) < Global::MaxEngergy()) data.SetCurrency(EnumCurrency::Energy, 1);
 }
 
 }  // namespace Game

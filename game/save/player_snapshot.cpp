@@ -12,7 +12,7 @@ namespace Game {
 using Event = FirebaseKey::Event;
 
 void FirebaseController::PlayerSnapshot() {
-  auto& data = *GameData::Instance();
+  auto& data = player();
   Logger(Event::Player_Snapshot, {{"vip_level", data.VipPrefs->Level},
                                   {"stage_max", data.AdventurePrefs->MaxStage()},
                                   {"last_played_stage", data.AdventurePrefs->LastPlayedStage()},

@@ -29,7 +29,7 @@ static void creditCard(const DB_Reward_Prophecy_Card_Model& line) {
 std::shared_ptr<PrefsV1::HeroPrefs> CreditReward(const DB_Reward_Model_Base& reward) {
   std::shared_ptr<PrefsV1::HeroPrefs> hero;
   contained("A reward", [&] {
-    auto& data = *GameData::Instance();
+    auto& data = player();
     switch (reward.CurrencyTag) {
       case EnumCurrency::Hero:
         if (auto* line = reward.ToHero())

@@ -140,7 +140,7 @@ void ApiMgr::upload(const std::string& userId, const ServerRequest& request, con
   askServer(request, take, this);
 }
 void ApiMgr::SaveGame(ApiCallback callback) {
-  auto& data = *GameData::Instance();
+  auto& data = player();
   if (!data.Save()) {
     if (callback) toast("Notification/error");
     return tell(callback, eApiStatus::Failed);

@@ -15,7 +15,7 @@ void RatePrefsLoaderV0(const Loading& load) {
 }
 
 void RateController::ShowPrompt() {
-  auto& data = *GameData::Instance();
+  auto& data = player();
   if (data.FirstPurchasePrefs->IsReceived || data.RatePrefs->IsRated || data.RatePrefs->IsSkipped) return;
   if (!std::exchange(isAsked_, true)) signal<RateGamePopupSignal>().dispatch();
 }

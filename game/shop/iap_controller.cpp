@@ -198,7 +198,7 @@ std::vector<RewardLine> contentsOf(const PackKind& kind, const DB_Shop_Purchase_
 // All of it or nothing: what can fail comes first.
 Granted give(const Product& product) {
   auto& kind = product.kind;
-  auto data = GameData::Instance();
+  auto& data = player();
   auto* row = shopRow(product);
   auto lines = row ? contentsOf(kind, *row) : tierRow(product).DB_Rewards;
   if (kind.stamp) kind.stamp(product.place);
@@ -209,7 +209,7 @@ Granted give(const Product& product) {
       FirebaseHandler::Instance()->GemSource(LocationKey::Shop_Payment, product.name, line->Amount);
   }
   if (kind.isMoney)
-    if (auto* bought = data->ShopPrefs->Get(row->Id); bought && bought->Amount == 0) lines.push_back(lines[0]);
+    if (auto* bought = data.ShopPrefs->Get(row->Id); bought && bought->Amount == 0) lines.push_back(lines[0]);
   Granted granted{product, row, lines};
   granted.rewards.credit();
   return granted;
@@ -249,21 +249,21 @@ void IapController::Purchase(std::string_view productName) {
 OPENS(PracticeStorePopupSignal, ScreenIds::PRACTICE_STORE_POPUP, inMenu | inHome)
 
 void IapController::EventSuccess(std::string_view productName) {
-  auto data = GameData::Instance();
+  auto& data = player();
   auto product = productNamed(productName);
   double paid = dollars(priceOf(product));
   auto granted = give(product);
-  bool& hasBought = data->FirstPurchasePrefs->HasFirstPurchase;
+  bool& hasBought = data.FirstPurchasePrefs->HasFirstPurchase;
   if (auto* row = granted.row) {
-    if (auto* entry = data->ShopPrefs->Get(row->Id)) ++entry->Amount;
+    if (auto* entry = data.ShopPrefs->Get(row->Id)) ++entry->Amount;
     if (!hasBought) FirebaseHandler::Instance()->FirstBuy(row->Package);
   }
   hasBought = true;
-  data->VersionPrefs->IapAmount += float(paid);
+  data.VersionPrefs->IapAmount += float(paid);
   AdjustMgr::Instance()->TrackingPurchaseRevenue(paid, "USD", "practice-" + utcNow().binaryText());
   AppsFlyerController::Instance()->RevenueTracking(numberText(paid), "USD");
   DailyQuestController::Instance().ShopBuyed();
-  data->Save();
+  data.Save();
   show(granted);
   if (granted.row) signal<IapPurchaseSuccess>().dispatch(*granted.row);
 }

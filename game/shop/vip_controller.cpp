@@ -48,9 +48,9 @@ void VipController::Initialize() {
 }
 
 bool VipController::CheckVip() {
-  auto data = GameData::Instance();
-  int& level = data->VipPrefs->Level;
-  int before = level, points = data->GetCurrencyValue(EnumCurrency::Vip_Point);
+  auto& data = player();
+  int& level = data.VipPrefs->Level;
+  int before = level, points = data.GetCurrencyValue(EnumCurrency::Vip_Point);
   while (level < Global::MaxVip) {
     auto* row = tables().DB_Vip->GetVip(level);
     if (!row || points < row->Point) break;

@@ -123,7 +123,7 @@ std::vector<ScriptValue> values() {
 const std::vector<ScriptValue> named = values();
 
 const ScriptDump owned([] {
-  auto& data = *GameData::Instance();
+  auto& data = player();
   std::string text = "wallet";
   for (auto& entry : data.CurrenciesPrefs->CurrencyPrefs)
     if (entry.Value != 0) text += " " + std::string(wordOf(entry.Tag)) + " " + std::to_string(entry.Value);

@@ -57,8 +57,9 @@ void drawEnemies(NodeEnemy& node, int floorID) {
   auto type = TournamentNodeType(node.nodeType);
   bool isDark = type == TournamentNodeType::darkside, isBoss = type == TournamentNodeType::boss;
   if (!node.lstMonster.empty() || (!node.isFight() && !isBoss)) return;
-  auto& tables = Dataconnector::Instance();
-  auto& table = isDark ? *tables.DB_Monster_DarkSide : isBoss ? *tables.DB_Monster_Boss : *tables.DB_Monster_Battlefield;
+  auto& table = isDark   ? *tables().DB_Monster_DarkSide
+                : isBoss ? *tables().DB_Monster_Boss
+                         : *tables().DB_Monster_Battlefield;
   std::map<ElementalType, std::vector<ScriptableDefault::Monster>> pool;
   for (auto element : fiveElements) pool[element] = table.monstersOf(element);
   auto elements = enemyElements();
@@ -71,7 +72,7 @@ void drawEnemies(NodeEnemy& node, int floorID) {
     auto& monsters = pool[ElementalType(draw(5))];
     if (!monsters.empty()) node.lstMonster.push_back(monsters.back());
   }
-  auto& bosses = tables.DB_TournamentBoss->lstBoss;
+  auto& bosses = tables().DB_TournamentBoss->lstBoss;
   if (isBoss && floorID < int(bosses.size())) {
     auto& boss = bosses[std::size_t(floorID)];
     node.lstMonster.push_back({boss.bossID, boss.elementalType});
@@ -154,7 +155,7 @@ void PrefsV1::TournamentPrefs::AddMonster() {
 // ---- Heroes for a day.
 bool NodeEnemy::InitListHeroTemple(int floor, bool force) {
   if (!force && !lstRandomHeroTemple.empty()) return true;
-  auto& data = *GameData::Instance();
+  auto& data = player();
   auto& temples = *tables().DB_TournamentHeroTemple;
   auto names = temples.lstHeroName;
   bool isEvent = floor <= 0 && !data.tournamentPrefs->rovaSelected;  // one of the three is then Rova

@@ -30,7 +30,7 @@ using testing::FloatNear;
 
 struct Battle {
   explicit Battle(int stage, std::function<void(GameData&)> prepare = {})
-      : run({.step = 1 / 30.f, .seed = 7}), data((App::Begin(), *GameData::Instance())) {
+      : run({.step = 1 / 30.f, .seed = 7}), data((App::Begin(), player())) {
     data.AdventurePrefs->CurrentStageId = stage;
     data.IsAutoEnable = true;
     data.BowPrefs->Level = 60;
@@ -399,8 +399,8 @@ TEST(Adventure, StarsFollowTheWallsHealth) {
 
 TEST(Adventure, NextStageCrossesIntoTheNextDifficulty) {
   Runtime run;
-  auto data = GameData::Instance();
-  auto& adventure = *data->AdventurePrefs;
+  auto& data = player();
+  auto& adventure = *data.AdventurePrefs;
   adventure.CurrentStageId = 49;
   advanceStage();
   EXPECT_EQ(adventure.CurrentStageId, 50);
@@ -408,11 +408,11 @@ TEST(Adventure, NextStageCrossesIntoTheNextDifficulty) {
   EXPECT_EQ(adventure.CurrentStageId, 1);
   EXPECT_EQ(adventure.CurrentDifficulty, DifficultyType::Hard);
 
-  data->SetCurrency(EnumCurrency::Energy, 2, true);
+  data.SetCurrency(EnumCurrency::Energy, 2, true);
   EXPECT_FALSE(payAndFight(DifficultyType::Hell));
-  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Energy), 2);
+  EXPECT_EQ(data.GetCurrencyValue(EnumCurrency::Energy), 2);
   EXPECT_TRUE(payAndFight(DifficultyType::Master));
-  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Energy), 0);
+  EXPECT_EQ(data.GetCurrencyValue(EnumCurrency::Energy), 0);
 }
 
 }  // namespace Game

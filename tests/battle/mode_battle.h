@@ -17,7 +17,7 @@ namespace Game {
 
 struct ModeBattle {
   Runtime run{{.step = 1 / 30.f, .seed = 7}};
-  GameData& data{(App::Begin(), *GameData::Instance())};
+  GameData& data{(App::Begin(), player())};
 
   explicit ModeBattle(const char* scene, int strength = 100, const std::function<void(GameData&)>& prepare = {}) {
     data.BowPrefs->Level = strength;

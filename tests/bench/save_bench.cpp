@@ -10,7 +10,7 @@ using namespace Game;
 
 struct OldPlayer {
   Runtime run{{.seed = 1}};
-  GameData& data = *GameData::Instance();
+  GameData& data = player();
   std::string document;
   OldPlayer() {
     setLogEnabled(false);

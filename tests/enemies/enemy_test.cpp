@@ -22,7 +22,7 @@ TEST_F(Siege, EveryKindWalksUpStrikesAndDies) {
 }
 
 TEST_F(Siege, NumbersComeFromRowStageAndAffixes) {
-  auto& table = *Dataconnector::Instance().DB_Monsters;
+  auto& table = *tables().DB_Monsters;
   auto* row = table.Get("M1");
   stage = {.MonsterLevel = 52, .HpLevel = 2, .DmgLevel = 0, .ArmorLevel = 1};
   Enemy& m = spawn("M1", {6, 0});
@@ -33,7 +33,7 @@ TEST_F(Siege, NumbersComeFromRowStageAndAffixes) {
   EXPECT_NEAR(m.stat(StatKey::MOVE_SP), row->BaseMoveSpeed, row->BaseMoveSpeed * 0.1f + 1e-4f);
 
   stage = {.MonsterLevel = 1};
-  auto& affixes = *Dataconnector::Instance().DB_Monster_Affix;
+  auto& affixes = *tables().DB_Monster_Affix;
   Enemy &elite = spawn("E1", {6, 0}), &boss = spawn("B1", {6, 1});
   EXPECT_EQ(elite.health->max(), std::trunc(table.Get("E1")->BaseHealth * (1 + *affixes.RareAffix().find("HP"))));
   EXPECT_FLOAT_EQ(boss.health->max(), table.Get("B1")->BaseHealth * (1 + *affixes.UniqueAffix().find("HP")));

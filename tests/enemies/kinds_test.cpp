@@ -264,7 +264,7 @@ TEST_F(Siege, TheCardAgainstTheRiftsBossCountsForTheBowAndForItAlone) {
 TEST_F(Siege, CrowdsOfAllKindsUnderAllStatuses) {
   placeHero("Fara");
   std::vector<std::string> ids;
-  for (auto& [id, row] : Dataconnector::Instance().DB_Monsters->_db_monsters)
+  for (auto& [id, row] : tables().DB_Monsters->_db_monsters)
     if (id != "B5_mini") ids.push_back(id);
   std::vector<PrefabOf<BaseStatus>> statuses;
   for (auto name : {"Stun", "Freeze", "Knockback", "Knockback2", "Falldown", "Lock", "LockAttack", "Trance", "Slow",

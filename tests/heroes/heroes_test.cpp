@@ -22,7 +22,7 @@ int statuses(const Actor& a) {
 }
 
 TEST_F(WallWatch, NumbersComeFromTheRowAndTheRecord) {
-  auto* row = Dataconnector::Instance().DB_Heroes->Get("Helena");
+  auto* row = tables().DB_Heroes->Get("Helena");
   Hero& helena = hero("Helena", 20);
   EXPECT_FLOAT_EQ(helena.stat(StatKey::DMG), row->BaseDamage + 20 * *row->UpDamage.find(RarityType::Normal));
   EXPECT_FLOAT_EQ(helena.stat(StatKey::ATK_SP), row->BaseAttackSpeed * (1 + 20 * row->UpAttackSpeed));

@@ -25,7 +25,7 @@ struct Passives : WallWatch {
     battlefield().enter(*bow, battlefield().castle);
   }
   void learn(std::string_view element, int id, int level) {
-    auto& all = GameData::Instance()->HeroTalentPrefs->ElementalPrefs;
+    auto& all = player().HeroTalentPrefs->ElementalPrefs;
     for (auto& one : all)
       if (one.ElementalName == element) {
         std::erase_if(one.ElementalSkillPrefs, [&](auto& t) { return t.Id == id; });
@@ -211,7 +211,7 @@ TEST_F(Passives, TheTeamsElementsResonate) {
     std::vector<std::string> team;
     std::vector<int> resonances;
   };
-  auto& slots = GameData::Instance()->SelectHeroPrefs->SlotHeroPrefs;
+  auto& slots = player().SelectHeroPrefs->SlotHeroPrefs;
   for (auto& c : std::vector<Case>{{{"Fire"}, {}},
                                    {{"Fire", "Fire", "Water", "Water"}, {0, 5, 6}},
                                    {{"Fire", "Fire", "Fire", "Water"}, {1, 6}},
@@ -232,9 +232,8 @@ TEST_F(Passives, TheTeamsElementsResonate) {
 }
 
 TEST_F(Passives, SetsCountByTheirPieces) {
-  auto& tables = Dataconnector::Instance();
-  auto* set = tables.DB_Set_Item->DB_Values().at(0);
-  auto pieces = tables.DB_Items->GetSet(set->Id);
+  auto* set = tables().DB_Set_Item->DB_Values().at(0);
+  auto pieces = tables().DB_Items->GetSet(set->Id);
   ASSERT_GE(pieces.size(), 4u);
   auto all = [](Hero& h) {
     std::size_t many = 0;

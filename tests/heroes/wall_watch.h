@@ -37,7 +37,7 @@ struct WallWatch : Siege {
     prefs->Name = name;
     prefs->Level = level;
     prefs->RarityType = RarityType::Normal;
-    if (auto* row = Dataconnector::Instance().DB_Heroes->Get(name)) prefs->Elemental = row->HeroElemental;
+    if (auto* row = tables().DB_Heroes->Get(name)) prefs->Elemental = row->HeroElemental;
     return prefs;
   }
   Hero& hero(const std::string& name, int level = 1, Vec2 at = {-4.5f, 0}) { return hero(prefsOf(name, level), at); }

@@ -25,7 +25,7 @@ struct Home : testing::Test {
   void wait(float seconds) {
     for (int i = int(std::lround(seconds * 60)); i > 0; i--) run.frame();
   }
-  GameData& data() { return *GameData::Instance(); }
+  GameData& data() { return player(); }
   int owned(EnumCurrency tag) { return data().GetCurrencyValue(tag); }
   ScreenFrame& screens() { return *ScreenFrame::current(); }
   std::string window() { return screens().currentWindow() ? screens().currentWindow()->screenId() : ""; }

@@ -343,7 +343,7 @@ TEST_F(Home, GiftsOfTheDayAreGivenOnceHoweverOftenOneTaps) {
 
 TEST_F(Home, PointsRaiseTheVipLevelAndItsGiftsComeOnce) {
   auto points = [](int amount) { signal<RewardX1PopupSignal>().dispatch(reward(EnumCurrency::Vip_Point, amount)); };
-  auto& table = *Dataconnector::Instance().DB_Vip;
+  auto& table = *tables().DB_Vip;
   points(table.GetVip(1)->Point);  // two levels at once
   EXPECT_EQ(data().VipPrefs->Level, 0);
   wait(0.5f);

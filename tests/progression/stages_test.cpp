@@ -55,7 +55,7 @@ struct Home : testing::Test {
     setLanguage("English");
     run.loadScene("levelmap");
     wait(0.2f);
-    data = &*GameData::Instance();
+    data = &player();
   }
   void wait(float seconds) {
     for (int i = int(std::lround(seconds * 60)); i > 0; i--) run.frame();

@@ -319,7 +319,7 @@ TEST_F(LiveRecords, AchievementsOfOlderVersions) {
 TEST_F(LiveRecords, GiftsForOldVipLevelsComeOnce) {
   start(R"({"VipPrefs":{"Level":3,"Version":0}})");
   int gems = 0;
-  for (int id = 0; id < 3; id++) gems += Dataconnector::Instance().DB_Vip->GetVip(id)->CompensateRewards.at(0)->Amount;
+  for (int id = 0; id < 3; id++) gems += tables().DB_Vip->GetVip(id)->CompensateRewards.at(0)->Amount;
   for (int round = 1; round <= 4; round++) {
     EXPECT_EQ(data->GetFragmentValue("Kado", RarityType::Epic), 15) << round;
     EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Gem), round < 2 ? 0 : gems) << round;
@@ -450,7 +450,7 @@ TEST_F(LiveRecords, EveryDailyQuestCanBeDone) {
 }
 TEST_F(LiveRecords, TheLevelOfThePassFollowsItsExperience) {
   start();
-  auto& levels = Dataconnector::Instance().DB_Battle_Pass;
+  auto& levels = tables().DB_Battle_Pass;
   auto level = [&](int exp) {
     data->BattlePassPrefs->Exp = exp;
     return BattlePassController::Instance().GetBattlePassModel()->Level;

@@ -11,7 +11,7 @@ using namespace Game;
 
 struct Maze : testing::Test {
   Runtime run{{.seed = 1}};
-  GameData& data = *GameData::Instance();
+  GameData& data = player();
   PrefsV1::TournamentPrefs& maze = *data.tournamentPrefs;
   std::vector<int> levelsWith(int floor, TournamentNodeType type) {
     std::vector<int> levels;

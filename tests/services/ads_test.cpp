@@ -24,7 +24,7 @@ TEST(Ads, PicturesBetweenTheScenesAreLoadedAgainButNotForever) {
   ads.Mediation.IsInterstitialReady = [] { return true; };
   ads.ShowInterstitialAd();
   EXPECT_EQ(shows, 1);
-  GameData::Instance()->FirstPurchasePrefs->HasFirstPurchase = true;
+  player().FirstPurchasePrefs->HasFirstPurchase = true;
   ads.ShowInterstitialAd();
   EXPECT_EQ(shows, 1);
 

@@ -74,8 +74,8 @@ struct Cloud : testing::Test {
     return current ? current->screenId() : "";
   }
   template <class T> T& screen(std::string_view id) { return dynamic_cast<T&>(*ScreenFrame::current()->screen(id)); }
-  int gold() { return GameData::Instance()->GetCurrencyValue(EnumCurrency::Gold); }
-  void setGold(int value) { GameData::Instance()->SetCurrency(EnumCurrency::Gold, value, true); }
+  int gold() { return player().GetCurrencyValue(EnumCurrency::Gold); }
+  void setGold(int value) { player().SetCurrency(EnumCurrency::Gold, value, true); }
   void signInAs(const std::string& id) {
     preferences().set("UserId", id);
     preferences().set("UserName", "Wren & Söhne");
@@ -104,7 +104,7 @@ TEST_F(Cloud, EveryAnswerOfTheServerEndsAFetchOnce) {
   setGold(777);
   EXPECT_EQ(save(), (Statuses{Waiting, Successfully}));
   setGold(5);
-  GameData::Instance()->Save();
+  player().Save();
   std::string before = preferences().text("Save-1");
   for (auto& c : cases) {
     SCOPED_TRACE(c.user);
@@ -205,7 +205,7 @@ TEST_F(Cloud, ABackupIsMadeLookedAtAndTakenBackWithoutAServer) {
   EXPECT_EQ(profile->_serverProfile->parent->childCount(), profile->_localProfile->parent->childCount());
 
   setGold(5);
-  GameData::Instance()->SaveOnline();  // follows the game now
+  player().SaveOnline();  // follows the game now
   wait(0.2f);
   start();
   setGold(8);
@@ -226,7 +226,7 @@ TEST_F(Cloud, ABackupIsMadeLookedAtAndTakenBackWithoutAServer) {
   profile->save();
   confirm();
   EXPECT_EQ(window(), "Setting_Popup");
-  EXPECT_FALSE(GameData::Instance()->VersionPrefs->SyncGameDateTime.empty());
+  EXPECT_FALSE(player().VersionPrefs->SyncGameDateTime.empty());
   setGold(9);
   openProfile();
   profile->load();
@@ -240,7 +240,7 @@ TEST_F(Cloud, TheCopyOfAnEarlierVersionIsTakenOver) {
   start();
   signInAs("me");
   setGold(777);
-  GameData::Instance()->Save();
+  player().Save();
   preferences().set("Backup", preferences().text("Save-1"));
   setGold(5);
   start();
@@ -256,7 +256,7 @@ TEST_F(Cloud, NothingIsReplacedUnaskedAfterSigningInElsewhere) {
   signInAs("me");
   EXPECT_EQ(save().back(), Successfully);
   signInAs("other");
-  GameData::Instance()->SaveOnline();
+  player().SaveOnline();
   wait(0.2f);
   EXPECT_EQ(fetch(), (Statuses{Waiting, Register}));
 }

@@ -125,8 +125,8 @@ TEST_F(Purchases, EveryProductGivesWhatItsRowSaysAndIsCountedInItsPlace) {
   auto& game = begin();
   game.EventSummonPrefs->Week = "Rova";
   std::multiset<std::string> offered, known;
-  for (auto* row : Dataconnector::Instance().DB_Shop->Purchasese()) offered.insert(row->Name);
-  for (int tier : {1, 2, 3, 4}) offered.insert(Dataconnector::Instance().DB_Rova_Preorder->GetModel(tier)->Name);
+  for (auto* row : tables().DB_Shop->Purchasese()) offered.insert(row->Name);
+  for (int tier : {1, 2, 3, 4}) offered.insert(tables().DB_Rova_Preorder->GetModel(tier)->Name);
 
   for (auto& [names, count] : sold) {
     int times = 0;
@@ -134,8 +134,8 @@ TEST_F(Purchases, EveryProductGivesWhatItsRowSaysAndIsCountedInItsPlace) {
       SCOPED_TRACE(name);
       known.insert(name);
       bool isTier = name.starts_with("Rova");
-      auto* row = isTier ? nullptr : &Dataconnector::Instance().DB_Shop->GetPurchaseItem(name);
-      auto lines = row ? row->DB_Reward_Models : Dataconnector::Instance().DB_Rova_Preorder->GetModel(name).DB_Rewards;
+      auto* row = isTier ? nullptr : &tables().DB_Shop->GetPurchaseItem(name);
+      auto lines = row ? row->DB_Reward_Models : tables().DB_Rova_Preorder->GetModel(name).DB_Rewards;
       std::map<std::string, int> before, wanted;  // by what it is
       for (auto& line : lines) wanted[kindOf(line)] += line->Amount;
       if (name.starts_with("Gold Pack") || name.starts_with("Gem Pack"))
@@ -164,7 +164,7 @@ TEST_F(Purchases, EveryProductGivesWhatItsRowSaysAndIsCountedInItsPlace) {
 
 TEST_F(Purchases, CurrencyCountsDoubleTheFirstTime) {
   auto& game = begin();
-  auto& row = Dataconnector::Instance().DB_Shop->GetPurchaseItem("Gold Pack 2");
+  auto& row = tables().DB_Shop->GetPurchaseItem("Gold Pack 2");
   std::string gold = "[Gold;" + std::to_string(row.TotalValue()) + "]",
               points = "[Vip_Point;" + std::to_string(row.VipPoint) + "]";
   buy("Gold Pack 2");
@@ -184,7 +184,7 @@ TEST_F(Purchases, ThePassWithLevelsGoesTwentyLevelsUp) {
   for (auto [level, reached] : {std::pair{10, 30}, {30, 50}, {40, 50}}) {
     auto& pass = *begin().BattlePassPrefs;
     auto levelNow = [] { return BattlePassController::Instance().GetBattlePassModel()->Level; };
-    pass.Exp = Dataconnector::Instance().DB_Battle_Pass->GetModel(level - 2)->ExpRequire + 1;
+    pass.Exp = tables().DB_Battle_Pass->GetModel(level - 2)->ExpRequire + 1;
     ASSERT_EQ(levelNow(), level);
     int heard = 0;
     signal<BattlePassPurchaseSuccessSignal>().add(nullptr, [&] { heard += pass.Purchased; });  // screens read it then

@@ -21,7 +21,7 @@ template <class Table> Table pulled(const std::string& sheet, const std::string&
 }
 
 TEST(HeroTables, StoredRowsAreWhole) {
-  auto& data = Dataconnector::Instance();
+  auto& data = tables();
   EXPECT_EQ(data.DB_Heroes->Get("Kai")->UpDamage.size(), 5u);
   EXPECT_EQ(data.DB_Heroes->Get("Nobody"), nullptr);
   EXPECT_EQ(data.DB_Heroes->GetUpCost(2)->Cost + data.DB_Heroes->GetUpCost(3)->Cost + data.DB_Heroes->GetUpCost(4)->Cost,
@@ -38,7 +38,7 @@ TEST(HeroTables, StoredRowsAreWhole) {
 }
 
 TEST(HeroTables, SkillLevelFollowsTheHero) {
-  auto& data = Dataconnector::Instance();
+  auto& data = tables();
   for (auto& [name, hero] : data.DB_Heroes->db_heroes) EXPECT_EQ(data.DB_Heroes_Skills->GetAll(name).size(), 3u) << name;
   EXPECT_THROW(data.DB_Heroes_Skills->Get("Kai", 3), engine::Error);
   EXPECT_THROW(data.DB_Heroes_Skills->Get("Nobody", 0), engine::Error);
@@ -101,7 +101,7 @@ TEST(ProphecyTables, PricesAndStars) {
   for (auto [stars, value] : {std::pair{0, 1}, {2, 3}, {3, 1}, {-1, 1}})
     EXPECT_EQ(bonus.GetValue(stars), float(value)) << stars;
 
-  auto& box = *Dataconnector::Instance().DB_Roll_Prophecy_Box;
+  auto& box = *tables().DB_Roll_Prophecy_Box;
   EXPECT_EQ(box.GetByIndex(-1), nullptr);
   EXPECT_EQ(box.GetByIndex(int(box.RateList().size())), nullptr);
   EXPECT_EQ(box.GetByIndex(21)->Id, 1000);
@@ -123,7 +123,7 @@ TEST(ItemTables, SetsAndRecipes) {
   ASSERT_EQ(materials.size(), 2u);
   EXPECT_EQ(materials[0]->ToEquipment()->ItemId, "a");
   EXPECT_EQ(materials[1]->ToEquipment()->ItemId, "");
-  auto& smithy = *Dataconnector::Instance().DB_Smithy;
+  auto& smithy = *tables().DB_Smithy;
   EXPECT_EQ(smithy.Get("Weapon_1_2")->Id, 0);
   EXPECT_EQ(smithy.Get("Nothing"), nullptr);
 }

@@ -24,7 +24,7 @@ std::string written(const std::vector<RewardLine>& lines) {
 }
 
 TEST(OfferTables, StoredRows) {
-  auto& data = Dataconnector::Instance();
+  auto& data = tables();
   EXPECT_EQ(data.DB_Achievement->GetCategories().size(), 21u);
   EXPECT_EQ(data.DB_Achievement->Get("Shiva", "shiva_3").Id, data.DB_Achievement->Get("Shiva")[2].Id);
   EXPECT_THROW(data.DB_Achievement->Get("Shiva", "shiva_9"), engine::Error);
@@ -53,7 +53,7 @@ TEST(OfferTables, StoredRows) {
 }
 
 TEST(OfferTables, WhatIsPaidForLasts) {  // energy above the cap is cut
-  auto& data = Dataconnector::Instance();
+  auto& data = tables();
   for (auto* row : data.DB_Shop->Purchasese())
     for (auto& line : row->DB_Reward_Models) EXPECT_NE(line->CurrencyTag, EnumCurrency::Energy) << row->Name;
   for (int id = 0; auto* level = data.DB_Vip->GetVip(id); id++)

@@ -80,11 +80,11 @@ TEST(Realm, RiftAndMonsters) {
   EXPECT_THROW(pool.GetRandomMonster(), engine::Error);
   pool.db_Monster.add(1, {"a", ElementalType::Fire});  // no number 0: still a monster
   EXPECT_EQ(pool.GetRandomMonster().id, "a");
-  EXPECT_GT(Dataconnector::Instance().DB_Valan_RollReward->GetRandomReward().rate, 0);
+  EXPECT_GT(tables().DB_Valan_RollReward->GetRandomReward().rate, 0);
 }
 
 TEST(Maze, StoredTables) {
-  auto& data = Dataconnector::Instance();
+  auto& data = tables();
   auto& maze = *data.DB_NodeDefault;
   std::size_t floors = std::size_t(maze.tournamentMaxFloor);
   int drawn = 0;

@@ -92,7 +92,7 @@ TEST(Table, ImportIsWholeOrNotAtAll) {
 }
 
 TEST(Registry, HandsOutTables) {
-  auto& data = Dataconnector::Instance();
+  auto& data = tables();
   EXPECT_EQ(data.DB_Currency->Get("Gem")->Icon, "ico_gem");
   EXPECT_EQ(data.DB_Stats->Get("HP")->Name, "Health");
 }

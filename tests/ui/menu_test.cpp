@@ -254,13 +254,13 @@ struct Rewards : Menu {
     EXPECT_TRUE(RewardLine::read(text, read));
     return read;
   }
-  int gold() { return GameData::Instance()->GetCurrencyValue(EnumCurrency::Gold); }
-  std::size_t heroes() { return std::size_t(GameData::Instance()->HeroBagPrefs->Count()); }
+  int gold() { return player().GetCurrencyValue(EnumCurrency::Gold); }
+  std::size_t heroes() { return std::size_t(player().HeroBagPrefs->Count()); }
   int savedGold() {  // what a player finds who starts the game anew
-    PrefsV1::CurrenciesPrefs live = *GameData::Instance()->CurrenciesPrefs;
-    GameData::Instance()->Load();
+    PrefsV1::CurrenciesPrefs live = *player().CurrenciesPrefs;
+    player().Load();
     int saved = gold();
-    *GameData::Instance()->CurrenciesPrefs = live;
+    *player().CurrenciesPrefs = live;
     return saved;
   }
 };

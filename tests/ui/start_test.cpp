@@ -44,12 +44,12 @@ TEST_F(Start, AnUpdateKeepsThePictureUntilItIsDeclined) {
 TEST_F(Start, F10TakesTestersToTheCopyOfAUser) {
   run.loadScene("menu");
   wait(0.1f);
-  auto gold = [] { return GameData::Instance()->GetCurrencyValue(EnumCurrency::Gold); };
+  auto gold = [] { return player().GetCurrencyValue(EnumCurrency::Gold); };
   preferences().set("UserId", "player");
-  GameData::Instance()->SetCurrency(EnumCurrency::Gold, 777, true);
+  player().SetCurrency(EnumCurrency::Gold, 777, true);
   App::Api->SaveGame();
   wait(0.1f);
-  GameData::Instance()->SetCurrency(EnumCurrency::Gold, 5, true);
+  player().SetCurrency(EnumCurrency::Gold, 5, true);
   preferences().set("UserId", "tester");
   run.scene().getInChildren<MenuController>()->_userID = "player";
   auto press = [&] {

@@ -78,11 +78,11 @@ class Adventure_LoseWindowController : public AdventureResultWindow {
 REGISTER(Adventure_LoseWindowController)
 
 void Adventure_LoseWindowController::settle() {
-  auto data = GameData::Instance();
+  auto& data = player();
   auto* panel = dynamic_cast<Adventure_MainPanelController*>(GameComponent().GameMode->MainPanel());
   int left = GameComponent().Spawner->TotalMonsterSpawn() - (panel ? panel->MonsterDied() : 0);
-  FirebaseHandler::Instance()->Lose(stageName(), GameComponent().Gameplay->BattleSeconds(), data->IsAutoEnable, left,
-                                    data->BowPrefs->Level, data->WallPrefs->Level);
+  FirebaseHandler::Instance()->Lose(stageName(), GameComponent().Gameplay->BattleSeconds(), data.IsAutoEnable, left,
+                                    data.BowPrefs->Level, data.WallPrefs->Level);
   reportMilestone();
   if (mapId_ == 0 && stageId_ == 0)  // even so: the first heroes need it
     GameComponent().Gameplay->Earn(EnumCurrency::Gold, TutorialController::Instance().endFirstBattle());

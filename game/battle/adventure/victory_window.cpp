@@ -123,15 +123,15 @@ void Adventure_VictoryWindowController::ShowAds() {
 
 // ---- What the victory earns.
 void Adventure_VictoryWindowController::recordStage() {
-  auto data = GameData::Instance();
-  auto& adventure = *data->AdventurePrefs;
+  auto& data = player();
+  auto& adventure = *data.AdventurePrefs;
   auto& gameplay = *GameComponent().Gameplay;
   if (stageId_ <= 0) return gameplay.Earn(EnumCurrency::Gold, TutorialController::Instance().endFirstBattle());
   auto& stage = adventure.GetStage(mapId_, stageId_ - 1);
   if (stage.Status == StageOpen) {
     gameplay.Earn(EnumCurrency::Gem, 10);
     FirebaseHandler::Instance()->GemSource(LocationKey::Adventure_Victory, "Gem", 10);
-    data->IsStageCompleted = true;
+    data.IsStageCompleted = true;
   }
   adventure.Win(mapId_, stageId_ - 1, stars_);
   signal<StageWonSignal>().dispatch((stageId_ - 1) / 10);
@@ -148,13 +148,12 @@ void Adventure_VictoryWindowController::showLoot() {
 }
 
 void Adventure_VictoryWindowController::report() {
-  auto data = GameData::Instance();
+  auto& data = player();
   std::string heroes;
-  for (auto& slot : data->SelectHeroPrefs->SlotHeroPrefs)
+  for (auto& slot : data.SelectHeroPrefs->SlotHeroPrefs)
     if (!slot.IsEmpty()) heroes += (heroes.empty() ? "" : ",") + slot.HeroName;
-  FirebaseHandler::Instance()->Win(stageName(), GameComponent().Gameplay->BattleSeconds(), data->IsAutoEnable, stars_,
-                                   heroes, GameComponent().Wall->healthPercentage(), data->BowPrefs->Level,
-                                   data->WallPrefs->Level);
+  FirebaseHandler::Instance()->Win(stageName(), GameComponent().Gameplay->BattleSeconds(), data.IsAutoEnable, stars_, heroes,
+                                   GameComponent().Wall->healthPercentage(), data.BowPrefs->Level, data.WallPrefs->Level);
 }
 
 // ---- Buttons.

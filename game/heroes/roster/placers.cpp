@@ -135,7 +135,11 @@ REGISTER(Hero_Taz)
 PASSIVE(Taz_Passive_1, BowPassive<1>)
 PASSIVE(Taz_Passive_2, HeroesPassive<2>)
 
-PASSIVE(Hero_Tina, Placer)
+class Hero_Tina : public Placer {
+ public:
+  PROPS(Hero_Tina, Placer)
+};
+REGISTER(Hero_Tina)
 PASSIVE(Tina_Passive_1, WallManaPassive<1>)
 PASSIVE(Tina_Passive_2, WallPassive<2>)
 
