@@ -1,4 +1,5 @@
 #include "game/collection/hero_talent_prefs.h"
+#include "game/core/global.h"
 #include "game/save/steps.h"
 
 namespace Game::PrefsV1 {
@@ -13,7 +14,11 @@ HeroElementalSkillPrefs* HeroTalentPrefs::GetElementalSkillPrefs(std::string_vie
 namespace Game {
 
 void HeroTalentPrefsLoaderV1(const Loading& load) {
-  completeList(load.gameData.HeroTalentPrefs->ElementalPrefs, GameDataDefault::of<PrefsV1::HeroTalentPrefs>().ElementalPrefs,
+  auto& elements = load.gameData.HeroTalentPrefs->ElementalPrefs;
+  for (auto& element : elements)
+    for (auto& talent : element.ElementalSkillPrefs)
+      talent.Level = std::clamp(talent.Level, 0, Global::MaxLevelHeroElementSkill);
+  completeList(elements, GameDataDefault::of<PrefsV1::HeroTalentPrefs>().ElementalPrefs,
                [](auto& a, auto& b) { return a.ElementalName == b.ElementalName; });
 }
 

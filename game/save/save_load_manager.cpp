@@ -4,6 +4,7 @@
 #include "game/save/chains.h"
 #include "game/save/user_data.h"
 #include <algorithm>
+#include <limits>
 
 namespace Game {
 
@@ -67,6 +68,20 @@ bool readDocument(const std::string& document, SaveRootVer0& root, GameData& dat
   return isRead;
 }
 
+// Numbers that no player has leave room for sums, wherever they are used.
+void tame(const Type& type, void* value) {
+  constexpr int most = std::numeric_limits<int>::max() - 1'000'000;
+  if (type.kind == Kind::Int && type.bytes == sizeof(int)) {
+    int& number = *static_cast<int*>(value);
+    number = std::clamp(number, -most, most);
+  }
+  for (auto& field : type.fields) tame(field.type(), static_cast<char*>(value) + field.offset);
+  if (!type.each) return;
+  type.each(value, const_cast<Type*>(&type.item()), [](void* item, std::string_view, const void* one) {
+    tame(*static_cast<const Type*>(item), const_cast<void*>(one));
+  });
+}
+
 }  // namespace
 
 // ---- Loading.
@@ -82,6 +97,7 @@ bool BaseLoader::Load(const std::string& fileName, bool importsOldest) {
   bool firstLoad = !preferences().has(fileName);
   if (firstLoad) readPieces(GameDataDefault::document(), root);
   else if (!readDocument(fileName, root, gameData_)) return false;
+  tame(typeOf<SaveRootVer0>(), &root);
   if (root.SaveVersionPrefs.Version > SaveFileVersion())
     keepAside(fileName, preferences().text(fileName), "newer");  // it may hold more
   Loading load{SaveFileVersion(), root, gameData_, firstLoad, firstLoad || importsOldest};

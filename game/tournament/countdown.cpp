@@ -80,9 +80,10 @@ void TournamentTimeCoolDownInShop::Init(std::function<void()> atEnd) {
 }
 void TournamentTimeCoolDownInShop::tick() {
   auto& stock = *player().tournamentShopData;
-  double age = DateTime::fromBinary(stock.time).secondsUntil(utcNow());
-  if (age < 0) stock.RefreshTime();  // the clock was set back
-  double left = tables().DB_ItemTournamentShop->timeRefresh - std::max(age, 0.);
+  DateTime made = DateTime::fromBinary(stock.time);
+  double age = made.secondsUntil(utcNow());
+  double left = age < 0 ? secondsToMidnightAfter(made)  // the clock was set back
+                        : tables().DB_ItemTournamentShop->timeRefresh - age;
   if (left > 0) return txtTimeCoolDown->set(daysText(int(left)));
   if (auto then = callBack_) then();
 }

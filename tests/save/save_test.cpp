@@ -111,7 +111,9 @@ TEST_F(Save, OneWrongValueCostsOneEntryAndWildNumbersAreTamed) {
   start(
       R"({"HeroBagPrefs":{"TotalSlots":50,"HeroPrefs":[{"Id":1,"Name":"Kai","Level":9},{"Id":[],"Name":"Fara"},{"Id":3,"Name":"Rova"}]},
     "CurrenciesPrefs":{"CurrencyPrefs":[{"Tag":0,"Value":-70},{"Tag":1,"Value":"many"},{"Tag":2,"Value":7}]},
-    "AdventurePrefs":{"MapPrefs":[{"Difficulty":0,"StagePrefs":[{"Id":0,"Status":9,"StarNumber":2000000000}]}]}})");
+    "AdventurePrefs":{"MapPrefs":[{"Difficulty":0,"StagePrefs":[{"Id":0,"Status":9,"StarNumber":2000000000}]}]},
+    "DungeonGoldPrefs":{"Counter":-2147483648},
+    "HeroTalentPrefs":{"ElementalPrefs":[{"ElementalName":"Fire","ElementalSkillPrefs":[{"Id":1,"Level":-2147483648}]}]}})");
   ASSERT_EQ(data->HeroBagPrefs->Count(), 2);
   EXPECT_EQ(data->HeroBagPrefs->HeroPrefs[0]->Level, 9);
   EXPECT_EQ(data->HeroBagPrefs->HeroPrefs[1]->Name, "Rova");
@@ -119,6 +121,8 @@ TEST_F(Save, OneWrongValueCostsOneEntryAndWildNumbersAreTamed) {
   EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Gem), 0);
   EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Energy), 7);
   EXPECT_EQ(data->AdventurePrefs->SumStars(), 3);
+  EXPECT_GT(data->DungeonGoldPrefs->Counter, std::numeric_limits<int>::min() + 1000) << "sums of it do not overflow";
+  EXPECT_EQ(data->HeroTalentPrefs->GetElementalSkillPrefs("Fire", 1)->Level, 0);
   restart(R"({"HeroBagPrefs":{"HeroPrefs":[{"Id":"?"}]}})");
   EXPECT_EQ(data->HeroBagPrefs->Count(), 1) << "nobody is left without a hero";
 }
