@@ -160,7 +160,8 @@ void Sound::play(std::string_view name, float volume) {
     Mix_FadeOutChannel(clip.channels.front(), giveWay);
     clip.channels.erase(clip.channels.begin());
   }
-  std::size_t count = clip.takes.size();  // any take but the last one
+  volume /= std::sqrt(1 + float(clip.channels.size()));  // a level a moment, while the button is held: as loud as one
+  std::size_t count = clip.takes.size();                 // any take but the last one
   if (count > 1) clip.last = (clip.last + std::size_t(s.takes.range(1, int(count)))) % count;
   int channel = Mix_GroupAvailable(-1);
   if (channel < 0) Mix_HaltChannel(channel = Mix_GroupOldest(-1));

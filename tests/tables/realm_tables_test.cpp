@@ -95,7 +95,7 @@ TEST(Maze, StoredTables) {
   EXPECT_EQ(data.DB_TournamentBoss->lstBoss.size(), floors);
   EXPECT_EQ(data.DB_Reward_Boss->lstTournamentFloorReward.size(), floors);
   auto& won = data.DB_Reward_Boss->lstTournamentFloorReward[0].lstTournamentReward[1];
-  EXPECT_EQ((std::array{won.id, won.gold, won.ancientCoin, won.gem, won.box}), (std::array{1, 4000, 25, 10, 0}));
+  EXPECT_EQ((std::array{won.id, won.gold, won.ancientCoin, won.gem, won.box}), (std::array{1, 2000, 30, 10, 0}));
   EXPECT_EQ(data.DB_TournamentHeroTemple->GetLevelHero(0), 40);
   EXPECT_THROW(data.DB_TournamentHeroTemple->GetLevelHero(int(floors)), engine::Error);
   EXPECT_EQ(*data.DB_NodeDataAssets->figureOf(TournamentNodeType::main), data.DB_NodeDataAssets->nodeMain);

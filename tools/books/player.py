@@ -23,7 +23,7 @@ RARITY, FIVE = ('Normal', 'Magic', 'Epic', 'Rare', 'Legendary'), ('Fire', 'Metal
 
 # ---- his days: two sittings with a bar and a half of energy between them, and what he is given; the realm takes some
 BARS, ENERGY_COST, REALM_ENERGY = 1.5, (1, 1, 2, 2, 3), 5
-MINUTES = {'dungeons': 4.8, 'realm': 3.1, 'maze': 10, 'gifts': 2.5}  # a day, once open; of the maze a floor
+MINUTES = {'dungeons': 4.8, 'realm': 3.1, 'maze': 6.5, 'gifts': 2.5}  # a day, once open; of the maze a floor
 SLOT_FROM = (1, 16, 31, 61)  # stages from which he has so many heroes beside him
 # he buys what adds most for its price, as measured in battles: what the bow's damage, a percent of wall and of a talent's
 # stat count beside the heroes' damage
