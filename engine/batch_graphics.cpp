@@ -257,7 +257,9 @@ void Painter::Batch::flush(const Viewport& to) { flush(to, {{0, 0, width_, Scree
 void Painter::Batch::flush(const Viewport& to, const std::vector<Rect>& parts) {
   if (!graphics_) graphics_ = std::make_unique<Graphics>(keeps);
   Graphics& g = *graphics_;
-  g.makeRoom(skylines_.size());
+  // A texture takes long to make: a few are ready before a window needs them, unless a crowd needs the memory.
+  constexpr std::size_t ready = 3;
+  g.makeRoom(std::max(skylines_.size(), isKeepingEasy() ? ready : 0));
   g.releaseKept(pages_);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
   std::size_t most = 0;
