@@ -57,11 +57,11 @@ static const ScriptStep battleSteps[] = {
      true},
 };
 static const ScriptValue wallValue{"WallHealth", [] {
-                                     auto* battle = GameModeController::Instance();
+                                     auto* battle = runningBattle();
                                      return battle && battle->Wall ? double(battle->Wall->currentHealth()) : 0;
                                    }};
 static const ScriptDump battleDump{[] {
-  auto* battle = GameModeController::Instance();
+  auto* battle = runningBattle();
   if (!battle) return std::string();
   return "battle: " + std::string(wordOf(battle->GameState->CurrentState())) + ", died " +
          std::to_string(battle->Gameplay->CountMonsterDied) + " of " + std::to_string(battle->Spawner->TotalMonsterSpawn());

@@ -7,7 +7,7 @@ namespace Game {
 REGISTER(CoinGroup)
 
 void CoinGroup::firstFrame() {
-  if (auto* battle = GameModeController::Instance()) _score = battle->Gameplay->GetCurrencyInGame(EnumCurrency::Gold);
+  if (auto* battle = runningBattle()) _score = battle->Gameplay->GetCurrencyInGame(EnumCurrency::Gold);
 }
 void CoinGroup::SetText(int target) {
   killTweens(*this);

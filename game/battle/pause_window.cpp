@@ -9,7 +9,7 @@
 namespace Game {
 
 void BattlePauseWindow::created() {  // the last blow may fall in the moment of the tap
-  if (auto* battle = GameModeController::Instance())
+  if (auto* battle = runningBattle())
     battle->GameState->OnStateChange.add(this, [this](GameStateEnum state) {
       if (isResult(state) && isVisible()) close();
     });

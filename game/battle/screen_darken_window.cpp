@@ -9,7 +9,7 @@ void Screen_Darken_Window::firstFrame() {
   fade(_fromColor.a, _fromColor.a, 0);
   _imgDark->touch = false;
   signal<ScreenDarkenSignal>().add(this, &Screen_Darken_Window::OnScreenDarken);
-  GameModeController::Instance()->GameState->OnStateChange.add(this, [this](GameStateEnum state) {
+  runningBattle()->GameState->OnStateChange.add(this, [this](GameStateEnum state) {
     if (!isResult(state)) return;
     fade(_fromColor.a, _fromColor.a, 0);
     _imgDark->touch = false;

@@ -64,7 +64,7 @@ void Bow::OnMapSpawned() {
 
 void Bow::firstFrame() {
   Actor::firstFrame();
-  auto& battle = *GameModeController::Instance();
+  auto& battle = *runningBattle();
   battle.Bow = this;
   guiTarget_ = Prefab::load("castle/target").makeInactive(Runtime::current().scene());
   state->to(State::StateIdle);
@@ -138,7 +138,7 @@ void Bow::Fire(float angle) {
   attackTimer_ = 0;
   state->to(State::StateAttack);
   sound().play("bow_shoot");
-  if (auto map = GameModeController::Instance()->Map; map && map->FxFire()) map->FxFire()->restart();
+  if (auto map = runningBattle()->Map; map && map->FxFire()) map->FxFire()->restart();
   for (float offset : fan(numberArrow)) InstantiateArrow(angle + offset);
 }
 void Bow::InstantiateArrow(float angle) {

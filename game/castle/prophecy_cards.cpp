@@ -114,7 +114,7 @@ void ProhecyCardPassive_Base::firstFrame() {
 }
 void ProhecyCardPassive_Bonus::firstFrame() {
   apply(*this, CardHalf::Stars);
-  auto* battle = GameModeController::Instance();
+  auto* battle = runningBattle();
   auto* rift = battle && dynamic_cast<Wall*>(&node().need<Actor>())
                    ? dynamic_cast<ValanRealmMode_Spawner*>(battle->Spawner.get())
                    : nullptr;

@@ -73,7 +73,7 @@ void Wall::OnHealthChanged(BaseHealth& changed) {
   if (isDie) return;
   CastleState(changed.percentage());
   if (changed.current() > 0) return;
-  auto& state = *GameModeController::Instance()->GameState;
+  auto& state = *runningBattle()->GameState;
   if (state.CurrentState() != GameStateEnum::Start) return;  // the battle has ended otherwise
   sound().stopMusic();
   sound().play("wall_fall");

@@ -13,7 +13,7 @@ REGISTER(ButtonSkillHero)
 
 static constexpr float aimFrom = 50;  // pixels from the start, so that a tap is no aim
 
-static bool isFree() { return dynamic_cast<TestScene*>(GameModeController::Instance()); }  // for trying things out
+static bool isFree() { return dynamic_cast<TestScene*>(runningBattle()); }  // for trying things out
 
 void ButtonSkillHero::OnInit(Combat::Actor& actor) {
   hero_ = dynamic_cast<Combat::Hero*>(&actor);

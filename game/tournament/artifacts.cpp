@@ -125,7 +125,7 @@ void ArtifactBuffPassive::rainArrows(float period) {
 
 // ---- Primitive heroes.
 void PrimitiveArtifactPassive::start() {
-  if (!dynamic_cast<GameTournament*>(GameModeController::Instance())) return;
+  if (!dynamic_cast<GameTournament*>(runningBattle())) return;
   hasArtifactBuffDamage = ownsArtifact(ArtifactType::BookOfDreams, ArtifactRarity::Rare);
   hasArtifact = ownsArtifact(ArtifactType::MaidenIsKiss, ArtifactRarity::Rare);
   signal<HeroSkillComplete>().add(this, &PrimitiveArtifactPassive::SkillComplete);

@@ -59,7 +59,7 @@ void GameDungeonGoldMode::frame() {
 }
 void GoldMode_MainPanelController::CollectCoin(int coinValue) {
   auto& gameplay = *GameComponent().Gameplay;
-  int most = dynamic_cast<GameDungeonGoldMode&>(*GameModeController::Instance()).target();
+  int most = dynamic_cast<GameDungeonGoldMode&>(*runningBattle()).target();
   int before = gameplay.GetCurrencyInGame(EnumCurrency::Gold), now = before + coinValue;
   gameplay.SetCurrencyInGame(EnumCurrency::Gold, coinValue, false);
   _coinGroup->SetText(std::min(now, most));
@@ -72,7 +72,7 @@ void GoldMode_MainPanelController::CollectCoin(int coinValue) {
 
 // ---- Against the clock.
 static const DB_Dungeon_Level_Model& timedLevel() {
-  auto& run = dynamic_cast<DungeonMode&>(*GameModeController::Instance()).run;
+  auto& run = dynamic_cast<DungeonMode&>(*runningBattle()).run;
   auto* row = run.dungeon == Dungeon::Material ? tables().DB_Material_Mode->Get(run.level)
                                                : tables().DB_Fragment_Mode->Get(run.level);
   if (!row) fail("the dungeon has no level " + std::to_string(run.level));

@@ -13,7 +13,7 @@
 
 namespace Game {
 
-static DungeonRun& currentRun() { return dynamic_cast<DungeonMode&>(*GameModeController::Instance()).run; }
+static DungeonRun& currentRun() { return dynamic_cast<DungeonMode&>(*runningBattle()).run; }
 static void showTodaysMonster(Figure& figure) {
   auto level = levelOf(currentRun().dungeon, currentRun().level);
   if (auto* monster = tables().DB_Monsters->Get(level.monsters.at(0))) figure.setFigure(monster->SkeletonId);

@@ -18,7 +18,7 @@
 
 namespace Game {
 
-static GameValanRealmMode& realm() { return dynamic_cast<GameValanRealmMode&>(*GameModeController::Instance()); }
+static GameValanRealmMode& realm() { return dynamic_cast<GameValanRealmMode&>(*runningBattle()); }
 
 // ---- What is coming.
 class PopupValanWarning : public Panel<PopupValanWarning_Properties> {
