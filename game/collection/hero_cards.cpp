@@ -27,13 +27,13 @@ void UIHeroCardTemplate::SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero) {
   element->sprite = atlas.GetElementIconCircle(lower(_heroPrefs->Elemental));
   frame->sprite = atlas.GetCardFrameIconBig(rarity);
   background->sprite = atlas.GetCardBgIconBig(rarity);
-  portrait->sprite = atlas.GetHeroIconBig(_heroPrefs->Name);
+  portrait->sprite = atlas.GetHeroIconBig(_heroPrefs->Name, _heroPrefs->RarityType);
   name->set(_heroPrefs->Name);
   level->set(levelOfMaximum(*_heroPrefs));
 }
 void UIHeroSummonChance::SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero, float percent) {
   SetData(std::move(hero));
-  percentage->set(numberText(std::nearbyint(double(percent) * 1000) / 1000) + "%");
+  percentage->set(ShownNumber(double(percent), 3) + "%");
 }
 
 // ---- Summoned.

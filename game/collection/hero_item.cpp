@@ -1,6 +1,7 @@
 #include "game/collection/hero_item.h"
 #include "engine/texts.h"
 #include "game/core/atlas_manager.h"
+#include "game/core/string_extensions.h"
 #include "game/ui/item_detail_panel.h"
 
 namespace Game {
@@ -15,7 +16,7 @@ void UIHeroItem::SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero) {
   element->sprite = atlas.GetElementIconCircle(lower(_heroPrefs->Elemental));
   frame->sprite = atlas.GetCardFrameIconSmall(rarity);
   background->sprite = atlas.GetCardBgIconSmall(rarity);
-  portrait->sprite = atlas.GetHeroIconSmall(_heroPrefs->Name);
+  portrait->sprite = atlas.GetHeroIconSmall(_heroPrefs->Name, _heroPrefs->RarityType);
   level->set(std::to_string(_heroPrefs->Level));
 }
 
@@ -27,7 +28,7 @@ void UIFragmentItem::OnClick() {
 }
 void UIFragmentItem::SetData(std::shared_ptr<PrefsV1::HeroFragmentPrefs> prefs) {
   _prefs = std::move(prefs);
-  _tmpQuantity->set(std::to_string(_prefs->Quantity));
+  _tmpQuantity->set(ToCurrencyString(_prefs->Quantity));
   showFragment(*_prefs, *_imgFrame, *_imgBg, *_imgArt);
 }
 void UIPrizeFragment::SetData(std::shared_ptr<PrefsV1::HeroFragmentPrefs> prefs) {
@@ -48,9 +49,9 @@ void showFragment(const PrefsV1::HeroFragmentPrefs& prefs, Image& frame, Image& 
   std::string rarity(wordOf(prefs.RarityType));
   frame.sprite = atlas.GetCardFrameIconSmall(lower(rarity));
   background.sprite = atlas.GetCardBgIconSmall(lower(rarity));
-  art.sprite = atlas.GetHeroIconSmall(prefs.Name == "Empty"     ? rarity
-                                      : prefs.Name == "Special" ? rarity + "_Special"
-                                                                : prefs.Name);
+  art.sprite = prefs.Name == "Empty"     ? atlas.GetHeroIconSmall(rarity)
+               : prefs.Name == "Special" ? atlas.GetHeroIconSmall(rarity + "_Special")
+                                         : atlas.GetHeroIconSmall(prefs.Name, prefs.RarityType);
 }
 
 }  // namespace Game

@@ -1,11 +1,14 @@
 #pragma once
 // The pictures that belong to rows and records, by what the tables call them. Without a fitting one: an empty sprite,
 // quietly.
-//   icon->sprite = AtlasManager::Instance().GetHeroIconSmall(hero.Name);
+//   icon->sprite = AtlasManager::Instance().GetHeroIconSmall(hero.Name, hero.RarityType);
 #include "engine/draw.h"
 #include "game/prelude.h"
+#include "game/tables/rarity_type.h"
 
 namespace Game {
+
+std::string heroSkin(RarityType rarity);  // "set 2": heroes change their outfits as they rise
 
 class AtlasManager {
  public:
@@ -27,8 +30,10 @@ class AtlasManager {
   ICON(GetCardBgIconBig, Text, "bg_big_card_", "card")
   ICON(GetCardFrameIconSmall, Text, "frame_small_card_", "card")
   ICON(GetCardFrameIconBig, Text, "frame_big_card_", "card")
-  ICON(GetHeroIconSmall, Text, "small_", "hero_art")
+  ICON(GetHeroIconSmall, Text, "small_", "hero_art")  // in the first outfit
   ICON(GetHeroIconBig, Text, "big_", "hero_art")
+  Sprite GetHeroIconSmall(Text name, RarityType rarity) const;  // in that rarity's
+  Sprite GetHeroIconBig(Text name, RarityType rarity) const;
   ICON(GetHeroSkillIcon, Text, "", "hero_icon_skill")
   ICON(GetHeroTalentIcon, Text, "", "hero_icon_talent")
   ICON(GetVipIcon, int, "icon_vip_", "vip_icon")

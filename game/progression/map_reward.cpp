@@ -84,7 +84,7 @@ void MapRewardPopupController::OpenReward() {
   auto& reward = *properties().RewardModel;
   if (auto* hero = reward.CurrencyTag == EnumCurrency::Hero ? reward.ToHero() : nullptr) {
     ribbon->setActive(false);  // a new hero has one of her own
-    reveal->hero(hero->Name, "set " + std::to_string(int(hero->RarityType) / 2 + 1), lower(wordOf(hero->RarityType)));
+    reveal->hero(hero->Name, heroSkin(hero->RarityType), lower(wordOf(hero->RarityType)));
   }
   fillCell(reward, *this);
   bool isRevealed = reveal->node().active();  // which tells the name itself

@@ -175,8 +175,7 @@ void TournamentSelectHero::Init(PopupTournamentSelectHero& popup, int id, const 
   heroView->node().setActive(hero != nullptr);
   if (!hero) return;
   heroView->setFigure(hero->Name);
-  bool hasLook = hero->RarityType >= RarityType::Normal && hero->RarityType <= RarityType::Legendary;
-  heroView->setSkin(hasLook ? "set " + std::to_string(int(hero->RarityType) / 2 + 1) : "default");
+  heroView->setSkin(heroSkin(hero->RarityType));
   heroView->play("idle", true);
 }
 void TournamentSelectHero::ButtonRemoveSlot() { popup_->OnRemoveHeroFromSlot_BySlotID(id_); }

@@ -226,6 +226,8 @@ TEST_F(Core, IconsAreFoundByRowAndMissingOnesAreEmpty) {
   clearRecentLog();
   EXPECT_EQ(icons.GetBowIcon(3), Sprite::find("bow_icon/icon_bow_lv3"));
   EXPECT_EQ(icons.GetHeroIconSmall("Kai"), Sprite::find("hero_art/small_Kai"));
+  EXPECT_EQ(icons.GetHeroIconBig("Kai", RarityType::Magic), Sprite::find("hero_art/big_Kai"));
+  EXPECT_EQ(icons.GetHeroIconBig("Kai", RarityType::Legendary), Sprite::find("hero_art/big_Kai_3"));
   EXPECT_EQ(icons.GetHeroBgElement("Fire"), Sprite::find("hero_bg_fire/bg_hero_fire"));
   for (const char* none : {"fire", ""}) EXPECT_EQ(icons.GetHeroBgElement(none), Sprite::find("hero_bg_none/bg_hero_none"));
   EXPECT_TRUE(icons.GetBowIcon(3) && icons.GetHeroIconSmall("Kai") && icons.GetHeroBgElement(""));

@@ -1,6 +1,7 @@
 // Turns data/art (SVG) into pictures that the game loads fast:
 //   bake ART OUT                all of it takes seconds; what has not changed is kept
 // Each folder of sprites, each figure and each effect becomes a file of OUT; OUT/index tells names, sizes and anchors.
+// Heroes are drawn once: their pictures on cards are their figures, at rest, in each of their skins.
 #include "engine/baked.h"
 #include "engine/fields.h"
 #include <librsvg/rsvg.h>
@@ -12,6 +13,7 @@
 #include <filesystem>
 #include <fstream>
 #include <mutex>
+#include <numbers>
 #include <thread>
 #include <unordered_map>
 
@@ -31,18 +33,49 @@ struct UiPieces {
 struct CastlePlaces {
   std::vector<float> origin, stand_anchor;
 };
+struct BoneFile {
+  std::string name, parent;
+  float x = 0, y = 0, rotation = 0, scale = 1;
+};
 struct SkinFile {
   std::string same_as, file;
   std::map<std::string, std::map<std::string, std::vector<float>>> parts;
+  std::vector<BoneFile> bones;  // that differ
+};
+struct SlotFile {
+  std::string part, bone, switched;
+  bool under = false;
+  static void describeType(Type& type) {
+    fields::addFields<SlotFile>(type);
+    for (auto& field : type.fields)
+      if (field.name == "switched") field.name = "switch";  // no name for a member
+  }
 };
 struct FigureFile {
+  bool cards = false;  // it is seen on cards, too
+  std::vector<BoneFile> bones;
+  std::vector<SlotFile> slots;
   std::map<std::string, SkinFile> skins;
 };
 
-struct Picture {           // one to be baked
-  std::string name;        // "figures/Kai/set 1/torso.ink"
-  std::string layer;       // of the SVG; "" = all of it
-  std::vector<float> box;  // x, y, w, h of the layer
+// Heroes on cards: "hero_art/big_Kai" is Kai in his first skin, "hero_art/big_Kai_2" in his second.
+struct CardForm {
+  std::string_view name;
+  float width, height, ground;  // the line he stands on
+  float edge, corner;           // of the frame: what he holds may pass behind it
+};
+constexpr CardForm cardForms[] = {{"big", 324, 452, 340, 20, 22}, {"small", 156, 212, 167, 11, 12}};
+struct Stroke {  // a part of a figure that stands on a card
+  std::string layer;
+  Mat at;
+  bool isInk;
+};
+struct Picture {                // one to be baked
+  std::string name;             // "figures/Kai/set 1/torso.ink"
+  std::string layer;            // of the SVG; "" = all of it
+  std::vector<float> box;       // x, y, w, h of the layer
+  std::vector<Stroke> strokes;  // of a card
+  const CardForm* form = nullptr;
   baked::Cell cell{};
   std::string packed;
 };
@@ -50,6 +83,7 @@ struct Source {  // one SVG file
   fs::path file;
   std::vector<Picture> pictures;
   bool isField = false;
+  fs::path figure;  // that tells how its parts stand together
 };
 struct AtlasWork {
   std::string name;  // "sprites/card"
@@ -152,6 +186,38 @@ static void pack(Picture& picture, Pixels& all) {
   addPacked(picture.packed, cell.bytes, raw);
 }
 
+// A layer can only be drawn upright: it is written down so, and then turned.
+static bool drawTurned(RsvgHandle* svg, cairo_t* cr, const RsvgRectangle& view, const Stroke& stroke, GError** error) {
+  constexpr double finer = 4;  // for what is a picture already when it is written down
+  auto* record = cairo_recording_surface_create(CAIRO_CONTENT_COLOR_ALPHA, nullptr);
+  auto* upright = cairo_create(record);
+  cairo_scale(upright, finer, finer);
+  bool isDrawn = rsvg_handle_render_layer(svg, upright, stroke.layer.c_str(), &view, error);
+  cairo_destroy(upright);
+  cairo_save(cr);
+  cairo_matrix_t place{stroke.at.a, stroke.at.b, stroke.at.c, stroke.at.d, stroke.at.tx, stroke.at.ty};
+  cairo_transform(cr, &place);
+  cairo_scale(cr, 1 / finer, 1 / finer);
+  if (stroke.isInk) {  // white in the file, for whoever tints it
+    cairo_set_source_rgb(cr, 0x2b / 255., 0x17 / 255., 0x38 / 255.);
+    cairo_mask_surface(cr, record, 0, 0);
+  } else {
+    cairo_set_source_surface(cr, record, 0, 0);
+    cairo_paint(cr);
+  }
+  cairo_restore(cr);
+  cairo_surface_destroy(record);
+  return isDrawn;
+}
+
+static void clipToFrame(cairo_t* cr, const CardForm& form) {
+  constexpr double quarter = std::numbers::pi / 2;
+  double left = form.edge + form.corner, right = form.width - left, bottom = form.height - left;
+  for (auto [x, y, from] : {std::tuple{right, left, -1}, {right, bottom, 0}, {left, bottom, 1}, {left, left, 2}})
+    cairo_arc(cr, x, y, form.corner, from * quarter, (from + 1) * quarter);
+  cairo_clip(cr);
+}
+
 static void bake(Source& source) {
   GError* error = nullptr;
   RsvgHandle* svg = rsvg_handle_new_from_file(source.file.c_str(), &error);
@@ -166,8 +232,9 @@ static void bake(Source& source) {
   }
   for (auto& picture : source.pictures) {
     auto& cell = picture.cell;
-    bool isPart = !picture.layer.empty();
-    RsvgRectangle box = isPart ? RsvgRectangle{picture.box[0], picture.box[1], picture.box[2], picture.box[3]} : view;
+    bool isPart = !picture.layer.empty(), isCard = !picture.strokes.empty();
+    RsvgRectangle box =
+        isPart || isCard ? RsvgRectangle{picture.box[0], picture.box[1], picture.box[2], picture.box[3]} : view;
     cell.width = float(box.width), cell.height = float(box.height);
     cell.anchorX = isPart ? float(-box.x) : cell.width / 2, cell.anchorY = isPart ? float(-box.y) : cell.height / 2;
     int scale = source.isField || std::max(box.width, box.height) > largestSide ? 1 : 2;
@@ -180,7 +247,11 @@ static void bake(Source& source) {
                                                           CAIRO_FORMAT_ARGB32, w, h, w * 4);
       auto* cr = cairo_create(surface);
       cairo_scale(cr, scale, scale);
-      if (isPart) {
+      if (isCard) {
+        clipToFrame(cr, *picture.form);
+        isDrawn =
+            std::ranges::all_of(picture.strokes, [&](auto& stroke) { return drawTurned(svg, cr, view, stroke, &error); });
+      } else if (isPart) {
         cairo_translate(cr, -box.x, -box.y);
         isDrawn = rsvg_handle_render_layer(svg, cr, picture.layer.c_str(), &view, &error);
       } else {
@@ -238,6 +309,79 @@ static AtlasWork figureOf(const fs::path& folder) {
   }
   return work;
 }
+
+// ---- Heroes on cards.
+struct PlacedBone {
+  Mat at;
+  bool isHeld;  // it hangs on the hand that holds the weapon
+};
+static std::vector<PlacedBone> bonesOf(const FigureFile& figure, const SkinFile& skin) {
+  std::vector<PlacedBone> placed;
+  for (auto& usual : figure.bones) {
+    auto own = std::find_if(skin.bones.begin(), skin.bones.end(), [&](auto& b) { return b.name == usual.name; });
+    auto& bone = own == skin.bones.end() ? usual : *own;
+    PlacedBone now{Mat::translate(bone.x, bone.y) * Mat::rotate(bone.rotation) * Mat::scale(bone.scale, bone.scale),
+                   usual.name == "hand_b"};
+    for (std::size_t i = 0; i < placed.size(); i++)
+      if (figure.bones[i].name == usual.parent) now = {placed[i].at * now.at, now.isHeld || placed[i].isHeld};
+    placed.push_back(now);
+  }
+  return placed;
+}
+struct Reach {
+  float left = 0, top = 0, right = 0;
+  void add(const Rect& r) { left = std::min(left, r.x), top = std::min(top, r.y), right = std::max(right, r.x + r.w); }
+};
+static std::vector<Stroke> strokesOf(const FigureFile& figure, const SkinFile& skin, Reach& body, Reach& all) {
+  std::vector<Stroke> strokes;
+  auto bones = bonesOf(figure, skin);
+  auto add = [&](std::string_view kind, bool under) {
+    for (auto& slot : figure.slots) {
+      auto part = skin.parts.find(slot.part);
+      bool isShown = slot.switched.empty() || slot.switched.ends_with("=0");
+      if (part == skin.parts.end() || slot.under != under || !isShown) continue;
+      auto box = part->second.find(std::string(kind));
+      if (box == part->second.end()) continue;
+      for (std::size_t i = 0; i < bones.size(); i++) {
+        if (figure.bones[i].name != slot.bone) continue;
+        strokes.push_back({"#" + slot.part + "." + std::string(kind), bones[i].at, kind == "ink"});
+        if (kind != "ink") continue;
+        Rect covers = bones[i].at.bounds({box->second[0], box->second[1], box->second[2], box->second[3]});
+        all.add(covers);
+        if (!bones[i].isHeld) body.add(covers);
+      }
+    }
+  };
+  add("paint", true);
+  add("ink", false);
+  add("paint", false);
+  return strokes;
+}
+static void addCards(const fs::path& folder, AtlasWork& to) {
+  auto figure = readJsonFile<FigureFile>(folder / "figure.json");
+  if (!figure.cards) return;
+  // Each skin stands at the same place, as large as the greatest lets them be: so one sees what has grown.
+  Reach body, all;
+  for (auto& [name, skin] : figure.skins) strokesOf(figure, skin, body, all);
+  float left = (body.left + all.left) / 2, right = (body.right + all.right) / 2, height = -(body.top + all.top) / 2;
+  for (auto& [name, skin] : figure.skins) {
+    if (!skin.same_as.empty()) continue;
+    Source source{folder / skin.file, {}, false, folder / "figure.json"};
+    for (auto& form : cardForms) {
+      float scale = std::min((form.width - 2 * form.edge) / (right - left), (form.ground - 1.5f * form.edge) / height);
+      Mat place = Mat::translate((form.width - (left + right) * scale) / 2, form.ground) * Mat::scale(scale, scale);
+      Picture card{.name = "hero_art/" + std::string(form.name) + "_" + folder.filename().string() +
+                           (name == "set 1" ? "" : "_" + name.substr(4)),
+                   .box = {0, 0, form.width, form.height},
+                   .strokes = strokesOf(figure, skin, body, all),
+                   .form = &form};
+      for (auto& stroke : card.strokes) stroke.at = place * stroke.at;
+      source.pictures.push_back(std::move(card));
+    }
+    to.sources.push_back(std::move(source));
+  }
+}
+
 static std::vector<AtlasWork> listAtlases(const fs::path& art) {
   std::vector<AtlasWork> all;
   for (auto& folder : listOf(art / "sprites", ""))
@@ -247,7 +391,10 @@ static std::vector<AtlasWork> listAtlases(const fs::path& art) {
     for (auto& folder : listOf(art / kind, ""))
       all.push_back(folderOf(folder, kind + "/" + folder.filename().string(), kind + "/" + folder.filename().string()));
   for (auto& folder : listOf(art / "figures", ""))
-    if (fs::exists(folder / "figure.json")) all.push_back(figureOf(folder));
+    if (fs::exists(folder / "figure.json")) {
+      all.push_back(figureOf(folder));
+      addCards(folder, *std::find_if(all.begin(), all.end(), [](auto& atlas) { return atlas.name == "sprites/hero_art"; }));
+    }
   return all;
 }
 
@@ -300,6 +447,7 @@ static void run(const fs::path& art, const fs::path& out) {
       addTo(atlas.hash, source.file.filename().string());
       std::error_code missing;
       if (fs::exists(source.file, missing)) addTo(atlas.hash, readAll(source.file));
+      if (!source.figure.empty()) addTo(atlas.hash, readAll(source.figure));
       for (auto& p : source.pictures) {
         addTo(atlas.hash, p.name);
         addTo(atlas.hash, {reinterpret_cast<const char*>(p.box.data()), p.box.size() * sizeof(float)});
