@@ -57,6 +57,14 @@ void Layout::place(Node& child, Rect where) {
   if (box.shrink && child.parent() && child.parent()->box()) {
     Vec2 room = child.parent()->box()->size;
     const Edges& free = *box.shrink;
+    if (box.y.mode == Box::Axis::Fill) {  // as high as there is room when its width fits
+      float high = room.y - free.top - free.bottom;
+      box.fit = std::clamp((room.x - free.left - free.right) / std::max(box.size.x, 1.f), 0.01f, 1.f);
+      box.at.x += (box.x.anchor - 0.5f) * box.size.x * (1 - box.fit);
+      box.size.y = std::max(0.f, high / box.fit);
+      box.at.y = free.top + (high - box.size.y) / 2;
+      return placeChildren(child);
+    }
     box.fit = std::clamp(std::min((room.x - free.left - free.right) / std::max(box.size.x, 1.f),
                                   (room.y - free.top - free.bottom) / std::max(box.size.y, 1.f)),
                          0.f, 1.f);

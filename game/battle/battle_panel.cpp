@@ -1,6 +1,7 @@
 #include "game/battle/battle_panel.h"
 #include "engine/services.h"
 #include "engine/time.h"
+#include "game/core/string_extensions.h"
 #include "game/heroes/button_skill_hero.h"
 #include "game/heroes/hero.h"
 #include "game/heroes/skill_input_ctrl.h"
@@ -21,7 +22,7 @@ float chosenGameSpeed() { return player().IsAutoSpeedX2 ? vipSpeed() : 1; }
 class SpeedLabel : public Component {  // what the switch for the speed promises: the VIP level may give more than twice
  public:
   PROPS(SpeedLabel, Component)
-  void enabled() override { node().need<LocalizedText>().setParam("SPEED", numberText(std::max(2.f, vipSpeed()))); }
+  void enabled() override { node().need<LocalizedText>().setParam("SPEED", ShownNumber(double(std::max(2.f, vipSpeed())))); }
 };
 REGISTER(SpeedLabel)
 

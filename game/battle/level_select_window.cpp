@@ -57,8 +57,7 @@ void UISlotObject::SetData(LevelSelectWindowController& controller, PrefsV1::Slo
 void UISlotObject::SetSlotGraphic() {
   graphic->setFigure(slot_->HeroName);
   auto hero = player().HeroBagPrefs->GetHeroPrefs(slot_->HeroId);
-  int rarity = hero ? int(hero->RarityType) : -1;
-  if (rarity >= 0 && rarity <= int(RarityType::Legendary)) graphic->setSkin("set " + std::to_string(rarity / 2 + 1));
+  if (hero) graphic->setSkin(heroSkin(hero->RarityType));
 }
 void UISlotObject::ButtonOpen() {
   if (!slot_ || !slot_->IsUnlock || slot_->IsEmpty()) return;
@@ -126,7 +125,8 @@ void LevelSelectWindowController::ShowPlace() {
   bool isAdventure = properties().ModeType == GameModeType::Adventure;
   stageText->node().setActive(isAdventure);
   if (!isAdventure) return ShowDungeon();
-  stageText->setParam("STAGE", std::to_string(properties().StageIndex + 1));
+  auto& adventure = *player().AdventurePrefs;
+  stageText->setParam("STAGE", std::to_string(adventure.NumberOf(adventure.CurrentMapId(), properties().StageIndex)));
   int area = properties().StageIndex / 10;
   mapName->set(translate("Common/name_map_" + std::to_string(area)));
   background->sprite = AtlasManager::Instance().GetLevelSelectBg(area);

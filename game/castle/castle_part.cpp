@@ -2,6 +2,7 @@
 #include "engine/texts.h"
 #include "game/castle/prophecy_cards.h"
 #include "game/core/global.h"
+#include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_bow.h"
@@ -40,8 +41,7 @@ std::vector<CastleNumber> wallNumbers(int tier, int level) {
 
 // To what can be felt: 1.13, 13.5, 151; shares to a tenth.
 std::string castleNumberText(float shown, bool isShare) {
-  double scale = std::abs(shown) >= 100 ? 1 : std::abs(shown) >= 10 || isShare ? 10 : 100;
-  return numberText(std::nearbyint(double(shown) * scale) / scale);
+  return ShownNumber(double(shown), std::abs(shown) >= 100 ? 0 : std::abs(shown) >= 10 || isShare ? 1 : 2);
 }
 
 float prophecyBonus(std::string_view statKey, float shown) {

@@ -143,8 +143,8 @@ void ProphecyPanelController::OnShowDetail(const std::shared_ptr<ProphecyCardPre
         bonusNext->set(next.empty() ? translate("Button/btn_maximum") : next);
       }
     } else {
-      copies->set(coloured(isReady ? "good" : "lacking", std::to_string(card->Number)) + "/" +
-                  std::to_string(row->NumberUnlock));
+      copies->set(coloured(isReady ? "good" : "lacking", ToCurrencyString(card->Number)) + "/" +
+                  ToCurrencyString(row->NumberUnlock));
       cardIcon->set(inlineIcon("icon_" + std::to_string(card->Id)));
       buttonLabel->set(translate("Button/btn_unlock"));
     }
@@ -194,7 +194,7 @@ void ProphecyUpgradePopupController::propertiesSet() {
   if (!step) return;
   for (auto& line : step->Costs)
     currencyTemplate.make(*costParent).SetPrice(priceOf(line, step->CostMultiplier * card->Level));
-  successRate->set(translate("Common/success_rate") + ": " + numberText(step->Rate) + "%");
+  successRate->set(translate("Common/success_rate") + ": " + ShownNumber(double(step->Rate)) + "%");
 }
 void ProphecyUpgradePopupController::OnBtnUpgrade() {
   CardTry result = upgradeCard(*properties().CardPrefs);

@@ -1,5 +1,6 @@
 #include "game/collection/equipment_item.h"
 #include "game/core/atlas_manager.h"
+#include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_currency.h"
@@ -30,7 +31,7 @@ void UIEquipmentItem::SetData(std::shared_ptr<PrefsV1::EquipmentPrefs> prefs) {
   UpdateUI();
 }
 std::string UIEquipmentItem::stackText() const {
-  return _equipmentPrefs->StackCount > 0 ? std::to_string(_equipmentPrefs->StackCount) : std::string();
+  return _equipmentPrefs->StackCount > 0 ? ToCurrencyString(_equipmentPrefs->StackCount) : std::string();
 }
 void UIEquipmentItem::UpdateUI() {
   auto& atlas = AtlasManager::Instance();
@@ -64,8 +65,8 @@ void UIHeroEquipmentItem::OnClick() {
 std::string UISmithyMaterialItem::stackText() const {
   auto stored = player().EquipmentsPrefs->Get(EquipmentPrefs()->Id);
   int owned = stored ? stored->StackCount : 0, required = EquipmentPrefs()->StackCount;
-  return coloured(Colours::HEX(owned < required ? ColorName::Red : ColorName::Lime), std::to_string(owned)) + "/" +
-         std::to_string(required);
+  return coloured(Colours::HEX(owned < required ? ColorName::Red : ColorName::Lime), ToCurrencyString(owned)) + "/" +
+         ToCurrencyString(required);
 }
 
 void UIEquipmentChestItem::firstFrame() { listenToButton(*this); }
@@ -75,7 +76,7 @@ void UIEquipmentChestItem::SetData(std::shared_ptr<PrefsV1::EquipmentPrefs> pref
   if (!row) return;
   _imgBg->sprite = AtlasManager::Instance().GetBaseItemIcon(row->Rarity);
   _tmpIcon->set(inlineIcon(row->Icon));
-  _tmpQuantity->set(std::to_string(_equipmentPrefs->StackCount));
+  _tmpQuantity->set(ToCurrencyString(_equipmentPrefs->StackCount));
 }
 
 }  // namespace Game

@@ -162,11 +162,9 @@ void UIHeroEquipmentSlotItem::SetStatus(std::string_view key) {
 void UIHeroEquipmentSlotItem::OnClick() {
   if (!slot_) return;
   if (slot_->IsLocked) {
-    if (auto* rule = tables().DB_Equipment->Get(slot_->SlotType)) {
-      auto map = lower(wordOf(DifficultyType(rule->DifficultyRequire)));
+    if (auto* rule = tables().DB_Equipment->Get(slot_->SlotType))
       toast("Notification/unlock_equipment",
-            {{"0", std::to_string(rule->StageRequire + 1)}, {"1", translate("Common/" + map)}});
-    }
+            {{"0", std::to_string(PrefsV1::AdventurePrefs::NumberOf(rule->DifficultyRequire, rule->StageRequire))}});
   } else if (slot_->IsEmpty()) {
     signal<EquipmentPopupSignal>().dispatch({hero_, slot_});
   } else {

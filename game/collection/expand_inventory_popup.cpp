@@ -1,6 +1,7 @@
 #include "game/collection/expand_inventory_popup.h"
 #include "game/collection/hero_prefs.h"
 #include "game/core/constants.h"
+#include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
 #include "game/ui/colours.h"
@@ -15,7 +16,7 @@ static constexpr int gemsForOne = 20;
 void ExpandInventoryPopupController::propertiesSet() {
   Amount->ask(Constants::EXPAND_INVENTORY_NUMBER, 0, [this](int beds) {
     amountText->set(Amount->text());
-    std::string gems = std::to_string(beds * gemsForOne);
+    std::string gems = ToCurrencyString(beds * gemsForOne);
     bool isLacking = player().GetCurrencyValue(EnumCurrency::Gem) < beds * gemsForOne;
     costText->set("<size=48><sprite name=ico_gem></size>" + (isLacking ? coloured("lacking", gems) : gems));
   });

@@ -1,5 +1,6 @@
 #include "game/collection/extraction.h"
 #include "engine/services.h"
+#include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_heroes.h"
@@ -35,7 +36,7 @@ bool HeroesExtractPanelController::RemoveCardMaterial(const std::shared_ptr<Pref
   return true;
 }
 void HeroesExtractPanelController::UpdateUI() {
-  _tmpResult->set(std::to_string(spiritDustOf(chosen_)));
+  _tmpResult->set(ToCurrencyString(spiritDustOf(chosen_)));
   while (cards_.size() < chosen_.size()) cards_.emplace_back(_prefabExtractItem.make(*_lstCardTransforms[cards_.size()]));
   for (std::size_t i = 0; i < cards_.size(); i++) {
     cards_[i]->node().setActive(i < chosen_.size());

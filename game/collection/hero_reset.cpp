@@ -4,6 +4,7 @@
 #include "game/collection/hero_bag.h"
 #include "game/collection/heroes_window.h"
 #include "game/core/global.h"
+#include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"
@@ -70,7 +71,7 @@ void HeroesResetPanelController::propertiesSet() {
   auto* price = tables().DB_Heroes_Reset->Get(prefs->RarityType);
   auto* currency = price ? tables().DB_Currency->Get(wordOf(price->CurrencyTag)) : nullptr;
   if (!currency) return _tmpPrice->set("");
-  std::string amount = std::to_string(price->CurrencyValue);
+  std::string amount = ToCurrencyString(price->CurrencyValue);
   bool isLacking = player().GetCurrencyValue(price->CurrencyTag) < price->CurrencyValue;
   _tmpPrice->set(inlineIcon(currency->Icon) + " " + (isLacking ? coloured("lacking", amount) : amount));
 }

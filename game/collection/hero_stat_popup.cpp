@@ -3,6 +3,7 @@
 #include "game/collection/hero_talent_prefs.h"
 #include "game/collection/hero_view.h"
 #include "game/core/global.h"
+#include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_heroes.h"
@@ -24,15 +25,14 @@ static std::string colourOf(std::string_view element) {
 }
 std::string HeroesStatPopupController::CalculateStat(std::string_view tag, float origin, float bonus,
                                                      std::string_view element) {
-  auto rounded = [](float number, double steps) { return numberText(std::nearbyint(double(number) * steps) / steps); };
-  std::string text = ": " + rounded(origin, 10);
+  std::string text = ": " + ShownNumber(double(origin), 1);
   auto* row = tables().DB_Heroes_Elemental->Get(element);
   auto* talent = row ? findBy(row->Talent_Models, &DB_Hero_Talent_Model::StatTag, tag) : nullptr;
   if (!talent) return text;
   if (tag == "CRIT_CHANCE" || tag == "CRIT_MUL") text += "%";
   if (!player().HeroTalentPrefs->GetElementalSkillPrefs(element, talent->Id)) return text;
   text += " ";
-  if (auto colour = colourOf(element); !colour.empty()) text += coloured(colour, "(" + rounded(bonus, 100) + ")");
+  if (auto colour = colourOf(element); !colour.empty()) text += coloured(colour, "(" + ShownNumber(double(bonus), 2) + ")");
   return text;
 }
 void HeroesStatPopupController::propertiesSet() {

@@ -4,6 +4,7 @@
 #include "game/collection/formula.h"
 #include "game/core/atlas_manager.h"
 #include "game/core/global.h"
+#include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"
@@ -54,7 +55,7 @@ void HeroesTalentWindowController::UpdateUI(std::string_view elementalName) {
     if (orb->_elementalName == _currentElement) mark(*_selectedObj, orb->node());
   _tmpNameElemental->set(translate("Common/" + lower(_row->Elemental)));
   _tmpAbilityElemental->set(
-      translate(_row->I2_Key, {{"0", coloured("good", numberText(_row->BaseDamage * 100) + "%")},
+      translate(_row->I2_Key, {{"0", coloured("good", ShownNumber(double(_row->BaseDamage * 100)) + "%")},
                                {"1", translate("Common/" + lower(Global::GetDefeatElemental(elementalName)))}}));
   for (std::size_t i = 0; i < UIElementalSkills.size(); i++) {
     auto* talent = findBy(_row->Talent_Models, &DB_Hero_Talent_Model::Id, int(i));
@@ -80,7 +81,7 @@ void HeroesTalentWindowController::UpdateElementSkillUI() {
   int level = _currentSkillPrefs->Level;
   auto worth = [&](int n) {  // to two places: what is shown of it grows with each level
     double share = n > 0 ? double(talent.BaseStat + talent.StatPerLevel * float(n)) * 100 : 0;
-    return coloured("good", numberText(std::nearbyint(share * 100) / 100) + "%");
+    return coloured("good", ShownNumber(double(share), 2) + "%");
   };
   bool isDone = level >= highest;
   if (!isDone)

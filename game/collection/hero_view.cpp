@@ -80,10 +80,10 @@ void HeroSkillPanelController::frame() {
 // ---- The hero.
 void showHeroFigure(Figure& figure, const PrefsV1::HeroPrefs& hero) {
   figure.setFigure(hero.Name);
-  if (hero.RarityType >= RarityType::Normal) figure.setSkin("set " + std::to_string(int(hero.RarityType) / 2 + 1));
+  figure.setSkin(heroSkin(hero.RarityType));
   figure.restart("idle", true);
 }
-std::string heroNumberText(float number) { return numberText(std::nearbyint(double(number) * 10) / 10); }
+std::string heroNumberText(float number) { return ShownNumber(double(number), 1); }
 
 void HeroesViewPanelController::created() {
   signal<OnEquipSuccessSignal>().add(this, [this](const SlotRef& slot) {

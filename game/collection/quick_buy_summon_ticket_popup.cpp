@@ -1,5 +1,6 @@
 #include "game/collection/quick_buy_summon_ticket_popup.h"
 #include "game/core/constants.h"
+#include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/ui/colours.h"
 #include "game/ui/toast_panel.h"
@@ -19,9 +20,9 @@ void QuickBuySummonTicketPopupController::propertiesSet() {
   Amount->ask(Constants::SUMMON_TICKET_MAX_QUICK_BUY, 0, [this](int scrolls) {
     amountText->set(Amount->text());
     int shown = std::max(scrolls, 1), gems = shown * unitPrice();  // the price of one, until something is chosen
-    std::string total = std::to_string(gems);
+    std::string total = ToCurrencyString(gems);
     gemTotal->set(player().GetCurrencyValue(EnumCurrency::Gem) < gems ? coloured("lacking", total) : total);
-    scrollCount->set(std::to_string(shown));
+    scrollCount->set(ToCurrencyString(shown));
   });
 }
 void QuickBuySummonTicketPopupController::ButtonBuy() {
@@ -29,7 +30,7 @@ void QuickBuySummonTicketPopupController::ButtonBuy() {
   int scrolls = Amount->chosen();
   if (!player().TrySpend(EnumCurrency::Gem, scrolls * unitPrice())) return toast("Notification/gem_not_enough");
   if (scrolls > 0) player().SetCurrency(properties().Currency, scrolls);
-  toast("Notification/exchange_summon_ticket_number", {{"0", std::to_string(scrolls)}});
+  toast("Notification/exchange_summon_ticket_number", {{"0", ToCurrencyString(scrolls)}});
   close();
 }
 

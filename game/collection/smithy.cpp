@@ -1,5 +1,6 @@
 #include "game/collection/smithy.h"
 #include "engine/services.h"
+#include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"
@@ -125,7 +126,7 @@ void SmithyCraftPanelController::UpdateUI() {
           {line->CurrencyTag, amount},
           Colours::HEX(player().GetCurrencyValue(line->CurrencyTag) < amount ? ColorName::Red : ColorName::Lime));
   }
-  _tmpQuantity->set(std::to_string(_quantity));
+  _tmpQuantity->set(ToCurrencyString(_quantity));
 }
 void SmithyCraftPanelController::OnBtnForge() {
   if (prize_) return;  // a second tap

@@ -5,6 +5,7 @@
 #include "game/collection/summon_reward_popup.h"
 #include "game/core/atlas_manager.h"
 #include "game/core/global.h"
+#include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_currency.h"
@@ -45,7 +46,7 @@ void UIStorageItem::SetData(const PrefsV1::CurrencyPrefs& prefs) {
 }
 void UIHeroFragmentItem::SetData(const PrefsV1::HeroFragmentPrefs& stack) {
   showFragment(stack, *_imgFrame, *_imgBg, *_imgArt);
-  _tmpQuantity->set(std::to_string(stack.Quantity) + "/" + std::to_string(Global::MaxFragmentSummon));
+  _tmpQuantity->set(ToCurrencyString(stack.Quantity) + "/" + std::to_string(Global::MaxFragmentSummon));
   _progressbar->value = 0;
   _progressbar->glideTo(std::min(float(stack.Quantity) / float(Global::MaxFragmentSummon), 1.f), 0.3f);
 }
@@ -53,7 +54,7 @@ void UIStorageProphecyItem::SetData(const PrefsV1::ProphecyCardPrefs& card) {
   auto* row = tables().DB_Prophecy->Get(card.Id);
   icon->sprite = AtlasManager::Instance().GetProphecyIcon("icon_" + std::to_string(card.Id));
   name->set(row ? translate(row->I2Name) : "");
-  count->set(std::to_string(card.Number));
+  count->set(ToCurrencyString(card.Number));
 }
 
 // ---- Lists.
@@ -225,7 +226,7 @@ void SellEquipmentPopupController::propertiesSet() {
   auto* row = equipment->Database();
   choice->ask(properties()->StackCount, 1, [this, price = row ? row->SellPrice : 0](int count) {
     amountText->set(choice->text());
-    goldText->set(std::to_string(price * count));
+    goldText->set(ToCurrencyString(price * count));
   });
 }
 void SellEquipmentPopupController::OnClickSell() {
@@ -240,7 +241,7 @@ void SellProphecyPopupController::propertiesSet() {
   card->SetData(sold.Id, {EnumCurrency::Prophecy_Card, sold.Number});
   choice->ask(sold.Number, 1, [this](int count) {
     amountText->set(choice->text());
-    fragmentText->set(std::to_string(count));
+    fragmentText->set(ToCurrencyString(count));
   });
 }
 void SellProphecyPopupController::sell() {

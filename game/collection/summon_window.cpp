@@ -35,7 +35,7 @@ void SummonPanelController::shown() {
 void SummonPanelController::showLabels() {
   std::string summon = translate("Summon_Window/summon");
   auto price = [&](std::string_view icon, int amount) {
-    return summon + " <size=48><sprite name=" + std::string(icon) + "></size> " + std::to_string(amount);
+    return summon + " <size=48><sprite name=" + std::string(icon) + "></size> " + ToCurrencyString(amount);
   };
   bool isFree = pool().isFree();
   scroll1Label->set(isFree ? translate("Summon_Window/summon_free") : price(pool().scrollIcon, 1));
@@ -120,12 +120,12 @@ void SummonPremiumPanelController::propertiesSet() {
   if (std::all_of(steps.begin(), steps.end(), [](auto& step) { return step.IsRewarded; })) bar.ResetSummonBonus();
   int cards = bar.TotalCardSummonPremium;
   bonusBar->value = std::min(float(cards) / float(marks.back()), 1.f);
-  bonusText->set(std::to_string(cards) + "/" + std::to_string(marks.back()));
+  bonusText->set(ToCurrencyString(cards) + "/" + ToCurrencyString(marks.back()));
   Text* labels[] = {threshold1, threshold2, threshold3};
   UIFragmentPremiumSummon* bonuses[] = {_bonus1, _bonus2, _bonus3};
   for (std::size_t i = 0; i < marks.size(); i++) {
     if (cards >= marks[i] && !steps[i].IsRewarded) steps[i].IsUnlock = true;
-    labels[i]->set(std::to_string(marks[i]));
+    labels[i]->set(ToCurrencyString(marks[i]));
     bonuses[i]->SetData(*this, steps[i],
                         std::make_shared<PrefsV1::HeroFragmentPrefs>(
                             PrefsV1::HeroFragmentPrefs{i < 2 ? "Empty" : "Special", RarityType::Epic, 50}));

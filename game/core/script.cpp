@@ -4,6 +4,7 @@
 #include "engine/screens.h"
 #include "engine/time.h"
 #include "engine/window.h"
+#include "game/core/string_extensions.h"
 #include <chrono>
 #include <cstdlib>
 #include <ctime>
@@ -245,7 +246,7 @@ static bool holds(const ScriptLine& line, std::size_t at, std::string& seen) {
   if (what == "visible") return findScriptNode(name) != nullptr;
   if (what == "hidden") return findScriptNode(name) == nullptr;
   if (what == "text") {
-    seen = textOf(scriptNode(name));
+    seen = replaceAll(textOf(scriptNode(name)), noBreakSpace, " ");
     return seen.find(line.word(at + 2)) != seen.npos;
   }
   if (what == "value") {

@@ -1,5 +1,6 @@
 #include "game/core/string_extensions.h"
 #include "engine/texts.h"
+#include <charconv>
 
 namespace Game {
 
@@ -13,11 +14,18 @@ DateTime ToBinaryUniversalDateTime(std::string_view stored) {
   return moment.ticks >= 0 && moment.ticks <= last ? moment : utcNow();
 }
 
-std::string ToCurrencyString(std::int64_t value) {
-  std::string text = std::to_string(value);
-  for (auto at = std::ptrdiff_t(text.size()) - 3; at > (value < 0); at -= 3) text.insert(std::size_t(at), 1, ' ');
+std::string ShownNumber(double value, int decimals) {
+  double scale = std::pow(10, decimals);
+  char digits[400];  // the longest that there is, without an exponent
+  auto end =
+      std::to_chars(digits, std::end(digits), std::nearbyint(value * scale) / scale + 0., std::chars_format::fixed).ptr;
+  std::string text(digits, end);  // halves went to even
+  std::size_t point = std::min(text.find('.'), text.size());
+  if (point < text.size()) text.replace(point, 1, translate("Common/decimal_mark"));
+  for (auto at = std::ptrdiff_t(point) - 3; at > (text[0] == '-'); at -= 3) text.insert(std::size_t(at), noBreakSpace);
   return text;
 }
+std::string ToCurrencyString(std::int64_t value) { return ShownNumber(double(value), 0); }
 
 std::string ClockText(double seconds) {
   auto whole = std::int64_t(std::max(0., seconds));

@@ -9,9 +9,13 @@ namespace Game {
 // time counts from its first use.
 DateTime ToBinaryUniversalDateTime(std::string_view stored);
 
-std::string ToCurrencyString(std::int64_t value);  // 1234567 -> "1 234 567"
-std::string ClockText(double seconds);             // "07:42", from an hour on "01:07:42"; never below 0
-std::string LevelText(const std::string& level);   // "Lv.7", in the player's language
+// Numbers on screens: 1234567.5 -> "1 234 567.5", and as the player's language writes it. Never "std::to_string" where an
+// amount may have four digits.
+std::string ShownNumber(double value, int decimals = 4);  // at the most
+std::string ToCurrencyString(std::int64_t value);         // a whole one
+inline constexpr char noBreakSpace[] = "\u00a0";          // between its groups
+std::string ClockText(double seconds);                    // "07:42", from an hour on "01:07:42"; never below 0
+std::string LevelText(const std::string& level);          // "Lv.7", in the player's language
 inline std::string LevelText(int level) { return LevelText(std::to_string(level)); }
 float FromPercentageString(std::string_view text);  // "12.5%" -> 0.125; fails when it is no number
 inline float InverseFloat(float number, std::string_view sign) { return sign == "-" ? -number : number; }

@@ -75,7 +75,7 @@ void CommonPanelController::OnUpdateCurrency(EnumCurrency tag) {
   if (tag == EnumCurrency::Gold) _goldText->set(ToCurrencyString(value));
   if (tag == EnumCurrency::Gem) _diamondText->set(ToCurrencyString(value));
   if (tag != EnumCurrency::Energy) return;
-  _energyText->set(std::to_string(value) + "/" + std::to_string(Global::MaxEngergy()));
+  _energyText->set(ToCurrencyString(value) + "/" + ToCurrencyString(Global::MaxEngergy()));
   isRecovering_ = lacksEnergy();
 }
 

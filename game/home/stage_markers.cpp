@@ -24,7 +24,7 @@ REGISTER(UIButtonDifficult)
 void UISelectStageBase::SetData(LevelMapController& map, const PrefsV1::StagePrefs& stage) {
   levelMap = map;
   stagePrefs = stage;
-  stageNumber = stage.Id + player().AdventurePrefs->CurrentMapId() * PrefsV1::AdventurePrefs::StagesOfMap;
+  stageNumber = PrefsV1::AdventurePrefs::NumberOf(player().AdventurePrefs->CurrentMapId(), stage.Id) - 1;
   number->set(std::to_string(stageNumber + 1));
 }
 void UISelectStageBase::choose() {

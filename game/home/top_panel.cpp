@@ -4,6 +4,7 @@
 #include "engine/texts.h"
 #include "game/core/atlas_manager.h"
 #include "game/core/global.h"
+#include "game/core/string_extensions.h"
 #include "game/liveops/login_prefs.h"
 #include "game/liveops/new_day.h"
 #include "game/save/game_data.h"
@@ -69,8 +70,8 @@ void TopPanelController::SetupVipBase() {
   VipIcon->sprite = AtlasManager::Instance().GetVipIcon(level);
   auto* row = tables().DB_Vip->GetVip(std::min(level, Global::MaxVip - 1));
   if (!row) return;
-  _tmpVipPoint->set("<size=32><sprite name=ico_vip_point></size> <size=24>" + std::to_string(points) + " / " +
-                    std::to_string(row->Point) + "</size>");
+  _tmpVipPoint->set("<size=32><sprite name=ico_vip_point></size> <size=24>" + ToCurrencyString(points) + " / " +
+                    ToCurrencyString(row->Point) + "</size>");
   _vipProgress->value = row->Point > 0 ? std::clamp(float(points) / float(row->Point), 0.f, 1.f) : 1;
 }
 void TopPanelController::OnButtonCopyId() {

@@ -23,7 +23,7 @@ void UICurrencyComm::disabled() { listening_.remove(); }
 void UICurrencyComm::OnUpdateCurrency(EnumCurrency tag) {
   if (tag != _tag || WalletCurtain::count() > 0) return;
   int value = player().GetCurrencyValue(tag);
-  _tmpCurrency->set(tag == EnumCurrency::Energy ? std::to_string(value) + "/" + std::to_string(Global::MaxEngergy())
+  _tmpCurrency->set(tag == EnumCurrency::Energy ? ToCurrencyString(value) + "/" + ToCurrencyString(Global::MaxEngergy())
                                                 : ToCurrencyString(value));
 }
 int& WalletCurtain::count() {

@@ -1,6 +1,7 @@
 #include "game/liveops/achievement_window.h"
 #include "engine/services.h"
 #include "engine/texts.h"
+#include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
 #include "game/tables/db_achievement.h"
@@ -22,8 +23,8 @@ void UIAchievementItem::SetData(PrefsV1::AchievementElementPrefs& category) {
   _tmpName->set(translate(row.Name));
   _tmpDesc->set(translate(row.Desc));
   _slider->value = step.Progress();
-  _tmpProgress->set(std::to_string(std::int64_t(step.GetCurrentValue())) + "/" +
-                    std::to_string(std::int64_t(row.ActiveValue)));
+  _tmpProgress->set(ToCurrencyString(std::int64_t(step.GetCurrentValue())) + "/" +
+                    ToCurrencyString(std::int64_t(row.ActiveValue)));
   _uiCurrencyItem->SetData({row.RewardTag, row.RewardAmount});
   ClaimButton{*_claim, *_completed, *_imgClaim, *_tmpStatus}.show(step.Status);
 }

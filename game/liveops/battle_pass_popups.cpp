@@ -1,5 +1,6 @@
 #include "engine/texts.h"
 #include "game/core/global.h"
+#include "game/core/string_extensions.h"
 #include "game/liveops/battle_pass_window.h"
 #include "game/save/game_data.h"
 #include "game/shop/iap_controller.h"
@@ -46,8 +47,8 @@ void BattlePassPurchaseLevelPopupController::UpdateUI(int levels) {
   int now = properties().CurrentLevel, price = levels * pricePerLevel;
   description->set("<size=32>" + translate("Battle_Pass_Window/reach_level", {{"0", std::to_string(now + levels)}}) +
                    "</size>\n" + translate("Battle_Pass_Window/unlock_reward"));
-  levelCount->set(std::to_string(levels) + " " + translate("Common/level"));
-  priceText->set("<sprite name=ico_gem> <size=34>" + std::to_string(price) + "</size>");
+  levelCount->set(translate("Battle_Pass_Window/levels", {{"0", std::to_string(levels)}}));
+  priceText->set("<sprite name=ico_gem> <size=34>" + ToCurrencyString(price) + "</size>");
   priceText->colour = player().GetCurrencyValue(EnumCurrency::Gem) < price ? "lacking" : "";
   struct {
     BattlePassPurchaseLevelPopupController& popup;

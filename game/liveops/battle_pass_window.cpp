@@ -3,6 +3,7 @@
 #include "engine/texts.h"
 #include "game/core/atlas_manager.h"
 #include "game/core/global.h"
+#include "game/core/string_extensions.h"
 #include "game/liveops/battle_pass_controller.h"
 #include "game/liveops/new_day.h"
 #include "game/liveops/quest_progress.h"
@@ -116,9 +117,9 @@ void BattlePassQuestItem::SetData(const PassQuest& quest) {
   auto& row = *quest.row;
   quest_ = row.Id;
   isLocked_ = quest.isLocked;
-  desc->set(translate("Battle_Pass_Window/" + row.I2Key, {{"0", std::to_string(row.GoalValue)}}));
+  desc->set(translate("Battle_Pass_Window/" + row.I2Key, {{"0", ToCurrencyString(row.GoalValue)}}));
   progress->value = std::min(1.f, float(quest.value) / float(std::max(1, row.GoalValue)));
-  progressText->set(std::to_string(quest.value) + " / " + std::to_string(row.GoalValue));
+  progressText->set(ToCurrencyString(quest.value) + " / " + ToCurrencyString(row.GoalValue));
   reward->SetData(row.ExpReward);
   background->piece = quest.isLocked ? "row_gold" : "row";
   ClaimButton button{*claim, *done, *claimFace, *claimLabel};
@@ -174,7 +175,7 @@ void BattlePassWindowController::UpdateProgressUI() {
   int exp = player().BattlePassPrefs->Exp, before = std::exchange(level_, row->Level);
   levelText->set(levelWords(row->Level));
   progressText->set("<size=40><sprite name=event_exp_icon></size> " + translate("Battle_Pass_Window/point") + ": " +
-                    std::to_string(exp) + "/" + std::to_string(row->ExpRequire));
+                    ToCurrencyString(exp) + "/" + ToCurrencyString(row->ExpRequire));
   progressBar->glideTo(std::min(1.f, float(exp) / float(row->ExpRequire)), 0.4f);
   if (before > 0 && before < row->Level) showLevelUp();
 }

@@ -106,7 +106,7 @@ class UIRewardBattlePassQuest : public UICurrencyItem {  // experience
  public:
   PROPS(UIRewardBattlePassQuest, UICurrencyItem)
   using UICurrencyItem::SetData;
-  void SetData(int value) { _tmpQuantity->set(std::to_string(value)); }
+  void SetData(int value) { _tmpQuantity->set(ToCurrencyString(value)); }
   void OnClick() override {}
 };
 class BattlePassQuestItem : public Component {

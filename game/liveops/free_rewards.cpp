@@ -2,6 +2,7 @@
 #include "engine/schedule.h"
 #include "engine/texts.h"
 #include "game/core/global.h"
+#include "game/core/string_extensions.h"
 #include "game/liveops/daily_quest_controller.h"
 #include "game/liveops/login_prefs.h"
 #include "game/liveops/new_day.h"
@@ -109,7 +110,7 @@ void FreeRewardPopupController::showAds() {
   adsReward->setActive(left > 0);
   if (left > 0 && std::size_t(done) < gifts.size()) {
     auto& line = *gifts[std::size_t(done)];
-    adsRewardText->set("<size=60>" + inlineIcon(iconOf(line.CurrencyTag)) + "</size> x" + std::to_string(line.Amount));
+    adsRewardText->set("<size=60>" + inlineIcon(iconOf(line.CurrencyTag)) + "</size> x" + ToCurrencyString(line.Amount));
   }
   adsButtonText->set(translate("Watch_Ad_Reward_Window/btn_watch") + " (" + std::to_string(left) + "/" +
                      std::to_string(Global::MaxAdsGiftCounter) + ")");

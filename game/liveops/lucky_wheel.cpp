@@ -5,6 +5,7 @@
 #include "engine/time.h"
 #include "game/core/global.h"
 #include "game/core/random_utils.h"
+#include "game/core/string_extensions.h"
 #include "game/liveops/battle_pass_controller.h"
 #include "game/liveops/login_prefs.h"
 #include "game/save/game_data.h"
@@ -36,7 +37,7 @@ RewardLine wheelPrize(const DB_Lucky_Wheel_Model& slot) {
 
 void UILuckWheelItem::SetData(const DB_Lucky_Wheel_Model& row) {
   icon->set(inlineIcon(iconOf(row.Reward_Model->CurrencyTag)));
-  quantity->set(std::to_string(row.Reward_Model->Amount));
+  quantity->set(ToCurrencyString(row.Reward_Model->Amount));
 }
 
 void LuckyWheelPopupController::created() {
@@ -69,7 +70,7 @@ void LuckyWheelPopupController::created() {
   }
 }
 void LuckyWheelPopupController::showTickets() {
-  ticketText->set(std::to_string(player().GetCurrencyValue(EnumCurrency::Lucky_Wheel_Ticket)));
+  ticketText->set(ToCurrencyString(player().GetCurrencyValue(EnumCurrency::Lucky_Wheel_Ticket)));
 }
 void LuckyWheelPopupController::propertiesSet() {
   showTickets();

@@ -3,6 +3,7 @@
 #include "engine/texts.h"
 #include "game/core/atlas_manager.h"
 #include "game/core/global.h"
+#include "game/core/string_extensions.h"
 #include "game/liveops/event_summon_controller.h"
 #include "game/liveops/new_day.h"
 #include "game/liveops/quest_progress.h"
@@ -31,10 +32,10 @@ void UIDailyQuestObject::SetData(PrefsV1::QuestPrefs& quest, int column) {
   if (quest.Status == InProgress && quest.IsActive(column)) quest.Status = Claimable;
   _imgIcon->sprite = AtlasManager::Instance().GetQuestIcon(quest.Id);
   _tmpDesc->setTerm(row.I2_Desc);
-  _tmpDesc->setParam("0", std::to_string(goal));
+  _tmpDesc->setParam("0", ToCurrencyString(goal));
   _tmpPoint->set(std::to_string(row.Point));
   _sliderProgress->value = quest.Progress(column);
-  _tmpProgress->set(std::to_string(quest.GetValue(column)) + "/" + std::to_string(goal));
+  _tmpProgress->set(ToCurrencyString(quest.GetValue(column)) + "/" + ToCurrencyString(goal));
   auto& line = *row.Reward_Model.at(std::size_t(column));
   _uiCurrencyItem->SetData({line.CurrencyTag, line.Amount});
   ClaimButton{*_claim, *_completed, *_imgClaim, *_tmpStatus}.show(quest.Status, stageBefore(quest.Id));

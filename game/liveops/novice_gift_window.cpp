@@ -1,6 +1,7 @@
 #include "game/liveops/novice_gift_window.h"
 #include "engine/texts.h"
 #include "game/core/atlas_manager.h"
+#include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
 #include "game/ui/claim_button.h"
@@ -67,7 +68,7 @@ void UINoviceRewardItem::SetData(const DB_Novice_Gift_Model& row, const PrefsV1:
   rewardParent->destroyChildren();
   for (auto& line : row.Rewards) fillCell(*line, cells);
   auto& first = *row.Rewards.at(0);
-  quantityText->set(cells.isShown ? "" : "x" + std::to_string(first.Amount));
+  quantityText->set(cells.isShown ? "" : "x" + ToCurrencyString(first.Amount));
   nameText->set(rewardName(first));
   receivedMark->setActive(day.Status == Claimed);
 }

@@ -6,6 +6,7 @@
 #include "game/collection/summon_reward_popup.h"
 #include "game/core/atlas_manager.h"
 #include "game/core/random_utils.h"
+#include "game/core/string_extensions.h"
 #include "game/liveops/event_summon_controller.h"
 #include "game/liveops/new_day.h"
 #include "game/save/game_data.h"
@@ -210,10 +211,10 @@ static PrefsV1::EventSummonQuestPrefs* questState(int id) {
   return findBy(event().QuestPrefses, &PrefsV1::EventSummonQuestPrefs::Id, id);
 }
 static std::string questText(const DB_Event_Summon_Quest_Model& row) {
-  return translate("Event_Summon_Window/" + row.I2Key, {{"0", std::to_string(row.GoalValue)}});
+  return translate("Event_Summon_Window/" + row.I2Key, {{"0", ToCurrencyString(row.GoalValue)}});
 }
 static std::string questProgress(const PrefsV1::EventSummonQuestPrefs& state, const DB_Event_Summon_Quest_Model& row) {
-  return std::to_string(state.Value) + " / " + std::to_string(row.GoalValue);
+  return ToCurrencyString(state.Value) + " / " + ToCurrencyString(row.GoalValue);
 }
 // Pays, once.
 static void claimQuest(PrefsV1::EventSummonQuestPrefs& state, const DB_Event_Summon_Quest_Model& row, RewardLine reward) {
@@ -284,14 +285,8 @@ void UIEventSummonBonusItem::SetData(PrefsV1::EventSummonBonusPrefs& bonus,
                                      std::shared_ptr<PrefsV1::HeroFragmentPrefs> fragments) {
   bonus_ = &bonus;
   fragments_ = std::move(fragments);
-  _tmpQuantity->set("x" + std::to_string(fragments_->Quantity));
-  auto& atlas = AtlasManager::Instance();
-  std::string rarity(wordOf(fragments_->RarityType));
-  _imgBg->sprite = atlas.GetCardBgIconSmall(lower(rarity));
-  _imgFrame->sprite = atlas.GetCardFrameIconSmall(lower(rarity));
-  _imgArt->sprite = atlas.GetHeroIconSmall(fragments_->Name == "Empty"     ? rarity
-                                           : fragments_->Name == "Special" ? rarity + "_Special"
-                                                                           : fragments_->Name);
+  _tmpQuantity->set("x" + ToCurrencyString(fragments_->Quantity));
+  showFragment(*fragments_, *_imgFrame, *_imgBg, *_imgArt);
   claim->setActive(bonus.IsUnlock && !bonus.IsRewarded);
   completed->setActive(bonus.IsRewarded);
 }
@@ -308,8 +303,8 @@ void EventSummonMachinePanelController::propertiesSet() {
   auto& costs = *tables().DB_Event_Summon_Cost;
   Text* labels[][2] = {{gemCost1, ticketCost1}, {gemCost10, ticketCost10}};
   for (int i = 0; i < 2; i++) {
-    labels[i][0]->set("<size=56>" + inlineIcon("ico_gem") + "</size> " + std::to_string(costs.Get(i).CostGem));
-    labels[i][1]->set("<size=56>" + inlineIcon(guestName()) + "</size>  " + std::to_string(costs.Get(i).CostTicket));
+    labels[i][0]->set("<size=56>" + inlineIcon("ico_gem") + "</size> " + ToCurrencyString(costs.Get(i).CostGem));
+    labels[i][1]->set("<size=56>" + inlineIcon(guestName()) + "</size>  " + ToCurrencyString(costs.Get(i).CostTicket));
   }
   note->set(translate("Event_Summon_Window/overview_note", {{"0", guestName()}}));
   eventArt->sprite = AtlasManager::Instance().GetThemeCircleArt(guestName());
@@ -383,7 +378,7 @@ void EventSummonPurchasePopupController::propertiesSet() {
   auto show = [](int id, Text& label, UISpecialTicketItem& cell, Text& price) {
     auto& row = shopRow(id);
     int amount = row.DB_Reward_Models.at(0)->Amount;
-    label.set(translate("Event_Summon_Window/special_ticket", {{"0", std::to_string(amount)}}));
+    label.set(translate("Event_Summon_Window/special_ticket", {{"0", ToCurrencyString(amount)}}));
     cell.SetData({guestName(), amount});
     price.set(App::Iap->PriceText(row.Name));
   };

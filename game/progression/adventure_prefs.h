@@ -28,6 +28,7 @@ struct AdventurePrefs {
 
   static constexpr int StagesOfMap = 50;
   int CurrentMapId() const;
+  static int NumberOf(int mapId, int stageId) { return mapId * StagesOfMap + stageId + 1; }  // as the player knows it
   static int MaxMapId() { return 4; }
   static int MaxStageNumber() { return 250; }
   int StageOnModeCount() { return int(GetStages().size()); }

@@ -1,5 +1,6 @@
 // Energy for gems: as much as fits under the cap.
 #include "game/core/global.h"
+#include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
 #include "game/ui/amount_chooser.h"
@@ -19,8 +20,8 @@ class ExchangeEnergyPopupController : public Popup<> {
   void propertiesSet() override {
     Choice->ask(Global::MaxEngergy() - player().GetCurrencyValue(EnumCurrency::Energy), 0, [this](int energy) {
       countText->set(Choice->text());
-      gemText->set(std::to_string(gemsPerUnit * std::max(energy, 1)));  // the rate, until something is chosen
-      energyText->set(std::to_string(std::max(energy, 1)));
+      gemText->set(ToCurrencyString(gemsPerUnit * std::max(energy, 1)));  // the rate, until something is chosen
+      energyText->set(ToCurrencyString(std::max(energy, 1)));
     });
   }
 
@@ -35,7 +36,7 @@ void ExchangeEnergyPopupController::ButtonExchange() {
   if (!player().TrySpend(EnumCurrency::Gem, gems)) return toast("Notification/gem_not_enough");
   FirebaseHandler::Instance()->GemConsume(LocationKey::Shop_Energy, "Energy", gems);
   player().SetCurrency(EnumCurrency::Energy, Choice->chosen());
-  toast("Notification/exchange_energy_number", {{"0", std::to_string(Choice->chosen())}});
+  toast("Notification/exchange_energy_number", {{"0", ToCurrencyString(Choice->chosen())}});
   close();
 }
 

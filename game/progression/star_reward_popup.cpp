@@ -1,5 +1,6 @@
 #include "game/progression/star_reward_popup.h"
 #include "engine/texts.h"
+#include "game/core/string_extensions.h"
 #include "game/progression/adventure_prefs.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
@@ -27,7 +28,7 @@ void UIStarRewardItem::SetData(PrefsV1::TreasureBonusPrefs& tier, int stars) {
   auto* currency = tables().DB_Currency->Get(row_->RewardTag);
   starRequire->set(std::to_string(row_->StarRequire));
   rewardIcon->set(currency ? inlineIcon(currency->Icon) : "");
-  rewardAmount->set(std::to_string(row_->Quantity));
+  rewardAmount->set(ToCurrencyString(row_->Quantity));
   starMark->sprite = starSprites.at(!isReceive_);
   background->piece = backPieces.at(!isReceive_);
   chest->play(tier.IsRewarded ? "idle_Open" : "idle_Close", true);

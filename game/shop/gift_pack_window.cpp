@@ -2,6 +2,7 @@
 #include "engine/schedule.h"
 #include "engine/texts.h"
 #include "engine/time.h"
+#include "game/core/string_extensions.h"
 #include "game/liveops/rova_preorder_prefs.h"
 #include "game/progression/adventure_prefs.h"
 #include "game/save/game_data.h"
@@ -106,7 +107,7 @@ void GiftPackItem::OnClickBuy() {
 void UICurrencyGiftPackItem::SetData(const DB_Reward_Model_Base& model) {
   shown_ = {model.CurrencyTag, model.Amount};
   _tmpIcon->set(inlineIcon(iconOf(model.CurrencyTag)));
-  _tmpQuantity->set(std::to_string(model.Amount));
+  _tmpQuantity->set(ToCurrencyString(model.Amount));
 }
 void UICurrencyGiftPackItem::OnClick() { showDetail(shown_.Tag, shown_.Value); }
 void UICurrencyGiftPackItem::firstFrame() {
@@ -271,9 +272,9 @@ void GemPackPanel::created() {
 }
 void GemPackPanel::firstFrame() {
   auto& lines = row().DB_Reward_Models;
-  _tmpReward1->set(std::to_string(lines.at(0)->Amount));
-  _tmpReward2->set(std::to_string(row().VipPoint));
-  _tmpReward3->set(std::to_string(lines.at(1)->Amount));
+  _tmpReward1->set(ToCurrencyString(lines.at(0)->Amount));
+  _tmpReward2->set(ToCurrencyString(row().VipPoint));
+  _tmpReward3->set(ToCurrencyString(lines.at(1)->Amount));
   _tmpPrice->set(App::Iap->PriceText(row().Name));
 }
 void GemPackPanel::update() {

@@ -3,6 +3,7 @@
 #include "engine/schedule.h"
 #include "engine/services.h"
 #include "engine/texts.h"
+#include "game/core/string_extensions.h"
 #include "game/liveops/battle_pass_controller.h"
 #include "game/liveops/event_summon_controller.h"
 #include "game/save/game_data.h"
@@ -161,7 +162,7 @@ void NightVendorPopupController::OnUpdateTimer() {
 }
 void NightVendorPopupController::refresh() {
   static constexpr int cost = 500;
-  std::string amount = std::to_string(cost), icon = inlineIcon("ico_gem");
+  std::string amount = ToCurrencyString(cost), icon = inlineIcon("ico_gem");
   std::string shown = coloured(Colours::HEX(ColorName::Lime), amount + " " + icon);
   signal<ConfirmPopupSignal>().dispatch({translate("Notification/refresh_confirm", {{"0", shown}}), icon + " " + amount, "",
                                          [self = Ref<NightVendorPopupController>(this)] {

@@ -1,5 +1,6 @@
 #include "game/shop/price.h"
 #include "engine/texts.h"
+#include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/services/ads.h"
 #include "game/shop/iap_controller.h"
@@ -22,7 +23,7 @@ std::string iconOf(EnumCurrency tag) {
 std::string priceText(const DB_Reward_Model_Base& price, int iconSize) {
   std::string icon = inlineIcon(iconOf(price.CurrencyTag));
   if (iconSize > 0) icon = "<size=" + std::to_string(iconSize) + ">" + icon + "</size>";
-  return icon + " " + std::to_string(price.Amount);
+  return icon + " " + ToCurrencyString(price.Amount);
 }
 void showProductPrice(Text& label, std::string_view product, bool isSold) {
   label.set(isSold ? translate("Button/btn_sold_out") : App::Iap->PriceText(product));

@@ -4,6 +4,7 @@
 #include "game/core/atlas_manager.h"
 #include "game/core/global.h"
 #include "game/core/random_utils.h"
+#include "game/core/string_extensions.h"
 #include "game/liveops/daily_quest_controller.h"
 #include "game/liveops/new_day.h"
 #include "game/progression/adventure_prefs.h"
@@ -37,12 +38,12 @@ OPENS(ShopBuyConfirmPopupSignal, ScreenIds::BUY_CONFIRM_POPUP, inHome)
 // ---- Packs for money.
 void UIShopPurchaseItem::firstFrame() {
   row_ = &tables().DB_Shop->Pack(id);
-  std::string many = std::to_string(row_->DB_Reward_Models.at(0)->Amount);
-  if (row_->BonusValue > 0) many += " (" + coloured("green", "+" + std::to_string(row_->BonusValue)) + ")";
+  std::string many = ToCurrencyString(row_->DB_Reward_Models.at(0)->Amount);
+  if (row_->BonusValue > 0) many += " (" + coloured("green", "+" + ToCurrencyString(row_->BonusValue)) + ")";
   amount->set(many);
   price->set(App::Iap->PriceText(row_->Name));
   vip->set(inlineIcon("ico_vip_point") + " <size=26>" +
-           coloured(Colours::HEX(ColorName::Lime), std::to_string(row_->VipPoint)) + "</size>");
+           coloured(Colours::HEX(ColorName::Lime), ToCurrencyString(row_->VipPoint)) + "</size>");
   showBadge();
   signal<IapPurchaseSuccess>().add(this, [this](const DB_Shop_Purchase_Model&) { showBadge(); });
 }
@@ -62,7 +63,7 @@ void UIShopGachaItem::OnClick() {
   auto open = [type = gachaType] { signal<GachaEquipmentPopupSignal>().dispatch(type); };
   if (cost.Amount == 0) return forBreak(Placement::SHOP_SILVER_CHEST_1, open);
   if (!canPay(cost)) return;
-  std::string amount = std::to_string(cost.Amount), icon = inlineIcon(iconOf(cost.CurrencyTag));
+  std::string amount = ToCurrencyString(cost.Amount), icon = inlineIcon(iconOf(cost.CurrencyTag));
   std::string shown = coloured(Colours::HEX(ColorName::Lime), amount + " " + icon);
   signal<ConfirmPopupSignal>().dispatch(
       {translate("Shop_Window/gacha_confirm", {{"0", shown}}), icon + " " + amount, "", [row = row_, open] {
@@ -116,7 +117,7 @@ void UIShopAdsItem::firstFrame() {
   if (!exists) return;
   auto& reward = *set_->Rewards[std::size_t(index)];
   nameText->set(nameOf(reward.CurrencyTag));
-  amountText->set("x" + std::to_string(reward.Amount));
+  amountText->set("x" + ToCurrencyString(reward.Amount));
   Icon->sprite = Sprite::find("inline/" + iconOf(reward.CurrencyTag));
   every(1, [this] { OnUpdateTimer(); }, this);
 }
@@ -209,7 +210,7 @@ void ShopWindowController::SetItemAdsUI() {
   adsTaken->setActive(isTaken);
   adsAmount->node().setActive(!isTaken);
   adsButton->piece = isTaken ? "button_blue_off" : "button_violet_up";
-  if (gift) adsAmount->set(std::to_string(gift->Amount));
+  if (gift) adsAmount->set(ToCurrencyString(gift->Amount));
 }
 void ShopWindowController::OnUpdateTimer() {
   auto& gems = *player().AdsShopPrefs;
@@ -250,8 +251,8 @@ void ShopBuyConfirmPopupController::propertiesSet() {
   description->set(row ? translate("Currency/" + row->Desc) : "");
   int owned = player().GetCurrencyValue(offer.CostTag);
   ownedText->set(inlineIcon(iconOf(offer.CostTag)) + " " +
-                 coloured(owned < offer.CostNumber ? "lacking" : "good", std::to_string(owned)));
-  cost->set("<size=48>" + inlineIcon(iconOf(offer.CostTag)) + "</size> " + std::to_string(offer.CostNumber));
+                 coloured(owned < offer.CostNumber ? "lacking" : "good", ToCurrencyString(owned)));
+  cost->set("<size=48>" + inlineIcon(iconOf(offer.CostTag)) + "</size> " + ToCurrencyString(offer.CostNumber));
 }
 void ShopBuyConfirmPopupController::ButtonBuyConfirm() {
   auto offer = properties();

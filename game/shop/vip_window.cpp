@@ -2,6 +2,7 @@
 #include "engine/texts.h"
 #include "game/core/atlas_manager.h"
 #include "game/core/global.h"
+#include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
 #include "game/shop/gift_pack_prefs.h"
@@ -45,9 +46,9 @@ void VipWindowController::showHeader() {
   auto* next = tables().DB_Vip->GetVip(isLast ? Global::MaxVip - 1 : reached);
   if (!next) return;
   description->node().setActive(!isLast);
-  description->set(translate("Vip/i2_vip_desc", {{"0", std::to_string(next->Point)}, {"1", std::to_string(next->Level)}}));
+  description->set(translate("Vip/i2_vip_desc", {{"0", ToCurrencyString(next->Point)}, {"1", std::to_string(next->Level)}}));
   if (isLast) points = next->Point;
-  progressText->set(std::to_string(points) + "/" + std::to_string(next->Point));
+  progressText->set(ToCurrencyString(points) + "/" + ToCurrencyString(next->Point));
   progressBar->value = next->Point > 0 ? std::min(1.f, float(points) / float(next->Point)) : 1;
 }
 void VipWindowController::showPage(int index) {

@@ -1,5 +1,6 @@
 #include "game/tables/stat_modifier.h"
 #include "engine/texts.h"
+#include "game/core/string_extensions.h"
 
 namespace Game {
 
@@ -21,10 +22,8 @@ std::vector<DB_StatModifier_Model> readStatModifiers(const Cell& cell, char item
 }
 
 std::string changeNumber(float value, std::string_view type, int decimals) {
-  if (type == "flat") return numberText(value);
-  if (type != "mul") return {};
-  double scale = std::pow(10, decimals);
-  return numberText(std::nearbyint(double(value * 100) * scale) / scale);  // halves to even
+  if (type == "flat") return ShownNumber(double(value));
+  return type == "mul" ? ShownNumber(double(value * 100), decimals) : std::string();
 }
 std::string changeText(const DB_StatModifier_Model& m) {
   if (m.Type == "flat") return changeText(m.Prefix, m.Value, m.Type, m.Sign);

@@ -2,6 +2,7 @@
 #include "engine/services.h"
 #include "engine/texts.h"
 #include "game/collection/hero_cards.h"
+#include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_tournament_shop.h"
@@ -189,7 +190,7 @@ class PopupTournamentQuestion : public Popup<PopupTournamentQuestion_Param> {
     if (then) then();
   }
   ACTION(no) { close(); }
-  void propertiesSet() override { priceText->set(std::to_string(tables().DB_ItemTournamentShop->priceRefresh)); }
+  void propertiesSet() override { priceText->set(ToCurrencyString(tables().DB_ItemTournamentShop->priceRefresh)); }
 };
 REGISTER(PopupTournamentQuestion)
 OPENS(PopupTournamentQuestion_Signal, ScreenIds::PopupTournamentQuestion, inHome)

@@ -2,6 +2,7 @@
 #include "engine/services.h"
 #include "engine/texts.h"
 #include "game/collection/equipment_item.h"
+#include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"
@@ -81,7 +82,7 @@ class ItemTournamentShop : public Component {
   void Refresh() {
     bool isBought = stock().IsBought(id_);
     int price = tables().DB_ItemTournamentShop->lstItemTournamentShop_Model[std::size_t(id_)].priceAncientCoin;
-    priceText->set(std::to_string(price));
+    priceText->set(ToCurrencyString(price));
     priceText->colour = isBought || player().GetCurrencyValue(EnumCurrency::Ancient_Coin) < price ? "#ff6a6a" : "#ffffff";
     buttonBuy->setActive(!isBought);
     soldOut->setActive(isBought);

@@ -1,7 +1,8 @@
 #pragma once
 // "How many of them?" A slider with a button on either side: common/amount.
-//   amount->ask(owned, 0, [this](int chosen) { price->set(std::to_string(chosen * 5)); });      told at once, too
+//   amount->ask(owned, 0, [this](int chosen) { price->set(ToCurrencyString(chosen * 5)); });      told at once, too
 #include "engine/ui.h"
+#include "game/core/string_extensions.h"
 #include "game/prelude.h"
 
 namespace Game {
@@ -15,7 +16,7 @@ class AmountChooser : public Component {
   ACTION(slide, float share);
   void ask(int most, int first, std::function<void(int chosen)> show, int least = 0);
   int chosen() const { return chosen_; }
-  std::string text() const { return std::to_string(chosen_) + "/" + std::to_string(most_); }
+  std::string text() const { return ToCurrencyString(chosen_) + "/" + ToCurrencyString(most_); }
 
  private:
   void choose(int amount);

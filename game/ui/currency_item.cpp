@@ -1,5 +1,6 @@
 #include "game/ui/currency_item.h"
 #include "game/core/atlas_manager.h"
+#include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_currency.h"
@@ -35,17 +36,17 @@ void UICurrencyItem::SetData(const PrefsV1::CurrencyPrefs& prefs) {
   if (!row) return;
   _imgBg->sprite = AtlasManager::Instance().GetBaseItemIcon(lower(row->Rarity));
   _tmpIcon->set(inlineIcon(row->Icon));
-  _tmpQuantity->set(std::to_string(prefs.Value));
+  _tmpQuantity->set(ToCurrencyString(prefs.Value));
 }
 void UICurrencyItem::SetData(const PrefsV1::CurrencyPrefs& prefs, std::string_view hexColor) {
   SetData(prefs);
-  _tmpQuantity->set(coloured(hexColor, std::to_string(prefs.Value)));
+  _tmpQuantity->set(coloured(hexColor, ToCurrencyString(prefs.Value)));
 }
 void UICurrencyItem::SetData(const PrefsV1::CurrencyPrefs& owned, const PrefsV1::CurrencyPrefs* required) {
   SetData(owned);
   if (required)
-    _tmpQuantity->set(coloured(enough(owned.Value, required->Value), std::to_string(owned.Value)) + "/" +
-                      std::to_string(required->Value));
+    _tmpQuantity->set(coloured(enough(owned.Value, required->Value), ToCurrencyString(owned.Value)) + "/" +
+                      ToCurrencyString(required->Value));
 }
 void UICurrencyItem::SetPrice(const DB_Material_Model& price) {
   PrefsV1::CurrencyPrefs needed{price.Tag, price.Amount}, owned{price.Tag, player().GetCurrencyValue(price.Tag)};
@@ -73,19 +74,19 @@ void UIPrizeItem::SetData(const PrefsV1::CurrencyPrefs& prefs) {
 void UISpecialTicketItem::SetData(const PrefsV1::EventSummonTicketPrefs& prefs) {
   auto* row = prefs.Tag.empty() ? tables().DB_Currency->Get(EnumCurrency::Special_Ticket) : nullptr;
   _tmpIcon->set(inlineIcon(row ? row->Icon : prefs.Tag));  // without an event they have no face
-  _tmpQuantity->set(std::to_string(prefs.Value));
+  _tmpQuantity->set(ToCurrencyString(prefs.Value));
 }
 void UISpecialTicketItem::SetData(const PrefsV1::EventSummonTicketPrefs& prefs, std::string_view hexColor) {
   SetData(prefs);
-  _tmpQuantity->set(coloured(hexColor, std::to_string(prefs.Value)));
+  _tmpQuantity->set(coloured(hexColor, ToCurrencyString(prefs.Value)));
 }
 void UIMaterialObject::SetData(EnumCurrency tag, int curValue, int requireValue) {
   auto* row = tables().DB_Currency->Get(tag);
   if (row) _tmpIcon->set("<size=64>" + inlineIcon(row->Icon) + "</size>");
   std::string price =
-      coloured(Colours::HEX(curValue < requireValue ? ColorName::Red : ColorName::Lime), std::to_string(requireValue));
+      coloured(Colours::HEX(curValue < requireValue ? ColorName::Red : ColorName::Lime), ToCurrencyString(requireValue));
   bool isMoney = tag == EnumCurrency::Gold || tag == EnumCurrency::Gem;
-  _tmpLabel->set(isMoney ? price : std::to_string(curValue) + "/" + price);
+  _tmpLabel->set(isMoney ? price : ToCurrencyString(curValue) + "/" + price);
 }
 
 // ---- Prophecy cards.

@@ -17,7 +17,9 @@ void NotEnoughPopupController::propertiesSet() {
   std::string missing = place == LocationKey::Shop_Gold  ? inlineIcon("ico_gold")
                         : place == LocationKey::Shop_Gem ? inlineIcon("ico_gem")
                                                          : "";
-  message->setTerm(missing.empty() ? "Notification/need_more" : "Notification/need_more_of");
+  message->setTerm(place == LocationKey::Gift_Castle_Package ? "Notification/need_crystals"
+                   : missing.empty()                         ? "Notification/need_more"
+                                                             : "Notification/need_more_of");
   message->setParam("0", missing);
 }
 void NotEnoughPopupController::ok() {

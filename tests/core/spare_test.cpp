@@ -5,6 +5,7 @@
 #include "engine/services.h"
 #include "engine/template.h"
 #include "engine/template_data.h"
+#include "game/core/string_extensions.h"
 #include "game/core/spare/asset_helpers.h"
 #include "game/core/spare/camera_handler.h"
 #include "game/core/spare/delay.h"
@@ -137,7 +138,7 @@ TEST_F(Spare, Texts) {
   EXPECT_EQ(RemoveLetter("a 12 b"), "12");
   for (auto [number, text] :
        {std::pair{12345.f, "12.3K"}, {99999.f, "100K"}, {1234567.f, "1 235K"}, {123456789.f, "123KK"}, {999.f, "999"}})
-    EXPECT_EQ(FormatThousands(number), text);
+    EXPECT_EQ(replaceAll(FormatThousands(number), noBreakSpace, " "), text);
   Node root("Root");
   EXPECT_EQ(GetSceneHierarchyPath(root.addChild("Mid").addChild("Leaf"), true), "Root/Mid/Leaf");
   using TokenStringFormat::Format;

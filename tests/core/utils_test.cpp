@@ -1,6 +1,7 @@
 // Chance, dates, amounts, paths and rules that have no home of their own.
 #include "engine/runtime.h"
 #include "engine/services.h"
+#include "engine/texts.h"
 #include "game/core/spare/asset_path.h"
 #include "game/core/spare/collection_utils.h"
 #include "game/core/spare/named_constants.h"
@@ -64,9 +65,16 @@ TEST_F(Utils, AmountsAreGroupedByBlanks) {
     std::int64_t value;
     const char* text;
   };
-  for (Case c : {Case{0, "0"}, Case{999, "999"}, Case{1000, "1 000"}, Case{1234567, "1 234 567"}, Case{-999, "-999"},
-                 Case{-123456, "-123 456"}})
-    EXPECT_EQ(ToCurrencyString(c.value), c.text);
+  for (Case c : {Case{0, "0"}, Case{999, "999"}, Case{1000, "1 000"}, Case{300000, "300 000"}, Case{1234567, "1 234 567"},
+                 Case{-999, "-999"}, Case{-123456, "-123 456"}})
+    EXPECT_EQ(replaceAll(ToCurrencyString(c.value), noBreakSpace, " "), c.text);
+}
+TEST_F(Utils, NumbersAreWrittenAsTheLanguageDoes) {
+  EXPECT_EQ(ShownNumber(13.5), "13.5");
+  EXPECT_EQ(ShownNumber(double(0.3f)), "0.3");
+  setLanguage("German");
+  EXPECT_EQ(replaceAll(ShownNumber(-12345.678, 1), noBreakSpace, " "), "-12 345,7");
+  setLanguage("English");
 }
 TEST_F(Utils, OldPathsLeadToTheTemplates) {
   for (auto [path, place] : {std::pair{"Prefabs/drop/Gold", "drops/Gold"},

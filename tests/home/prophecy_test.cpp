@@ -7,6 +7,7 @@
 #include "game/castle/prophecy_cards.h"
 #include "game/castle/prophecy_panel.h"
 #include "game/castle/wall.h"
+#include "game/core/string_extensions.h"
 #include "game/combat/entity/battlefield.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/tables/dataconnector.h"
@@ -51,7 +52,8 @@ TEST_F(Prophecy, CardsAreUnlockedRaisedAndEnhancedInTheCastle) {
   own(EnumCurrency::Gold, 1100);
   page.OnBtnUnlock();
   auto& upgrade = opened<ProphecyUpgradePopupController>();
-  EXPECT_EQ(upgrade.costParent->getInChildren<UICurrencyItem>()->_tmpQuantity->text, coloured("good", "1100"));
+  EXPECT_EQ(upgrade.costParent->getInChildren<UICurrencyItem>()->_tmpQuantity->text,
+            coloured("good", ToCurrencyString(1100)));
   engine::random().state = {0, 0, 0, 0x7ffff0};  // the highest draw that there is
   upgrade.OnBtnUpgrade();
   upgrade.OnBtnUpgrade();  // nothing is left to pay with

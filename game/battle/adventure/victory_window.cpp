@@ -8,6 +8,7 @@
 #include "game/castle/wall.h"
 #include "game/collection/equipment_item.h"
 #include "game/core/global.h"
+#include "game/core/string_extensions.h"
 #include "game/progression/feature_unlock.h"
 #include "game/battle/level_select_window.h"
 #include "game/progression/map_reward.h"
@@ -104,7 +105,7 @@ void Adventure_VictoryWindowController::DisplayButtons() {
   isClosable_ = true;
   _btnGroup->setActive(true);
   _btnAdReward->setActive(adGold() > 0);
-  _tmpAdGold->set("+" + std::to_string(adGold()));
+  _tmpAdGold->set("+" + ToCurrencyString(adGold()));
   _lockClickArea->setActive(false);
 }
 void Adventure_VictoryWindowController::ShowAds() {

@@ -1,11 +1,12 @@
 #include "game/combat/vitals/bars.h"
+#include "game/core/string_extensions.h"
 
 namespace Game::Combat {
 REGISTER(HealthBar)
 REGISTER(HealthBarUI)
 REGISTER(ManaBarUI)
 
-std::string shareText(float current, float max) { return std::to_string(int(current)) + "/" + std::to_string(int(max)); }
+std::string shareText(float current, float max) { return ToCurrencyString(int(current)) + "/" + ToCurrencyString(int(max)); }
 void glideBar(Component& bar, float& value, float to, float seconds) {
   killTweens(bar);
   if (value == to) return;

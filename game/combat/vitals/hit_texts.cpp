@@ -2,6 +2,7 @@
 #include "engine/pool.h"
 #include "engine/runtime.h"
 #include "engine/time.h"
+#include "game/core/string_extensions.h"
 #include "game/ui/colours.h"
 #include <cmath>
 
@@ -47,7 +48,7 @@ void FloatingText::enabled() {
   moveTo(node(), node().position + Vec2{0, 1}, {.seconds = 0.5f, .ease = Ease::Linear, .done = [this] { release(node()); }});
 }
 void FloatingText::SetData(const Actor& actor, int hp) {
-  _tmp->set("-" + std::to_string(hp));
+  _tmp->set("-" + ToCurrencyString(hp));
   if (_tmp->style == _dark) _tmp->style = _red;
   if (actor.actorType == EActorType::Enemy) _tmp->style = _red;
   if (actor.actorType == EActorType::Wall) _tmp->style = _grey;
@@ -57,7 +58,7 @@ void FloatingText::SetData(const Actor&, int hp, Element element) {
                                           ColorName::Aqua};
   if (!isOneOfFive(element)) return;
   _tmp->style = element == Element::Fire || element == Element::Wood ? _dark : _red;
-  _tmp->set(coloured(Colours::HEX(colours[int(element) - int(Element::Fire)]), "-" + std::to_string(hp)));
+  _tmp->set(coloured(Colours::HEX(colours[int(element) - int(Element::Fire)]), "-" + ToCurrencyString(hp)));
 }
 
 void HitWord::enabled() {
