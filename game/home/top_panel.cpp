@@ -70,7 +70,7 @@ void TopPanelController::SetupVipBase() {
   VipIcon->sprite = AtlasManager::Instance().GetVipIcon(level);
   auto* row = tables().DB_Vip->GetVip(std::min(level, Global::MaxVip - 1));
   if (!row) return;
-  _tmpVipPoint->set("<size=32><sprite name=ico_vip_point></size> <size=24>" + ToCurrencyString(points) + "/" +
+  _tmpVipPoint->set("<size=32><sprite name=ico_vip_point></size> <size=24>" + ToCurrencyString(points) + " / " +
                     ToCurrencyString(row->Point) + "</size>");
   _vipProgress->value = row->Point > 0 ? std::clamp(float(points) / float(row->Point), 0.f, 1.f) : 1;
 }
