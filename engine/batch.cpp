@@ -22,7 +22,7 @@ void Painter::Batch::begin(float screenWidth, float pixels) {
   if (std::exchange(isRemembered_, false)) {
     std::swap(before_.vertices, vertices_);
     std::swap(before_.stretches, stretches_);
-    before_.count = count_, before_.width = width_, before_.pixels = pixels_, before_.places = places_;
+    before_.count = count_, before_.width = width_, before_.pixels = pixels_;
   }
   isCropped_ = false;
   pixels_ = pixels;

@@ -97,6 +97,7 @@ struct Painter::Batch {
   void remember() {
     crop();
     isRemembered_ = true;
+    before_.places = places_;  // pictures may be dropped before the next frame begins
   }
   const std::vector<Rect>& changes();
   void flush(const Viewport& to, const std::vector<Rect>& parts);

@@ -9,16 +9,17 @@ static std::uint32_t layoutPass = 0;
 // Searching the components of every object in every frame would cost more than the layout itself.
 Box& Layout::look(Node& node) {
   Box& box = *node.box();
+  if (box.known_ != node.components().size()) {
+    box.known_ = node.components().size();
+    box.arrangement_ = node.get<Arrangement>();
+    box.scroll_ = node.get<ScrollView>();
+    box.group_ = node.get<CanvasGroup>();
+    box.button_ = node.get<Button>();
+    box.clips_ = box.scroll_ || node.get<Clip>();
+    box.comes_ = node.get<ScreenTransition>();
+  }
   const Box* above = node.parent() ? node.parent()->box() : nullptr;
   box.shown_ = above && !box.comes_ ? above->shown_ * box.fit * node.scale.y : 1;
-  if (box.known_ == node.components().size()) return box;
-  box.known_ = node.components().size();
-  box.arrangement_ = node.get<Arrangement>();
-  box.scroll_ = node.get<ScrollView>();
-  box.group_ = node.get<CanvasGroup>();
-  box.button_ = node.get<Button>();
-  box.clips_ = box.scroll_ || node.get<Clip>();
-  box.comes_ = node.get<ScreenTransition>();
   return box;
 }
 

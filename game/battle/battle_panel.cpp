@@ -81,11 +81,9 @@ void BattlePanelController::ButtonSpeedX2() {
 void BattlePanelController::OnGameStateChanged(GameStateEnum state) {
   Game_MainPanelController::OnGameStateChanged(state);
   if (state != GameStateEnum::Start || !_btnSpeedX2->active() || !mayDoubleSpeed()) return;
-  constexpr auto told = "speed_x2";  // beside the features that a stage opens with its own popup
-  auto& known = *player().FeatureUnlockPrefs;
-  if (known.IsUnlocked(told)) return;
-  known.FeaturePrefses.push_back({told, true});
-  player().SaveSoon();
+  constexpr std::string_view told = "DoubleSpeedTold";
+  if (preferences().has(told)) return;
+  preferences().set(told, 1);
   toast("Notification/speed_x2_free");
   scaleTo(*_btnSpeedX2, _btnSpeedX2->scale * 1.2f, {.seconds = 0.3f, .loops = 8, .yoyo = true});
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Explains something at length:   signal<RulePopupSignal>().dispatch(translate("Tournament/rules"));
+// Explains something at length:   signal<RulePopupSignal>().dispatch({translate("Rule/hero_fusion")});
 #include "game/ui/scene_screens.h"
 
 namespace Game {

@@ -245,9 +245,13 @@ TEST_F(DrawTest, ChangesAreFoundAndNothingElse) {
   batch.remember();
   run.draw();
   EXPECT_EQ(batch.changes().size(), 1u) << "what is gone leaves its place to others";
-  batch.dropPictures();
-  run.draw();
-  EXPECT_FLOAT_EQ(batch.changes()[0].w, 1280) << "its places may show something else now";
+  for (bool isRemembered : {false, true}) {
+    if (isRemembered) batch.remember();
+    batch.dropPictures();
+    run.draw();
+    ASSERT_EQ(batch.changes().size(), 1u);
+    EXPECT_FLOAT_EQ(batch.changes()[0].w, 1280) << "its places may show something else now";
+  }
 }
 
 TEST_F(DrawTest, TheScreenFitsEveryWindow) {
