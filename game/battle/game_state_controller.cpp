@@ -5,7 +5,7 @@ REGISTER(GameStateController)
 
 void GameStateController::created() {
   BaseBehaviour::created();
-  if (auto* battle = FindGameComponent()) battle->GameState = this;
+  if (auto* battle = runningBattle()) battle->GameState = this;
 }
 void GameStateController::SetGameState(GameStateEnum state) {
   _state = state;

@@ -13,7 +13,7 @@ REGISTER(GameplayController)
 
 void GameplayController::created() {
   BaseBehaviour::created();
-  if (auto* battle = FindGameComponent()) battle->Gameplay = this;
+  if (auto* battle = runningBattle()) battle->Gameplay = this;
   Combat::battlefield().begin();
   signal<Combat::ActorDiedSignal>().add(this,
                                         [this](Combat::Actor& actor) { CountMonsterDied += isMonster(actor.actorType); });

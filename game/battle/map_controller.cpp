@@ -14,7 +14,7 @@ REGISTER(MapController)
 
 void MapController::created() {
   BaseBehaviour::created();
-  if (auto* battle = FindGameComponent()) battle->Map = this;
+  if (auto* battle = runningBattle()) battle->Map = this;
 }
 
 void MapController::firstFrame() {

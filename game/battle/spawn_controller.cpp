@@ -18,7 +18,7 @@ using Combat::StatKey;
 
 void Game_SpawnController::created() {
   BaseBehaviour::created();
-  if (auto* battle = FindGameComponent()) battle->Spawner = this;
+  if (auto* battle = runningBattle()) battle->Spawner = this;
 }
 void Game_SpawnController::firstFrame() {
   GameComponent().GameState->OnStateChange.add(this, [this](GameStateEnum state) {

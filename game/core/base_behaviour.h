@@ -47,22 +47,17 @@ template <class T> T* FindObject() {
 }
 }  // namespace InterfaceHelper
 
-IGameComponent* runningBattle();  // for those who are no services themselves; null outside battles
+IGameComponent* runningBattle();  // null outside battles
 
 class BaseBehaviour : public Component {
  public:
   PROPS(BaseBehaviour, Component)
-  IGameComponent* FindGameComponent() const;  // null outside battles
-  IGameComponent& GameComponent() const;      // fails there
+  IGameComponent& GameComponent() const;  // the running battle; fails outside one
   virtual bool LocateComponentsInChildren() const { return false; }
   template <class T> T* LocateComponent() const {
     if (T* own = get<T>()) return own;
     return LocateComponentsInChildren() ? node().getInChildren<T>() : nullptr;
   }
-
- private:
-  mutable Ref<Component> locator_;  // the component behind it tells whether it is still there
-  mutable IGameComponent* gameComponent_ = nullptr;
 };
 
 }  // namespace Game

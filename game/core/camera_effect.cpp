@@ -5,7 +5,7 @@ REGISTER(CameraEffect)
 
 void CameraEffect::created() {
   BaseBehaviour::created();
-  if (auto* battle = FindGameComponent()) battle->CameraEffect = this;
+  if (auto* battle = runningBattle()) battle->CameraEffect = this;
 }
 void CameraEffect::Shake(int vibrato, float duration, float xStrength, float yStrength) {
   shake_.kill(true);  // back to its place

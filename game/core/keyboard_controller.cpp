@@ -5,7 +5,7 @@ REGISTER(KeyboardController)
 
 void KeyboardController::created() {
   BaseBehaviour::created();
-  if (auto* battle = FindGameComponent()) battle->Keyboard = this;
+  if (auto* battle = runningBattle()) battle->Keyboard = this;
 }
 void KeyboardController::frame() {
   for (auto& [key, handlers] : events_) {

@@ -7,7 +7,7 @@ REGISTER(TouchController)
 
 void TouchController::created() {
   BaseBehaviour::created();
-  if (auto* battle = FindGameComponent()) battle->Touch = this;
+  if (auto* battle = runningBattle()) battle->Touch = this;
 }
 void TouchController::frame() {
   isTouching_ = input().isHeld();

@@ -17,7 +17,7 @@ std::map<int, std::vector<Observer>>& observers() { return Runtime::current().st
 
 void MessageController::created() {
   BaseBehaviour::created();
-  if (auto* battle = FindGameComponent()) battle->Messager = this;
+  if (auto* battle = runningBattle()) battle->Messager = this;
 }
 void MessageController::AddObserver(int messageType, MessageReceiver& receiver) {
   auto* object = dynamic_cast<Object*>(&receiver);
