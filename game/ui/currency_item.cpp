@@ -55,7 +55,7 @@ void UICurrencyItem::SetPrice(const DB_Material_Model& price) {
   else SetData(owned, &needed);
 }
 void UICurrencyItem::showShare(float share) {
-  _tmpQuantity->set(std::to_string(std::lround(double(_prefs.Value) * double(share))));
+  _tmpQuantity->set(ToCurrencyString(std::lround(double(_prefs.Value) * double(share))));
 }
 void UICurrencyItem::OnClick() {
   if (_viewable) signal<ItemDetailPanelSignal>().dispatch(_prefs);
