@@ -43,6 +43,7 @@ struct Painter::Batch {
   // A letter or another white shape; one byte a pixel tells how much is covered. Its edges should be empty.
   Patch addShape(int width, int height, const std::uint8_t* covered, int bytesARow, const Look& look = {});
   void dropPictures();
+  void forgetGraphics();  // the context is gone, or will be, and all of this with it
 
   // ---- Quads.
   // The rectangle in the space of the matrix shows the texels; colours may differ above and below. Returns the corners,

@@ -252,6 +252,10 @@ void main() {
 
 Painter::Batch::Batch() = default;
 Painter::Batch::~Batch() = default;
+void Painter::Batch::forgetGraphics() {
+  graphics_.reset();
+  dropPictures();
+}
 
 void Painter::Batch::flush(const Viewport& to) { flush(to, {{0, 0, width_, Screen::height}}); }
 void Painter::Batch::flush(const Viewport& to, const std::vector<Rect>& parts) {

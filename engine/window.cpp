@@ -41,6 +41,8 @@ struct GameWindow {
   std::vector<SDL_FingerID> fingers;  // by touch; 0 = none
   bool isMouseDown = false;
   double shownAt = 0;
+  GLenum (*resetStatus)() = nullptr;     // of drivers that can tell
+  double slept = 0;                      // seconds of the machine, when the context was made
   int toPaint = 0;                       // frames that are painted whole, whatever has changed
   GLuint picture = 0, pictureFrame = 0;  // where the processor paints: what is shown, so that only changes are painted
   int pictureWide = 0, pictureHigh = 0;
@@ -89,10 +91,42 @@ void setIcon(SDL_Window* window) {
   }
 }
 
+double secondsAsleep() {  // of the machine, since it was started
+  timespec all{}, awake{};
+  clock_gettime(CLOCK_BOOTTIME, &all);
+  clock_gettime(CLOCK_MONOTONIC, &awake);
+  return double(all.tv_sec - awake.tv_sec) + double(all.tv_nsec - awake.tv_nsec) * 1e-9;
+}
+bool makeContext() {
+  auto& w = gameWindow();
+  for (auto onReset : {SDL_GL_CONTEXT_RESET_LOSE_CONTEXT, SDL_GL_CONTEXT_RESET_NO_NOTIFICATION}) {  // some refuse the first
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_RESET_NOTIFICATION, onReset);
+    if ((w.context = SDL_GL_CreateContext(w.window))) break;
+  }
+  if (!w.context) return false;
+  auto* renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  w.isSoftware = renderer && std::strstr(renderer, "llvmpipe");
+  screenBatch().keeps = w.isSoftware;
+  w.resetStatus = nullptr;
+  for (std::string maker : {"EXT", "KHR"})
+    if (SDL_GL_ExtensionSupported(("GL_" + maker + "_robustness").c_str()))
+      w.resetStatus = reinterpret_cast<GLenum (*)()>(SDL_GL_GetProcAddress(("glGetGraphicsResetStatus" + maker).c_str()));
+  w.slept = secondsAsleep();
+  bool isSeen =
+      !(SDL_GetWindowFlags(w.window) & SDL_WINDOW_HIDDEN) && std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen";
+  w.waits = isSeen && SDL_GL_SetSwapInterval(1) == 0;
+  return true;
+}
+// A reset empties the graphics card's memory. So may a sleep of the machine, and few drivers tell of that.
+bool isContextLost() {
+  auto& w = gameWindow();
+  return !w.context || (w.resetStatus && w.resetStatus() != GL_NO_ERROR) || secondsAsleep() > w.slept + 1;
+}
+
 bool openGraphics() {
   auto& w = gameWindow();
   if (w.context) return true;
-  if (w.hasFailed) return false;
+  if (w.hasFailed || w.window) return false;
   bool isHeadless = !Runtime::exists() || Runtime::current().options.headless;
   auto& size = screenSize();
   int wide = size.wide, high = size.high;
@@ -115,13 +149,8 @@ bool openGraphics() {
   w.window = SDL_CreateWindow(
       "Korvanth", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, std::max(wide, 320), std::max(high, 240),
       SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (isHeadless ? SDL_WINDOW_HIDDEN : 0u));
-  if (!w.window || !(w.context = SDL_GL_CreateContext(w.window))) return refuse();
-  auto* renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-  w.isSoftware = renderer && std::strstr(renderer, "llvmpipe");
-  screenBatch().keeps = w.isSoftware;
+  if (!w.window || !makeContext()) return refuse();
   if (isHeadless) return true;
-  bool isOffscreen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
-  w.waits = !isOffscreen && SDL_GL_SetSwapInterval(1) == 0;
   SDL_SetWindowMinimumSize(w.window, 480, 360);
   setIcon(w.window);
   if (preferences().integer("window_full")) setFullScreen(true);
@@ -155,6 +184,16 @@ Painter::Batch::Viewport viewport() { return fit(screenSize().wide, screenSize()
 float pixelScale() { return float(viewport().height) / Screen::height; }
 
 bool openWindow() { return openGraphics(); }
+
+void renewGraphics() {
+  auto& w = gameWindow();
+  screenBatch().forgetGraphics();
+  w.picture = w.pictureFrame = 0;
+  w.pictureWide = w.pictureHigh = 0;
+  w.toPaint = 3;
+  if (w.context) SDL_GL_DeleteContext(w.context);
+  makeContext();  // may take several tries while the card starts anew
+}
 
 void setFullScreen(bool on) {
   auto& w = gameWindow();
@@ -322,7 +361,11 @@ void showFrame() {
 }
 bool showChanges() {
   auto& w = gameWindow();
-  if (!w.context) return false;
+  if (!w.window || w.hasFailed) return false;
+  if (isContextLost()) {
+    renewGraphics();
+    return false;  // the next frame brings all pictures again
+  }
   auto& parts = screenBatch().changes();
   bool isWhole = w.toPaint > 0;
   if (parts.empty() && !isWhole) return false;

@@ -7,12 +7,13 @@
 
 namespace engine {
 
-bool openWindow();    // false, and logged, when there is no display, or it cannot draw
-void pumpEvents();    // touches, keys, size and focus go where they belong
-void present();       // shows what Runtime::draw has painted, and waits for the screen
-bool showChanges();   // the same without waiting; false: the window shows it already
-void showFrame();     // paints all of it in any case
-int framesPainted();  // so far
+bool openWindow();     // false, and logged, when there is no display, or it cannot draw
+void pumpEvents();     // touches, keys, size and focus go where they belong
+void present();        // shows what Runtime::draw has painted, and waits for the screen
+bool showChanges();    // the same without waiting; false: the window shows it already
+void showFrame();      // paints all of it in any case
+int framesPainted();   // so far
+void renewGraphics();  // when the driver lost all that it held: the next frame begins anew
 void setFullScreen(bool on);
 
 // Pixels of the window that the screen fills: in its middle, black bars beyond.

@@ -332,6 +332,36 @@ TEST_F(DrawTest, PicturesMoveIntoALargerTextureAndComeBackAfterTheScene) {
   EXPECT_TRUE(recentLog().empty());
 }
 
+TEST_F(DrawTest, PicturesComeBackWhenTheDriverLostThem) {
+  add(run.scene(), [](Painter& p) { p.spriteAt(Sprite::find("fields/battle/forest"), {-640, -360}); });
+  auto& group = add(run.scene(), [](Painter& p) {
+    p.pushGroup({-60, -60, 120, 120}, 0.5f);
+    p.spriteAt(Sprite::find("novice_icon/icon_novice_1"), {});
+    p.plain({-20, 10, 50, 30}, {.color = {1, 0, 0, 1}});
+    p.popGroup();
+  });
+  Picture first = shot();
+  renewGraphics();
+  Picture again = shot();
+  ASSERT_EQ(again.pixels.size(), first.pixels.size());
+  int wrong = 0;
+  for (std::size_t i = 0; i < first.pixels.size() * 4; i++) {
+    auto part = [&](const Picture& p) { return int(p.pixels[i / 4] >> (i % 4 * 8) & 255); };
+    wrong += std::abs(part(again) - part(first)) > 6;  // other places in the textures round otherwise
+  }
+  EXPECT_EQ(wrong, 0);
+
+  group.node().setActive(false);
+  auto shows = [&] {
+    run.draw();
+    return showChanges();
+  };
+  for (int i = 0; i < 5; i++) shows();  // a new window is painted a few times
+  EXPECT_FALSE(shows());
+  renewGraphics();
+  EXPECT_TRUE(shows()) << "nothing has changed, but the window is empty";
+}
+
 TEST_F(DrawTest, KeptPicturesCanBeShownToTheirLastTexel) {
   Painter::Batch batch;
   batch.begin(1280);
