@@ -63,7 +63,10 @@ void TopPanelController::expand(bool on) {
 
 // ---- The player.
 void TopPanelController::SetupVipBase() {
-  _tmpUserId->set(isSignedIn() ? translate("Common/user_id", {{"0", userId()}}) : translate("Common/user_id_none"));
+  constexpr std::size_t shown = 18;  // there is room for so many letters; a tap copies all
+  std::string id = userId();
+  if (id.size() > shown) id = id.substr(0, shown) + "…";
+  _tmpUserId->set(isSignedIn() ? translate("Common/user_id", {{"0", id}}) : translate("Common/user_id_none"));
   int level = player().VipPrefs->Level, points = player().GetCurrencyValue(EnumCurrency::Vip_Point);
   _tmpVipLevel->set("VIP " + std::to_string(level));
   VipIcon->node().setActive(level > 0);

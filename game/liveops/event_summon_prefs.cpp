@@ -27,7 +27,7 @@ void EventSummonPrefs::Refresh() {
 
 DateTime RovaPreorderPrefs::GetStartTime() {
   std::string readable;
-  return stampedTime(readable, StartTimeBinary);
+  return realMoment(readable, StartTimeBinary);
 }
 
 }  // namespace Game::PrefsV1

@@ -38,7 +38,7 @@ struct NoviceGiftPrefs {
 
   NoviceDayPrefs& GetDay(int day);  // past the end: the last one
   bool RefreshNewDay();             // opens the next gift, unless one is waiting
-  DateTime GetStartTime() { return stampedTime(StartDateTime, StartTimeBinary); }
+  DateTime GetStartTime() { return realMoment(StartDateTime, StartTimeBinary); }
   DateTime GetLastReceiveTime();  // before the first claim: yesterday
   void SetReceiveTime() { stampTime(LastReceiveDateTime, LastReceiveTimeBinary); }
   void tellTimes();

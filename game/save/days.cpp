@@ -66,6 +66,12 @@ int daysSince(DateTime then) { return std::max(0, today() - realDay(then)); }
 int daysSince(std::string& readable, std::string& binary) { return daysSince(corrected(readable, binary)); }
 bool hasEnded(std::string& readable, std::string& binary, int days) { return isOver(corrected(readable, binary), days); }
 
+DateTime realMoment(std::string& readable, std::string& binary) {
+  DateTime then = corrected(readable, binary);
+  int day = realDay(then);
+  return day == then.dayNumber() ? then : DateTime{day * DateTime::day};
+}
+
 static DateTime tomorrow() { return utcNow().date().plusDays(1); }
 double secondsToMidnightAfter(DateTime then, int days) {
   return utcNow().secondsUntil(DateTime{(realDay(then) + days) * DateTime::day});

@@ -21,6 +21,9 @@ int daysSince(std::string& readable, std::string& binary);
 // Whether what was paid for or begun at that moment, for so many days, is over.
 bool hasEnded(std::string& readable, std::string& binary, int days);
 
+// When something began, or was to end. Once a wrong clock has left that day: the day that it really was.
+DateTime realMoment(std::string& readable, std::string& binary);
+
 // For countdowns, 0 and less once it is there: until so many midnights after a moment have brought something back; until
 // something ends; and until a wait of hours or minutes is over, which never is on a day that the player has had before.
 double secondsToMidnightAfter(DateTime then, int days = 1);

@@ -87,7 +87,7 @@ struct PrimitiveGiftPackPrefs {
     return findBy(PrimitiveGiftPackItemPrefses, &PrimitiveGiftPackItemPrefs::Id, id);
   }
   bool IsAllPurchased() const { return !findBy(PrimitiveGiftPackItemPrefses, &PrimitiveGiftPackItemPrefs::Count, 0); }
-  DateTime GetCloseDateTime() { return stampedTime(CloseTimeDebug, CloseTimeBinary); }
+  DateTime GetCloseDateTime() { return realMoment(CloseTimeDebug, CloseTimeBinary); }
   void tellTimes() { CloseTimeDebug = readableTime(CloseTimeBinary); }
 };
 

@@ -7,15 +7,16 @@ namespace Game::PrefsV1 {
 
 DateTime StarterPackPrefs::GetLastTime() {
   if (LastTimeBinary.empty()) stampTime(LastDateTime, LastTimeBinary, utcNow().plusDays(1));
-  return ToBinaryUniversalDateTime(LastTimeBinary);
+  return realMoment(LastDateTime, LastTimeBinary);
 }
 DateTime FirstOpenPrefs::GetOpenGameDateTime() {
   if (OpenDateTime.empty()) SetOpenGameDateTime();
   return ToBinaryUniversalDateTime(OpenDateTime);
 }
-bool SuperSalePrefs::CheckCanShow() const {
-  if (ShowTime.empty() || IsEnded) return false;
-  return ToBinaryUniversalDateTime(ShowTime).secondsUntil(utcNow()) < Global::SuperSalecCountdownTimer() * 3600;
+double SuperSalePrefs::SecondsLeft() {
+  if (ShowTime.empty() || IsEnded) return 0;
+  std::string readable;
+  return utcNow().secondsUntil(realMoment(readable, ShowTime).plusSeconds(Global::SuperSalecCountdownTimer() * 3600));
 }
 
 }  // namespace Game::PrefsV1

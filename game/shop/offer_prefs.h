@@ -22,7 +22,8 @@ struct SuperSalePrefs {
   std::string ShowTime;  // when the offer began; empty: not yet
   bool IsEnded = false;
 
-  bool CheckCanShow() const;
+  double SecondsLeft();  // 0 and less: it is not there
+  bool CheckCanShow() { return SecondsLeft() > 0; }
   bool CheckEnded() const { return IsEnded && !ShowTime.empty(); }
 };
 

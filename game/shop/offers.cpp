@@ -3,7 +3,6 @@
 #include "engine/texts.h"
 #include "engine/time.h"
 #include "game/core/global.h"
-#include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/save/save_version_prefs.h"
 #include "game/services/firebase_handler.h"
@@ -145,12 +144,7 @@ void UIStarterPackIcon::firstFrame() {
 }
 
 // ---- The super sale.
-static double saleSeconds() {
-  auto& sale = *player().SuperSalePrefs;
-  if (!sale.CheckCanShow()) return 0;
-  return utcNow().secondsUntil(
-      ToBinaryUniversalDateTime(sale.ShowTime).plusSeconds(Global::SuperSalecCountdownTimer() * 3600));
-}
+static double saleSeconds() { return player().SuperSalePrefs->SecondsLeft(); }
 void SuperSalePopupController::firstFrame() {
   auto& row = packRow(SuperSale);
   for (auto& line : row.DB_Reward_Models)

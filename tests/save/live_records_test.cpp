@@ -208,6 +208,31 @@ TEST_F(LiveRecords, WhoTurnsTheClockBackAndForthGetsNothingTwice) {
   EXPECT_EQ(secondsLeft(0), utcNow().secondsUntil(today.date().plusDays(1)));
   EXPECT_LE(secondsLeft(1), 0);
 }
+TEST_F(LiveRecords, AnOfferLastsNoLongerBecauseItBeganOnAWrongDay) {
+  auto look = [&](DateTime now) {
+    today = now;
+    restart();
+    auto& sale = *data->SuperSalePrefs;
+    if (sale.ShowTime.empty()) sale.ShowTime = utcNow().binaryText();
+    std::vector<DateTime> moments{data->StarterPackPrefs->GetLastTime(), data->NoviceGiftPrefs->GetStartTime(),
+                                  data->PrimitiveGiftPackPrefs->GetCloseDateTime(), data->RovaPreorderPrefs->GetStartTime(),
+                                  utcNow().plusSeconds(std::round(sale.SecondsLeft()))};
+    data->Save();
+    return moments;
+  };
+  auto right = look(noon);
+  look(DateTime::of(2000, 1, 1));
+  EXPECT_EQ(look(noon.plusSeconds(60)), right) << "a clock that was behind once ends nothing";
+
+  run.reset();
+  std::filesystem::remove_all(folder);
+  look(noon.plusDays(6000));
+  for (int day : {0, 1}) {
+    auto moments = look(noon.plusDays(day));
+    for (std::size_t i = 0; i < moments.size(); i++) EXPECT_LE(moments[i], noon.date().plusDays(1)) << i;
+    EXPECT_EQ(moments[1].date(), noon.date()) << "and is not begun anew each day";
+  }
+}
 TEST_F(LiveRecords, ADayEndsAtMidnight) {
   today = DateTime::of(2030, 1, 16, 23, 59);
   start();
