@@ -149,7 +149,9 @@ TEST(Battle, AVictoryIsShownInItsOrderAndInTime) {
     Node &loot = window.need("Loot"), &lastStar = window.need("_star3"), &list = window.need("_materialGroupParent");
     auto shownGold = [&] {
       auto* cell = list.getInChildren<UICurrencyItem>();
-      return loot.active() && list.active() && cell && cell->node().scale.x > 0.5f ? cell->_tmpQuantity->text : "";
+      return loot.active() && loot.alpha > 0.5f && list.active() && cell && cell->node().scale.x > 0.5f
+                 ? cell->_tmpQuantity->text
+                 : "";
     };
     std::string gold = std::to_string(battle.mode().Gameplay->GetCurrencyInGame(EnumCurrency::Gold));
     if (isHurried) {
