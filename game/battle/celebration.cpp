@@ -55,7 +55,8 @@ class FighterFigure : public Component {
     });
     std::size_t at = std::size_t(place), turn = std::size_t(clock().now);  // now these in front, now those
     auto& figure = node().need<Figure>();
-    node().alpha = at <= heroes.size() ? 1 : 0;
+    bool hasRoom = std::abs(node().box()->x.offset) < screen().width / 2;  // from the middle; else an arm would look in
+    node().alpha = hasRoom && at <= heroes.size() ? 1 : 0;
     if (at < heroes.size()) return showHeroFigure(figure, *heroes[(turn + at) % heroes.size()]->Prefs);
     figure.setFigure("map_avatar");
     figure.restart("idle", true);
