@@ -126,6 +126,22 @@ std::size_t bytesOf(const Sprite::Cell& cell, bool large) {
   std::size_t full = std::size_t(block.width) * std::size_t(block.height) * 4;
   return full + full / 4 + full / 16 + (large && cell.baked.scale == 2 ? full * 4 : 0);
 }
+// All of the box, or what is left when its edges are taken off evenly until nothing shines through.
+static Rect solidPart(const Sprite::Cell& cell, const char* pixels, std::size_t bytes) {
+  std::size_t alpha = 3;
+  while (alpha < bytes && pixels[alpha] == char(255)) alpha += 4;
+  if (alpha >= bytes) return cell.box;
+  constexpr int smaller = 4;  // the last level tells it well enough
+  Block block = blockOf(cell, false);
+  int wide = block.width / smaller, high = block.height / smaller, edge = block.border / smaller;
+  const char* last = pixels + bytes - std::size_t(wide * high) * 4;
+  for (int y = 0; y < high; y++)
+    for (int x = 0; x < wide; x++)
+      if (last[(y * wide + x) * 4 + 3] != char(255)) edge = std::max(edge, std::min({x, wide - 1 - x, y, high - 1 - y}) + 1);
+  float off = float((edge + 1) * smaller - block.border) * cell.box.w * float(cell.baked.scale) / cell.baked.boxWidth;
+  const Rect& box = cell.box;
+  return {box.x + off, box.y + off, std::max(box.w - 2 * off, 0.f), std::max(box.h - 2 * off, 0.f)};
+}
 void readPixels(const Sprite::Cell& cell, bool large, char* out) {
   auto& b = cell.baked;
   std::size_t all = bytesOf(cell, large), usual = bytesOf(cell, false), above = all - usual;
@@ -135,9 +151,7 @@ void readPixels(const Sprite::Cell& cell, bool large, char* out) {
   };
   if ((above == 0 || unpack(0, above, b.offset, b.largeBytes)) &&
       unpack(above, usual, std::size_t(b.offset) + b.largeBytes, b.bytes)) {
-    std::size_t alpha = 3;
-    while (alpha < all && out[alpha] == char(255)) alpha += 4;
-    cell.isSolid = alpha >= all;
+    cell.solid = solidPart(cell, out, all);
     return;
   }
   logOnce(LogLevel::Error, "the baked picture \"" + std::string(cell.name) + "\" cannot be read");

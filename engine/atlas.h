@@ -19,7 +19,7 @@ struct Sprite::Cell {
   mutable Patch patch;  // valid while `loaded` is the batch's generation
   mutable unsigned loaded = 0;
   mutable bool isLarge = false;
-  mutable bool isSolid = false;  // nothing shines through; known once its pixels were read
+  mutable Rect solid;  // the part of the box that nothing shines through; known once its pixels were read
 };
 
 // The block of a cell, level after level; `large`: for windows of more than 720 lines, where there is such a one.

@@ -31,6 +31,7 @@ void Painter::Batch::begin(float screenWidth, float pixels) {
   clip_ = {0, 0, width_, Screen::height};
   stretches_.assign(1, {0, clip_});
   shelf_ = {};
+  cover_ = {};
   ++frame_;
   if (!areKeptPainted_) {  // the last frame was never shown
     kept_.clear();
@@ -70,19 +71,26 @@ void Painter::Batch::setClip(const Rect& clip) {
 void Painter::Batch::dropHidden() {
   std::array<Vertex, 4> v;
   std::copy_n(&vertices_[count_ - 4], 4, v.begin());
-  bool isWhole = clip_.x <= 0 && clip_.y <= 0 && clip_.w >= width_ && clip_.h >= Screen::height;
-  if (!isWhole || stretches_.back().kind != Stretch::Plain || v[0].a != 255 || !isUpright(v.data())) return;
-  if (v[0].x > 0 || v[0].y > 0 || v[2].x < width_ || v[2].y < Screen::height) return;
-  std::size_t quadsLeft = 0, left = 0;  // pictures that stay are needed later, too
+  if (stretches_.back().kind != Stretch::Plain || v[0].a != 255 || v[2].a != 255 || !isUpright(v.data())) return;
+  float left = std::max(std::min(v[0].x, v[2].x), clip_.x), right = std::min(std::max(v[0].x, v[2].x), clip_.x + clip_.w);
+  float top = std::max(std::min(v[0].y, v[2].y), clip_.y), bottom = std::min(std::max(v[0].y, v[2].y), clip_.y + clip_.h);
+  if (left > 0 || top > 0 || right < width_ || bottom < Screen::height) {
+    constexpr float muchAs = 0.8f;  // the upper one hides more
+    if (keeps && right > left && bottom > top && (right - left) * (bottom - top) > cover_.place.w * cover_.place.h * muchAs)
+      cover_ = {{left, top, right - left, bottom - top}, quads() - 1};
+    return;
+  }
+  cover_ = {};
+  std::size_t quadsLeft = 0, stretchesLeft = 0;  // pictures that stay are needed later, too
   for (std::size_t i = 0; i < stretches_.size(); i++) {
     if (stretches_[i].kind != Stretch::Kept) continue;
     auto from = vertices_.begin() + std::ptrdiff_t(stretches_[i].first * 4);
     std::size_t many = endOf(i) - stretches_[i].first;
     std::copy_n(from, many * 4, vertices_.begin() + std::ptrdiff_t(quadsLeft * 4));
-    stretches_[left] = stretches_[i];
-    stretches_[left++].first = std::exchange(quadsLeft, quadsLeft + many);
+    stretches_[stretchesLeft] = stretches_[i];
+    stretches_[stretchesLeft++].first = std::exchange(quadsLeft, quadsLeft + many);
   }
-  stretches_.resize(left);
+  stretches_.resize(stretchesLeft);
   stretches_.push_back({quadsLeft, clip_});
   count_ = quadsLeft * 4;
   std::copy(v.begin(), v.end(), add());

@@ -56,7 +56,7 @@ struct Painter::Batch {
   // Which of the picture's levels (full, half, quarter size) fits; the graphics card would ask that for every pixel.
   std::uint8_t levelOf(const Mat& matrix, const Rect& to, float texelsWide, float texelsHigh) const;
   Vertex* add();                              // four corners for you to fill, in a circle
-  void dropHidden();                          // the last quad is solid: when it fills the screen, all below it goes
+  void dropHidden();                          // the last quad is solid: nothing needs to be painted below it
   const Patch& white() { return plain({}); }  // for plain areas
   const Patch& plain(const Look& colour);     // for large ones: colours in the picture cost less than those painted on it
   const Patch& disc();                        // fills its patch
@@ -153,6 +153,10 @@ struct Painter::Batch {
     unsigned places = 0;
   } before_;
   bool isRemembered_ = false, isCropped_ = false;
+  struct {
+    Rect place;
+    std::size_t quad = 0;
+  } cover_;              // the largest solid one that leaves something of the screen
   unsigned places_ = 0;  // counts up when what was painted before may have lost its place to others
   std::vector<Rect> changes_;
   void crop();

@@ -292,9 +292,9 @@ void Painter::Batch::flush(const Viewport& to, const std::vector<Rect>& parts) {
     glEnable(GL_SCISSOR_TEST);
     glScissor(x + left, y + (isTurned ? top : wholeHeight - bottom), std::max(right - left, 0), std::max(bottom - top, 0));
   };
-  auto paint = [&](std::size_t i, const Rect& clip, int x, int y) {
-    std::size_t first = stretches_[i].first, end = endOf(i);
-    if (end == first) return;
+  auto paint = [&](std::size_t i, const Rect& clip, int x, int y, std::size_t from = 0, std::size_t until = SIZE_MAX) {
+    std::size_t first = std::max(stretches_[i].first, from), end = std::min(endOf(i), until);
+    if (end <= first) return;
     if (stretches_[i].kind == Stretch::Kept || clip.x > 0 || clip.y > 0 || clip.w < width_ || clip.h < Screen::height)
       cut(clip, x, y);
     else glDisable(GL_SCISSOR_TEST);
@@ -359,16 +359,33 @@ void Painter::Batch::flush(const Viewport& to, const std::vector<Rect>& parts) {
   if (isTurned) g.setSize(width_, Screen::height, true);
   glViewport(to.x, to.y, to.width, to.height);
   glClearColor(0, 0, 0, 1);
-  for (const Rect& part : parts) {
-    cut(part, to.x, to.y);
-    glClear(GL_COLOR_BUFFER_BIT);
+  auto paintPart = [&](const Rect& part, std::size_t from, std::size_t until) {
     for (std::size_t i = 0; i < stretches_.size(); i++) {
       if (stretches_[i].kind != Stretch::Plain && stretches_[i].kind != Stretch::Merged) continue;
       const Rect& clip = stretches_[i].clip;
       float left = std::max(clip.x, part.x), right = std::min(clip.x + clip.w, part.x + part.w);
       float top = std::max(clip.y, part.y), bottom = std::min(clip.y + clip.h, part.y + part.h);
-      if (left < right && top < bottom) paint(i, {left, top, right - left, bottom - top}, to.x, to.y);
+      if (left < right && top < bottom) paint(i, {left, top, right - left, bottom - top}, to.x, to.y, from, until);
     }
+  };
+  for (const Rect& part : parts) {
+    cut(part, to.x, to.y);
+    glClear(GL_COLOR_BUFFER_BIT);
+    // What is below the cover is painted around it alone. Whole pixels of the window: none twice, and none left out.
+    const Rect& cover = cover_.place;
+    float left = std::max(std::ceil(cover.x * scale) / scale, part.x),
+          top = std::max(std::ceil(cover.y * scale) / scale, part.y);
+    float right = std::min(std::floor((cover.x + cover.w) * scale) / scale, part.x + part.w);
+    float bottom = std::min(std::floor((cover.y + cover.h) * scale) / scale, part.y + part.h);
+    constexpr float worthIt = 20000;
+    bool isCovered = right > left && bottom > top && (right - left) * (bottom - top) > worthIt;
+    if (isCovered) {
+      paintPart({part.x, part.y, part.w, top - part.y}, 0, cover_.quad);
+      paintPart({part.x, top, left - part.x, bottom - top}, 0, cover_.quad);
+      paintPart({right, top, part.x + part.w - right, bottom - top}, 0, cover_.quad);
+      paintPart({part.x, bottom, part.w, part.y + part.h - bottom}, 0, cover_.quad);
+    }
+    paintPart(part, isCovered ? cover_.quad : 0, quads());
   }
   glDisable(GL_SCISSOR_TEST);
 }

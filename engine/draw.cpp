@@ -33,7 +33,7 @@ void Painter::sprite(const Sprite& sprite, const Rect& to, const Paint& paint) {
   Rect at{to.x + cell->box.x * wide, to.y + cell->box.y * high, cell->box.w * wide, cell->box.h * high};
   if (!batch_.isVisible(matrix, at)) return;
   batch_.quad(matrix, at, batch_.patch(*cell, batch_.enlarged(matrix) * std::abs(wide)), Look(paint, alpha));
-  if (cell->isSolid) batch_.dropHidden();
+  if (cell->solid == cell->box) batch_.dropHidden();
 }
 void Painter::sprite(const Sprite& sprite, const Rect& to, const Rect& part, const Paint& paint) {
   if (sprite && part.w > 0 && part.h > 0)
@@ -65,8 +65,12 @@ void Painter::nineSlice(const Sprite& sprite, const Rect& to, const float margin
       }
       Rect part{left / cell.size.x, fromY[row] / cell.size.y, (right - left) / cell.size.x,
                 (fromY[row + 1] - fromY[row]) / cell.size.y};
-      if (part.w > 0 && part.h > 0 && at.w > 0.01f && at.h > 0.01f)
-        paintPart(batch_, matrix, cell, at, part, look, batch_.enlarged(matrix));
+      if (part.w <= 0 || part.h <= 0 || at.w <= 0.01f || at.h <= 0.01f) continue;
+      paintPart(batch_, matrix, cell, at, part, look, batch_.enlarged(matrix));
+      const Rect& solid = cell.solid;
+      if (row == 1 && column == 1 && left >= solid.x && right <= solid.x + solid.w && fromY[1] >= solid.y &&
+          fromY[2] <= solid.y + solid.h && batch_.isVisible(matrix, at))
+        batch_.dropHidden();
     }
 }
 

@@ -32,6 +32,16 @@ struct Picture {
   }
 };
 
+// Parts of colours that anybody could see: other places in the textures round otherwise.
+int differing(const Picture& a, const Picture& b) {
+  int count = a.pixels.size() == b.pixels.size() ? 0 : 1;
+  for (std::size_t i = 0; i < std::min(a.pixels.size(), b.pixels.size()) * 4; i++) {
+    auto part = [&](const Picture& p) { return int(p.pixels[i / 4] >> (i % 4 * 8) & 255); };
+    count += std::abs(part(a) - part(b)) > 6;
+  }
+  return count;
+}
+
 struct DrawTest : testing::Test {
   Runtime run{{.seed = 1}};
   std::string folder = testing::TempDir() + "korvanth_draw_" + std::to_string(getpid()) + "/";
@@ -332,6 +342,30 @@ TEST_F(DrawTest, PicturesMoveIntoALargerTextureAndComeBackAfterTheScene) {
   EXPECT_TRUE(recentLog().empty());
 }
 
+TEST_F(DrawTest, WhatIsLeftOutBelowSolidPicturesIsNeverMissed) {
+  Sprite wall = Sprite::find("fields/battle/forest"), window = Sprite::find("ui/window");
+  float margin[] = {40, 40, 40, 40};
+  add(run.scene(), [&](Painter& p) {
+    p.spriteAt(wall, {-640, -360});
+    p.plain({-500, -300, 1000, 600}, {.color = {1, 0, 0, 0.5f}});
+    p.nineSlice(window, {-400.3f, -200.6f, 801, 402.2f}, margin);
+    p.pushClip({-201.5f, -99.5f, 500, 180.7f});
+    p.sprite(wall, {-250.4f, -120, 480, 216.5f});
+    p.popClip();
+    p.sprite(window, {200, 100, 300, 300});
+    p.plain({-450, -10, 900, 20}, {.color = {0, 0, 1, 0.5f}});
+  });
+  shot();  // from now on it is known what is solid
+  bool& keeps = screenBatch().keeps;
+  for (int high : {720, 1080}) {
+    setScreenSize(high * 16 / 9, high);
+    Picture picture = shot();
+    bool before = std::exchange(keeps, false);
+    EXPECT_EQ(differing(picture, shot()), 0) << high;
+    keeps = before;
+  }
+}
+
 TEST_F(DrawTest, PicturesComeBackWhenTheDriverLostThem) {
   add(run.scene(), [](Painter& p) { p.spriteAt(Sprite::find("fields/battle/forest"), {-640, -360}); });
   auto& group = add(run.scene(), [](Painter& p) {
@@ -343,13 +377,7 @@ TEST_F(DrawTest, PicturesComeBackWhenTheDriverLostThem) {
   Picture first = shot();
   renewGraphics();
   Picture again = shot();
-  ASSERT_EQ(again.pixels.size(), first.pixels.size());
-  int wrong = 0;
-  for (std::size_t i = 0; i < first.pixels.size() * 4; i++) {
-    auto part = [&](const Picture& p) { return int(p.pixels[i / 4] >> (i % 4 * 8) & 255); };
-    wrong += std::abs(part(again) - part(first)) > 6;  // other places in the textures round otherwise
-  }
-  EXPECT_EQ(wrong, 0);
+  EXPECT_EQ(differing(again, first), 0);
 
   group.node().setActive(false);
   auto shows = [&] {
