@@ -353,7 +353,11 @@ void Painter::Batch::load(const Sprite::Cell& cell, bool large) {
   Patch block = reserve(size.width, size.height);
   int smaller = int(cell.baked.scale) * baked::border / size.border;
   cell.patch = inside(block, size.border, cell.baked.boxWidth / smaller, cell.baked.boxHeight / smaller);
-  uploads_.push_back({block, &cell, large, {}});
+  auto& upload = uploads_.emplace_back(Upload{block, &cell, large, {}});
+  constexpr float mayHide = 500000;  // what lies below need not be painted once: this one is read before its first frame
+  if (!keeps || cell.solid.w > 0 || cell.box.w * cell.box.h < mayHide) return;
+  upload.pixels.resize(bytesOf(cell, large));
+  readPixels(cell, large, upload.pixels.data());
 }
 
 Patch Painter::Batch::addShape(int width, int height, const std::uint8_t* covered, int bytesARow, const Look& look) {

@@ -268,11 +268,12 @@ void Painter::Batch::flush(const Viewport& to, const std::vector<Rect>& parts) {
   glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
   std::size_t most = 0;
   for (auto& upload : uploads_)
-    if (upload.cell) most = std::max(most, bytesOf(*upload.cell, upload.isLarge));
+    if (upload.pixels.empty()) most = std::max(most, bytesOf(*upload.cell, upload.isLarge));
   auto pixels = std::make_unique_for_overwrite<char[]>(most);
   for (auto& upload : uploads_) {
-    if (upload.cell) readPixels(*upload.cell, upload.isLarge, pixels.get());
-    g.upload(upload.block, upload.cell ? pixels.get() : upload.pixels.data());
+    bool isRead = !upload.pixels.empty();
+    if (!isRead) readPixels(*upload.cell, upload.isLarge, pixels.get());
+    g.upload(upload.block, isRead ? upload.pixels.data() : pixels.get());
   }
   uploads_.clear();
 
