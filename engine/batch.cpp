@@ -39,7 +39,7 @@ void Painter::Batch::begin(float screenWidth, float pixels) {
     ++places_;
   }
   areKeptPainted_ = true;
-  constexpr unsigned unseen = 120;  // frames after which a page makes room: its figures are gone
+  constexpr unsigned unseen = 60;  // frames after which a page makes room: its figures are gone
   for (std::size_t i = 0; i < pages_.size(); i++)
     if (pages_[i].begun && frame_ - pages_[i].shown > unseen) empty(i);
   while (!pages_.empty() && !pages_.back().begun) pages_.pop_back();

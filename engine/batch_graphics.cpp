@@ -261,9 +261,10 @@ void Painter::Batch::flush(const Viewport& to) { flush(to, {{0, 0, width_, Scree
 void Painter::Batch::flush(const Viewport& to, const std::vector<Rect>& parts) {
   if (!graphics_) graphics_ = std::make_unique<Graphics>(keeps);
   Graphics& g = *graphics_;
-  // A texture takes long to make: a few are ready before a window needs them, unless a crowd needs the memory.
+  // A texture takes long to make and to free: a few are ready before a window needs them, unless a crowd needs the memory,
+  // and none is freed while pictures come.
   constexpr std::size_t ready = 3;
-  g.makeRoom(std::max(skylines_.size(), isKeepingEasy() ? ready : 0));
+  g.makeRoom(std::max({skylines_.size(), isKeepingEasy() ? ready : 0, uploads_.empty() ? 0 : g.textures.size()}));
   g.releaseKept(pages_);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
   std::size_t most = 0;

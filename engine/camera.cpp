@@ -134,27 +134,31 @@ void Runtime::draw() {
 
   setTextScale(pixelScale());
   auto& batch = screenBatch();
-  // Whoever has looked into every window of a scene leaves his pictures behind. A crowd fills pages, but few layers, and
-  // keeps them.
+  auto paint = [&] {
+    batch.begin(screen().width, pixelScale());
+    Painter painter(batch);
+    if (Camera::all().empty()) world.paint(painter, mainView(), worldLayers);
+    for (Camera* camera : Camera::all()) world.paint(painter, camera->view(), camera->layerMask());
+    painter.matrix = {};
+    painter.alpha = 1;
+    drawScreens(painter);
+  };
+  paint();
+  // Whoever has looked into every window of a scene leaves his pictures behind. Before one more texture is made for them,
+  // they go, and the frame begins anew. A crowd fills pages, but few layers, and keeps them.
   constexpr int manyLayers = 3, manyTextures = 5;
-  double since = clock().unscaledNow - world.madeRoom;
+  double now = clock().unscaledNow, since = now - world.madeRoom;
   if (since < 2) world.neededTextures = std::max(world.neededTextures, batch.textures());
   if (since > 4 && batch.layers() > manyLayers && batch.textures() > std::max(manyTextures, world.neededTextures + 1)) {
     batch.dropPictures();
-    world.madeRoom = clock().unscaledNow;
+    world.madeRoom = now;
     world.neededTextures = 0;
+    paint();
   }
-  if (clock().unscaledNow > world.gaveBack + 3) {
-    if (mallinfo2().fordblks > 24u << 20) malloc_trim(0);  // a driver without a card leaves a lot behind
-    world.gaveBack = clock().unscaledNow;
+  if (now > world.gaveBack + 3) {
+    if (mallinfo2().fordblks > 8u << 20) malloc_trim(0);  // a driver without a card leaves a lot behind
+    world.gaveBack = now;
   }
-  batch.begin(screen().width, pixelScale());
-  Painter painter(batch);
-  if (Camera::all().empty()) world.paint(painter, mainView(), worldLayers);
-  for (Camera* camera : Camera::all()) world.paint(painter, camera->view(), camera->layerMask());
-  painter.matrix = {};
-  painter.alpha = 1;
-  drawScreens(painter);
 }
 
 }  // namespace engine
