@@ -112,7 +112,8 @@ void ProgressBar::draw(Painter& painter) {
 // ---- Rays: wide at the rim, and paler there.
 void Rays::draw(Painter& painter) {
   Vec2 size = node().box()->size, middle = size * 0.5f;
-  double now = std::floor(clock().unscaledNow * 30 + 0.01) / 30;  // they are slow: every other frame has nothing new
+  double steps = std::abs(speed) <= 6 ? 20 : 30;  // a second: the slower they turn, the more frames have nothing new
+  double now = std::floor(clock().unscaledNow * steps + 0.01) / steps;
   float reach = size.length() * 0.75f, turn = float(std::fmod(now * double(speed), 360.0));
   float full = alpha, slice = 360.f / float(std::max(1, count));
   Color near = colour.withAlpha(colour.a * full), far = colour.withAlpha(colour.a * full * 0.35f);
