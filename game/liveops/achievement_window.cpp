@@ -21,10 +21,10 @@ void UIAchievementItem::SetData(PrefsV1::AchievementElementPrefs& category) {
   auto& step = *category.Get();
   auto& row = *step.row();
   _tmpName->set(translate(row.Name));
-  _tmpDesc->set(translate(row.Desc));
+  std::string goal = ToCurrencyString(std::int64_t(row.ActiveValue));
+  _tmpDesc->set(translate(row.Desc, {{"0", goal}}));
   _slider->value = step.Progress();
-  _tmpProgress->set(ToCurrencyString(std::int64_t(step.GetCurrentValue())) + "/" +
-                    ToCurrencyString(std::int64_t(row.ActiveValue)));
+  _tmpProgress->set(ToCurrencyString(std::int64_t(step.GetCurrentValue())) + "/" + goal);
   _uiCurrencyItem->SetData({row.RewardTag, row.RewardAmount});
   ClaimButton{*_claim, *_completed, *_imgClaim, *_tmpStatus}.show(step.Status);
 }
