@@ -36,6 +36,7 @@ void MapDragZoom::SetDragAtBegin(int stageId) {
   constexpr float nextFive = 802;  // pixels from that stage to the right edge: the five behind it, and the buttons
   float pixel = viewedWorld().w / screen().width, left = std::min(screen().width / 4, screen().width - nextFive);
   place((point ? point->worldPosition().x : 0) + (screen().width / 2 - left) * pixel);
+  _scrollMap->nameRegionOf(stageId);  // most of what is seen lies behind it, often in the next region
   inertia_ = 0;
   wasDown = false;
 }
@@ -84,6 +85,7 @@ void MapDragZoom::frame() {
   float step = originalWS - under;
   isMoving_ |= std::abs(step) > tremble;
   if (!isMoving_) return;
+  _scrollMap->nameRegionOf({});
   inertia_ = frames > 0 ? step / frames : 0;
   place(node().position.x + step);
 }

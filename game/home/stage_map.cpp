@@ -32,9 +32,11 @@ void StageMap::Show(DifficultyType difficulty) {
 
   // The regions share the stages evenly.
   auto& stages = player().AdventurePrefs->GetStages(int(difficulty));
-  std::size_t regions = art_.regions.size(), share = regions ? stages.size() / regions : 0, open = 1;
-  for (std::size_t i = 0; i < stages.size() && share; i++)
-    if (stages[i].Status != StageLocked) open = i / share + 1;
+  std::size_t regions = art_.regions.size(), open = 1;
+  share_ = regions ? stages.size() / regions : 0;
+  named_.reset();
+  for (std::size_t i = 0; i < stages.size() && share_; i++)
+    if (stages[i].Status != StageLocked) open = i / share_ + 1;
   cloudsFrom_ = open < regions ? art_.regions[open].x : width() * Node::unit;
 }
 Node* StageMap::Point(int stageId) const {
@@ -63,7 +65,9 @@ void StageMap::lateFrame() {
   if (!ScreenFrame::current()->currentWindow()) time_ += clock().unscaledDelta;
   float middle = (viewedWorld().center().x - node().worldPosition().x) * Node::unit;
   std::size_t now = 0;
-  while (now + 1 < art_.regions.size() && art_.regions[now + 1].x <= middle) ++now;
+  if (named_ && share_) now = std::min(std::size_t(*named_) / share_, art_.regions.size() - 1);
+  else
+    while (now + 1 < art_.regions.size() && art_.regions[now + 1].x <= middle) ++now;
   if (std::exchange(region_, now) != now) signal<RegionSignal>().dispatch(now);
 }
 

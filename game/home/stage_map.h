@@ -45,8 +45,9 @@ class StageMap : public Component {
   void Show(DifficultyType difficulty);  // moves the points, and what stands on them
   Node* Point(int stageId) const;        // from 0; null when the map has none
   bool isBoss(int stageId) const;
-  float width() const;                               // in units
-  static constexpr float beyond = 300 / Node::unit;  // what can be seen past either end
+  void nameRegionOf(std::optional<int> stageId) { named_ = stageId; }  // none: of what is in the middle of the view
+  float width() const;                                                 // in units
+  static constexpr float beyond = 300 / Node::unit;                    // what can be seen past either end
   float height() const { return Screen::height / Node::unit; }
   void lateFrame() override;
   void draw(Painter& painter) override;
@@ -59,9 +60,11 @@ class StageMap : public Component {
   std::vector<Wind> winds_;  // of each
   Sprite cloud_;
   std::vector<Ref<Node>> points_;
-  std::size_t region_ = std::size_t(-1);  // in the middle of the view
-  float cloudsFrom_ = 0;                  // pixels
-  LandTime time_;                         // of the land: it stands still below windows
+  std::size_t region_ = std::size_t(-1);  // whose name is shown
+  std::size_t share_ = 0;                 // stages of a region
+  std::optional<int> named_;
+  float cloudsFrom_ = 0;  // pixels
+  LandTime time_;         // of the land: it stands still below windows
 };
 
 }  // namespace Game
