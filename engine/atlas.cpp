@@ -145,9 +145,10 @@ static Rect solidPart(const Sprite::Cell& cell, const char* pixels, std::size_t 
 void readPixels(const Sprite::Cell& cell, bool large, char* out) {
   auto& b = cell.baked;
   std::size_t all = bytesOf(cell, large), usual = bytesOf(cell, false), above = all - usual;
+  static ZSTD_DCtx* unpacker = ZSTD_createDCtx();  // making one takes longer than unpacking most pictures
   auto unpack = [&](std::size_t to, std::size_t size, std::size_t from, std::size_t packed) {
     auto bytes = art().read(b.atlas, from, packed);
-    return bytes && ZSTD_decompress(out + to, size, bytes.get(), packed) == size;
+    return bytes && ZSTD_decompressDCtx(unpacker, out + to, size, bytes.get(), packed) == size;
   };
   if ((above == 0 || unpack(0, above, b.offset, b.largeBytes)) &&
       unpack(above, usual, std::size_t(b.offset) + b.largeBytes, b.bytes)) {
