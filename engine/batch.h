@@ -76,7 +76,7 @@ struct Painter::Batch {
     Vec2 point;
   };
   static constexpr std::uint8_t keptLayer = 255;  // of the first page; then downwards
-  static constexpr int keptPages = 6;             // each takes 16 MB once it is needed
+  static constexpr int keptPages = 4;             // each takes 16 MB once it is needed
   const KeptPicture* kept(std::uint64_t key);
   // Paints a new one from now on, with that matrix, until endKeeping(). Nothing when there is no room left in this frame.
   const KeptPicture* keep(std::uint64_t key, const Rect& box, Mat& matrix);
