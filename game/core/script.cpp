@@ -257,12 +257,12 @@ static bool holds(const ScriptLine& line, std::size_t at, std::string& seen) {
   fail("\"" + what + "\" is nothing that can be asked for");
 }
 
-static double processorMilliseconds() {  // of all cores
+static double milliseconds(clockid_t clock) {
   timespec now{};
-  clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &now);
+  clock_gettime(clock, &now);
   return double(now.tv_sec) * 1e3 + double(now.tv_nsec) * 1e-6;
 }
-// cost 3 map: what frames take, drawn as for a window, also without one.
+// cost 3 map: what frames take of all cores, and how long the longest was, drawn as for a window, also without one.
 static bool tellCost(ScriptLine& l) {
   static struct {
     double began, last, longest;
@@ -270,7 +270,8 @@ static bool tellCost(ScriptLine& l) {
   } seen;
   if (l.passes == 0) {
     if (!openWindow()) fail("nothing can be drawn");
-    seen.began = seen.last = processorMilliseconds();
+    seen.began = milliseconds(CLOCK_PROCESS_CPUTIME_ID);
+    seen.last = milliseconds(CLOCK_MONOTONIC);
     seen.longest = 0;
     seen.painted = framesPainted();
     return false;
@@ -279,12 +280,12 @@ static bool tellCost(ScriptLine& l) {
     Runtime::current().draw();
     showChanges();
   }
-  double now = processorMilliseconds();
+  double now = milliseconds(CLOCK_MONOTONIC);
   seen.longest = std::max(seen.longest, now - std::exchange(seen.last, now));
   if (l.gameSeconds < l.number(1)) return false;
-  std::printf("%-24s %5.1f ms a frame, the longest %3.0f; %3d of %d had something new\n",
-              l.words.size() > 2 ? l.words[2].c_str() : "", (now - seen.began) / l.passes, seen.longest,
-              framesPainted() - seen.painted, l.passes);
+  std::printf("%-24s %5.1f ms a frame, the longest lasted %3.0f; %3d of %d had something new\n",
+              l.words.size() > 2 ? l.words[2].c_str() : "", (milliseconds(CLOCK_PROCESS_CPUTIME_ID) - seen.began) / l.passes,
+              seen.longest, framesPainted() - seen.painted, l.passes);
   std::fflush(stdout);
   return true;
 }
