@@ -3,11 +3,24 @@
 #include <unistd.h>
 #include <zstd.h>
 #include <algorithm>
+#include <atomic>
+#include <cmath>
 #include <cstring>
 #include <filesystem>
+#include <mutex>
+#include <thread>
 #include <unordered_map>
 
 namespace engine {
+
+// The smallest level mixes some pixels of the clear edge with their neighbours.
+static Rect solidPart(const Sprite::Cell& cell) {
+  const Rect& box = cell.box;
+  if (cell.baked.clearEdge == 0) return box;
+  constexpr float mixed = 1 << (baked::levels - 1);
+  float off = (std::ceil(float(cell.baked.clearEdge) / float(cell.baked.scale) / mixed) + 1) * mixed;
+  return {box.x + off, box.y + off, std::max(box.w - 2 * off, 0.f), std::max(box.h - 2 * off, 0.f)};
+}
 
 namespace {
 // The same for every run of the process: art does not change while the program is open.
@@ -17,6 +30,7 @@ struct Art {
   std::unordered_map<std::string_view, const Sprite::Cell*> short_;  // null: several atlases have it
   std::vector<std::string> files;                                    // of the atlases
   std::vector<int> open_;                                            // -1: not needed yet
+  std::mutex opening;
 
   Art() {
     std::error_code failed;
@@ -50,6 +64,7 @@ struct Art {
       cell.anchor = {b.anchorX, b.anchorY};
       float k = 1 / float(b.scale);
       cell.box = {b.boxX * k, b.boxY * k, b.boxWidth * k, b.boxHeight * k};
+      cell.solid = solidPart(cell);
     }
     for (auto& cell : cells) {
       if (cell.name.starts_with("figures/") || cell.name.starts_with("effects/")) continue;
@@ -72,13 +87,15 @@ struct Art {
     auto it = short_.find(name);
     return it == short_.end() ? nullptr : it->second;
   }
-  // Not mapped: what was read once would stay in memory. Null when it cannot be read.
-  std::unique_ptr<char[]> read(std::uint32_t atlas, std::size_t from, std::size_t bytes) {
-    auto& file = open_[atlas];
-    if (file < 0) file = ::open((folder + files[atlas]).c_str(), O_RDONLY | O_CLOEXEC);
-    auto found = std::make_unique_for_overwrite<char[]>(bytes);
-    if (file < 0 || ::pread(file, found.get(), bytes, off_t(from)) != ssize_t(bytes)) found.reset();
-    return found;
+  // Not mapped: what was read once would stay in memory.
+  bool read(std::uint32_t atlas, std::size_t from, std::size_t bytes, char* out) {
+    int file = -1;
+    {
+      std::lock_guard lock(opening);
+      if (open_[atlas] < 0) open_[atlas] = ::open((folder + files[atlas]).c_str(), O_RDONLY | O_CLOEXEC);
+      file = open_[atlas];
+    }
+    return file >= 0 && ::pread(file, out, bytes, off_t(from)) == ssize_t(bytes);
   }
 };
 Art& art() {
@@ -126,37 +143,49 @@ std::size_t bytesOf(const Sprite::Cell& cell, bool large) {
   std::size_t full = std::size_t(block.width) * std::size_t(block.height) * 4;
   return full + full / 4 + full / 16 + (large && cell.baked.scale == 2 ? full * 4 : 0);
 }
-// All of the box, or what is left when its edges are taken off evenly until nothing shines through.
-static Rect solidPart(const Sprite::Cell& cell, const char* pixels, std::size_t bytes) {
-  std::size_t alpha = 3;
-  while (alpha < bytes && pixels[alpha] == char(255)) alpha += 4;
-  if (alpha >= bytes) return cell.box;
-  constexpr int smaller = 4;  // the last level tells it well enough
-  Block block = blockOf(cell, false);
-  int wide = block.width / smaller, high = block.height / smaller, edge = block.border / smaller;
-  const char* last = pixels + bytes - std::size_t(wide * high) * 4;
-  for (int y = 0; y < high; y++)
-    for (int x = 0; x < wide; x++)
-      if (last[(y * wide + x) * 4 + 3] != char(255)) edge = std::max(edge, std::min({x, wide - 1 - x, y, high - 1 - y}) + 1);
-  float off = float((edge + 1) * smaller - block.border) * cell.box.w * float(cell.baked.scale) / cell.baked.boxWidth;
-  const Rect& box = cell.box;
-  return {box.x + off, box.y + off, std::max(box.w - 2 * off, 0.f), std::max(box.h - 2 * off, 0.f)};
-}
-void readPixels(const Sprite::Cell& cell, bool large, char* out) {
-  auto& b = cell.baked;
-  std::size_t all = bytesOf(cell, large), usual = bytesOf(cell, false), above = all - usual;
-  static ZSTD_DCtx* unpacker = ZSTD_createDCtx();  // making one takes longer than unpacking most pictures
-  auto unpack = [&](std::size_t to, std::size_t size, std::size_t from, std::size_t packed) {
-    auto bytes = art().read(b.atlas, from, packed);
-    return bytes && ZSTD_decompressDCtx(unpacker, out + to, size, bytes.get(), packed) == size;
-  };
-  if ((above == 0 || unpack(0, above, b.offset, b.largeBytes)) &&
-      unpack(above, usual, std::size_t(b.offset) + b.largeBytes, b.bytes)) {
-    cell.solid = solidPart(cell, out, all);
-    return;
+
+namespace {
+struct Unpacker {
+  ZSTD_DCtx* context = ZSTD_createDCtx();  // making one takes longer than unpacking most pictures
+  std::string packed;
+
+  bool read(const PixelsOf& picture) {
+    auto& b = picture.cell->baked;
+    std::size_t usual = bytesOf(*picture.cell, false), above = bytesOf(*picture.cell, picture.isLarge) - usual;
+    auto unpack = [&](std::size_t to, std::size_t size, std::size_t from, std::size_t bytes) {
+      packed.resize(std::max(packed.size(), bytes));
+      return art().read(b.atlas, from, bytes, packed.data()) &&
+             ZSTD_decompressDCtx(context, picture.out + to, size, packed.data(), bytes) == size;
+    };
+    return (above == 0 || unpack(0, above, b.offset, b.largeBytes)) &&
+           unpack(above, usual, std::size_t(b.offset) + b.largeBytes, b.bytes);
   }
-  logOnce(LogLevel::Error, "the baked picture \"" + std::string(cell.name) + "\" cannot be read");
-  for (std::size_t i = 0; i < all; i++) out[i] = char(i % 4 == 1 ? 0 : 255);  // a colour that nothing else has
+};
+}  // namespace
+
+void readPixels(std::span<const PixelsOf> pictures) {
+  static std::vector<Unpacker> unpackers(std::clamp(std::thread::hardware_concurrency(), 1u, 4u));
+  std::size_t bytes = 0;
+  for (auto& picture : pictures) bytes += bytesOf(*picture.cell, picture.isLarge);
+  constexpr std::size_t worthOne = 512 << 10;  // a thread takes its time to begin
+  std::size_t helpers = std::min({unpackers.size() - 1, pictures.size() / 2, bytes / worthOne});
+  std::vector<char> isRead(pictures.size());
+  std::atomic<std::size_t> next = 0;
+  auto work = [&](Unpacker& unpacker) {
+    for (std::size_t i; (i = next++) < pictures.size();) isRead[i] = unpacker.read(pictures[i]);
+  };
+  {
+    std::vector<std::jthread> threads;
+    for (std::size_t i = 1; i <= helpers; i++) threads.emplace_back([&, i] { work(unpackers[i]); });
+    work(unpackers[0]);
+  }
+  for (std::size_t i = 0; i < pictures.size(); i++) {
+    if (isRead[i]) continue;
+    auto& [cell, isLarge, out] = pictures[i];
+    logOnce(LogLevel::Error, "the baked picture \"" + std::string(cell->name) + "\" cannot be read");
+    for (std::size_t at = 0; at < bytesOf(*cell, isLarge); at++)
+      out[at] = char(at % 4 == 1 ? 0 : 255);  // a colour that nothing else has
+  }
 }
 
 }  // namespace engine

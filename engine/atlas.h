@@ -2,6 +2,7 @@
 // The baked art: its index, which is read once and needs no window, and the packed pixels, which are read when painted.
 #include "engine/baked.h"
 #include "engine/draw.h"
+#include <span>
 
 namespace engine {
 
@@ -15,11 +16,11 @@ struct Sprite::Cell {
   std::string_view name;  // "atlas/name"
   Vec2 size, anchor;      // of the whole picture, in pixels of the screen
   Rect box;               // the part of it that is not empty
+  Rect solid;             // and that nothing shines through
   baked::Cell baked;
   mutable Patch patch;  // valid while `loaded` is the batch's generation
   mutable unsigned loaded = 0;
   mutable bool isLarge = false;
-  mutable Rect solid;  // the part of the box that nothing shines through; known once its pixels were read
 };
 
 // The block of a cell, level after level; `large`: for windows of more than 720 lines, where there is such a one.
@@ -29,7 +30,12 @@ struct Block {
 };
 Block blockOf(const Sprite::Cell& cell, bool large);
 std::size_t bytesOf(const Sprite::Cell& cell, bool large);
-void readPixels(const Sprite::Cell& cell, bool large, char* out);  // so many bytes
+struct PixelsOf {
+  const Sprite::Cell* cell;
+  bool isLarge;
+  char* out;  // bytesOf() of them
+};
+void readPixels(std::span<const PixelsOf> pictures);  // on several cores
 
 // All sprites whose names begin so: "card/", "figures/Kai/set 1/".
 std::pair<const Sprite::Cell*, const Sprite::Cell*> cellsBelow(std::string_view prefix);

@@ -5,7 +5,7 @@
 
 namespace engine::baked {
 
-constexpr std::uint32_t format = 6;  // raise it when the files change: everything is baked anew
+constexpr std::uint32_t format = 7;  // raise it when the files change: everything is baked anew
 constexpr int border = 4;            // pixels around each picture that repeat its edge, so that the mipmaps stay clean
 constexpr int levels = 3;            // full, half and quarter size, one after the other
 
@@ -19,7 +19,8 @@ struct Cell {
   std::uint32_t scale;             // 1, or 2: pixels for one of the screen
   // The part that is not empty, in pixels; with its border it is a block whose sides are multiples of 4.
   std::uint16_t boxX, boxY, boxWidth, boxHeight;
-  std::uint32_t atlas;  // which file
+  std::uint32_t clearEdge;  // so many of them may be clear on each side of it: nothing shines through the rest
+  std::uint32_t atlas;      // which file
   // Packed by zstd, premultiplied BGRA: first the level of twice the size, if there is one; then those of the usual size.
   std::uint32_t offset, largeBytes, bytes;
   std::uint32_t isBroken;  // the file could not be drawn: a placeholder stands in

@@ -299,6 +299,28 @@ Patch Painter::Batch::reserve(int width, int height) {
   }
 }
 
+bool Painter::Batch::isLittered() const {
+  constexpr float many = 2.5f, litter = 1.3f;  // layers
+  if (!uploads_.empty()) return false;
+  float filled = 0;
+  for (auto& steps : skylines_)
+    for (const Step& step : steps) filled += float(step.y * step.width) / (side * side);
+  if (filled < many) return false;
+  constexpr int cell = 64, across = side / cell;  // texels
+  std::vector<bool> isShown(skylines_.size() * across * across);
+  for (std::size_t i = 0; i < stretches_.size(); i++)
+    for (std::size_t quad = stretches_[i].first; quad < endOf(i) && stretches_[i].kind != Stretch::Merged; quad++) {
+      const Vertex* v = &vertices_[quad * 4];
+      if (v->layer >= skylines_.size()) continue;  // a picture that stays
+      auto [leftmost, rightmost] = std::minmax({v[0].u, v[1].u, v[2].u, v[3].u});
+      auto [upper, lower] = std::minmax({v[0].v, v[1].v, v[2].v, v[3].v});
+      for (int y = upper / 32 / cell; y <= lower / 32 / cell; y++)
+        for (int x = leftmost / 32 / cell; x <= rightmost / 32 / cell; x++)
+          isShown[std::size_t((v->layer * across + y) * across + x)] = true;
+    }
+  return float(std::ranges::count(isShown, true)) / (across * across) < filled - litter;
+}
+
 // ---- Pictures that stay.
 const Painter::Batch::KeptPicture* Painter::Batch::kept(std::uint64_t key) {
   auto it = kept_.find(key);
@@ -353,11 +375,7 @@ void Painter::Batch::load(const Sprite::Cell& cell, bool large) {
   Patch block = reserve(size.width, size.height);
   int smaller = int(cell.baked.scale) * baked::border / size.border;
   cell.patch = inside(block, size.border, cell.baked.boxWidth / smaller, cell.baked.boxHeight / smaller);
-  auto& upload = uploads_.emplace_back(Upload{block, &cell, large, {}});
-  constexpr float mayHide = 500000;  // what lies below need not be painted once: this one is read before its first frame
-  if (!keeps || cell.solid.w > 0 || cell.box.w * cell.box.h < mayHide) return;
-  upload.pixels.resize(bytesOf(cell, large));
-  readPixels(cell, large, upload.pixels.data());
+  uploads_.push_back({block, &cell, large, {}});
 }
 
 Patch Painter::Batch::addShape(int width, int height, const std::uint8_t* covered, int bytesARow, const Look& look) {
@@ -415,8 +433,6 @@ void Painter::Batch::dropPictures() {
   ++places_;
   skylines_.clear();
   uploads_.clear();
-  kept_.clear();
-  pages_.clear();
 }
 
 }  // namespace engine

@@ -107,6 +107,8 @@ struct Painter::Batch {
   int calls() const { return calls_; }  // of the graphics driver, by the last flush
   const std::vector<Stretch>& stretches() const { return stretches_; }
   int layers() const { return int(skylines_.size()); }
+  // Much of what the layers hold is not shown, and this frame brings nothing new: a good time to drop all.
+  bool isLittered() const;
   int textures() const { return layers() + int(pages_.size()); }  // some 20 MB each
 
   Batch();
@@ -128,6 +130,7 @@ struct Painter::Batch {
   Patch reserve(int width, int height);
   static int place(std::vector<Step>& steps, int width, int height, int& x);  // its y; -1: no room
   struct Graphics;                                                            // batch_graphics.cpp
+  void bring(Graphics& to);                                                   // the uploads
   std::unique_ptr<Graphics> graphics_;
   std::vector<Vertex> vertices_;
   std::size_t count_ = 0;

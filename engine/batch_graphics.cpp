@@ -32,6 +32,7 @@ struct Painter::Batch::Graphics {
     GLuint texture = 0, frame = 0;
   };
   std::array<Page, keptPages> kept;  // the pictures that stay
+  std::vector<GLuint> spare;         // as large as a layer or page: making one takes longer than a frame may
 
   Shader link(const char* vertex, const char* fragment) const {
     Shader shader{glCreateProgram(), 0};
@@ -134,6 +135,7 @@ void main() {
   c.rgb = c.rgb * effect.x + (dot(c.rgb, vec3(0.3, 0.59, 0.11)) * effect.y + c.a * effect.z);
   pixel = c * colour;
 })");
+    glReleaseShaderCompiler();  // it holds on to some megabytes
     glGenVertexArrays(1, &array);
     glGenBuffers(1, &corners);
     glGenBuffers(1, &order);
@@ -170,18 +172,38 @@ void main() {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     return texture;
   }
+  GLuint takeLarge() {
+    if (spare.empty()) return makeTexture(side, side);
+    GLuint texture = spare.back();
+    spare.pop_back();
+    return texture;
+  }
+  std::size_t countLarge() const {
+    return spare.size() + textures.size() +
+           std::size_t(std::ranges::count_if(kept, [](auto& page) { return page.texture; }));
+  }
   void makeRoom(std::size_t layers) {
-    for (; textures.size() > layers; textures.pop_back()) glDeleteTextures(baked::levels, textures.back().data());
+    for (; textures.size() > layers; textures.pop_back()) {
+      auto& layer = textures.back();
+      if (bySoftware) spare.push_back(std::exchange(layer[0], 0));
+      glDeleteTextures(baked::levels, layer.data());
+    }
     while (textures.size() < layers) {
       auto& layer = textures.emplace_back();
       if (bySoftware) {
-        for (int i = 0; i < baked::levels; i++) layer[std::size_t(i)] = makeTexture(side >> i, side >> i);
+        layer[0] = takeLarge();
+        for (int i = 1; i < baked::levels; i++) layer[std::size_t(i)] = makeTexture(side >> i, side >> i);
       } else {
         layer[0] = makeTexture(side, side, baked::levels);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_R, GL_BLUE);  // the art begins with blue
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_B, GL_RED);
       }
     }
+  }
+  // llvmpipe holds on to the textures of a picture until it paints as many pictures at once again: one at a time, then, or
+  // what was freed long ago still takes memory.
+  void finish() const {
+    if (bySoftware) glFinish();
   }
   void beginAside(int width, int height) {
     if (width != asideWidth || height != asideHeight) {
@@ -198,7 +220,7 @@ void main() {
   void beginKept(Page& page) {
     if (page.texture) return glBindFramebuffer(GL_FRAMEBUFFER, page.frame);
     glGenFramebuffers(1, &page.frame);
-    page.texture = makeTexture(side, side);
+    page.texture = takeLarge();
     glBindFramebuffer(GL_FRAMEBUFFER, page.frame);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, page.texture, 0);
   }
@@ -206,9 +228,16 @@ void main() {
     for (std::size_t i = 0; i < kept.size(); i++) {
       if (!kept[i].texture || (i < pages.size() && pages[i].begun)) continue;
       glDeleteFramebuffers(1, &kept[i].frame);
-      glDeleteTextures(1, &kept[i].texture);
+      spare.push_back(kept[i].texture);
       kept[i] = {};
     }
+  }
+  // Some are made before they are needed: at first, and later while nothing else is new.
+  void keepReady(bool isCalm) {
+    constexpr std::size_t atFirst = 5, most = 7;
+    for (; countLarge() > most && !spare.empty(); spare.pop_back()) glDeleteTextures(1, &spare.back());
+    while (countLarge() < atFirst || (isCalm && spare.empty() && countLarge() < most))
+      spare.push_back(makeTexture(side, side));
   }
   void setSize(float width, float height, bool isTurned = false) {
     for (const Shader& shader : {bare, faded, plain, mixed, full}) {
@@ -234,6 +263,16 @@ void main() {
     if (v->r != v->g || v->g != v->b || v->b != v->a) return plain;
     return v->a == 255 ? bare : faded;
   }
+  // A driver without a card compiles a shader when it is first used: better now than when a window opens.
+  void useAll() const {
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(0, 0, 0, 0);
+    glBindTexture(GL_TEXTURE_2D, textures[0][0]);
+    for (const Shader& shader : {bare, faded, plain, mixed, full}) {
+      glUseProgram(shader.program);
+      glDrawElements(GL_TRIANGLES, 6, GL_UNSIGNED_INT, nullptr);
+    }
+  }
   GLuint textureFor(const Vertex& v, Stretch::Kind kind) const {
     if (kind == Stretch::Merged) return aside;
     if (v.layer > keptLayer - keptPages) return kept[std::size_t(keptLayer - v.layer)].texture;
@@ -254,29 +293,54 @@ Painter::Batch::Batch() = default;
 Painter::Batch::~Batch() = default;
 void Painter::Batch::forgetGraphics() {
   graphics_.reset();
+  kept_.clear();
+  pages_.clear();
   dropPictures();
+}
+
+void Painter::Batch::bring(Graphics& to) {
+  constexpr std::size_t atOnce = 8 << 20;  // bytes, unless one picture has more
+  std::size_t all = 0, most = 0;
+  for (auto& upload : uploads_) {
+    std::size_t bytes = upload.cell ? bytesOf(*upload.cell, upload.isLarge) : 0;
+    all += bytes, most = std::max(most, bytes);
+  }
+  std::size_t room = std::max(most, std::min(all, atOnce)), used = 0;
+  auto pixels = std::make_unique_for_overwrite<char[]>(room);
+  std::vector<PixelsOf> pictures;
+  std::vector<Patch> blocks;
+  auto bringRead = [&] {
+    readPixels(pictures);
+    for (std::size_t i = 0; i < pictures.size(); i++) to.upload(blocks[i], pictures[i].out);
+    pictures.clear(), blocks.clear();
+    used = 0;
+  };
+  for (auto& upload : uploads_) {
+    if (!upload.cell) {
+      to.upload(upload.block, upload.pixels.data());
+      continue;
+    }
+    std::size_t bytes = bytesOf(*upload.cell, upload.isLarge);
+    if (used + bytes > room) bringRead();
+    pictures.push_back({upload.cell, upload.isLarge, pixels.get() + used});
+    blocks.push_back(upload.block);
+    used += bytes;
+  }
+  bringRead();
+  uploads_.clear();
 }
 
 void Painter::Batch::flush(const Viewport& to) { flush(to, {{0, 0, width_, Screen::height}}); }
 void Painter::Batch::flush(const Viewport& to, const std::vector<Rect>& parts) {
-  if (!graphics_) graphics_ = std::make_unique<Graphics>(keeps);
+  bool isNew = !graphics_;
+  if (isNew) graphics_ = std::make_unique<Graphics>(keeps);
   Graphics& g = *graphics_;
-  // A texture takes long to make and to free: a few are ready before a window needs them, unless a crowd needs the memory,
-  // and none is freed while pictures come.
-  constexpr std::size_t ready = 3;
-  g.makeRoom(std::max({skylines_.size(), isKeepingEasy() ? ready : 0, uploads_.empty() ? 0 : g.textures.size()}));
+  g.finish();
   g.releaseKept(pages_);
+  g.makeRoom(skylines_.size());
+  if (keeps) g.keepReady(uploads_.empty());
   glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
-  std::size_t most = 0;
-  for (auto& upload : uploads_)
-    if (upload.pixels.empty()) most = std::max(most, bytesOf(*upload.cell, upload.isLarge));
-  auto pixels = std::make_unique_for_overwrite<char[]>(most);
-  for (auto& upload : uploads_) {
-    bool isRead = !upload.pixels.empty();
-    if (!isRead) readPixels(*upload.cell, upload.isLarge, pixels.get());
-    g.upload(upload.block, isRead ? upload.pixels.data() : pixels.get());
-  }
-  uploads_.clear();
+  bring(g);
 
   crop();
   glEnable(GL_BLEND);
@@ -285,6 +349,7 @@ void Painter::Batch::flush(const Viewport& to, const std::vector<Rect>& parts) {
   glBindBuffer(GL_ARRAY_BUFFER, g.corners);
   glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(count_ * sizeof(Vertex)), vertices_.data(), GL_STREAM_DRAW);
   g.orderCorners(quads());
+  if (isNew && keeps && quads() > 0) g.useAll();
   float scale = 1;
   int wholeHeight = side;
   bool isTurned = false;
@@ -340,11 +405,14 @@ void Painter::Batch::flush(const Viewport& to, const std::vector<Rect>& parts) {
     glClearColor(0, 0, 0, 0);
     g.setSize(side, side);
     glViewport(0, 0, side, side);
+    std::uint8_t page = 0;
     for (std::size_t i = 0; i < stretches_.size(); i++)
       if (stretches_[i].kind == Stretch::Kept) {
+        if (std::exchange(page, stretches_[i].page) != page) g.finish();
         g.beginKept(g.kept[stretches_[i].page]);
         paint(i, stretches_[i].clip, 0, 0);
       }
+    g.finish();
     glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
   }
   g.setSize(width_, Screen::height);
@@ -355,6 +423,7 @@ void Painter::Batch::flush(const Viewport& to, const std::vector<Rect>& parts) {
     glViewport(0, 0, to.width, to.height);
     for (std::size_t i = 0; i < stretches_.size(); i++)
       if (stretches_[i].kind == Stretch::Aside) paint(i, stretches_[i].clip, 0, 0);
+    g.finish();
     glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
   }
   isTurned = to.isTurned;

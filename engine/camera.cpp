@@ -28,7 +28,7 @@ struct WorldView {
   };
   std::vector<Entry> entries;
   double madeRoom = -10, gaveBack = 0;
-  int neededTextures = 0;  // soon after room was made
+  int neededTextures = 0;  // when room was made
 
   void collect(const Node& node, const Mat& above, float depth, float alpha) {
     if (!node.activeSelf() || (node.box() && node.box()->canvas)) return;
@@ -144,16 +144,19 @@ void Runtime::draw() {
     drawScreens(painter);
   };
   paint();
-  // Whoever has looked into every window of a scene leaves his pictures behind. Before one more texture is made for them,
-  // they go, and the frame begins anew. A crowd fills pages, but few layers, and keeps them.
-  constexpr int manyLayers = 3, manyTextures = 5;
-  double now = clock().unscaledNow, since = now - world.madeRoom;
-  if (since < 2) world.neededTextures = std::max(world.neededTextures, batch.textures());
-  if (since > 4 && batch.layers() > manyLayers && batch.textures() > std::max(manyTextures, world.neededTextures + 1)) {
+  // Whoever has looked into every window of a scene leaves his pictures behind. They go in a calm moment, or at the latest
+  // before one more texture is made for them, and the frame begins anew. A crowd fills pages, but few layers, and keeps
+  // them.
+  constexpr int manyLayers = 3, manyTextures = 5, tooMany = 8;
+  double now = clock().unscaledNow;
+  bool isRare = now > world.madeRoom + 4;
+  int mayStay = std::max(isRare ? manyTextures : tooMany, world.neededTextures + 1);
+  bool isFull = batch.layers() > manyLayers && batch.textures() > mayStay;
+  if (isFull || (isRare && batch.isLittered())) {
     batch.dropPictures();
-    world.madeRoom = now;
-    world.neededTextures = 0;
     paint();
+    world.madeRoom = now;
+    world.neededTextures = batch.textures();
   }
   if (now > world.gaveBack + 3) {
     if (mallinfo2().fordblks > 8u << 20) malloc_trim(0);  // a driver without a card leaves a lot behind

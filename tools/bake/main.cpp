@@ -169,6 +169,12 @@ static void pack(Picture& picture, Pixels& all) {
   bottom = std::min((bottom + 2 * scale) / scale * scale, all.height);
   cell.boxX = std::uint16_t(left), cell.boxY = std::uint16_t(top);
   cell.boxWidth = std::uint16_t(right - left), cell.boxHeight = std::uint16_t(bottom - top);
+  int clear = 0;
+  for (int y = top; y < bottom; y++)
+    for (int x = left; x < right; x++)
+      if (all.at(x, y) >> 24 != 255)
+        clear = std::max(clear, std::min({x - left, right - 1 - x, y - top, bottom - 1 - y}) + 1);
+  cell.clearEdge = std::uint32_t(clear);
 
   Pixels level(baked::blockSide(right - left, scale), baked::blockSide(bottom - top, scale));
   for (int y = 0; y < level.height; y++)
