@@ -24,7 +24,7 @@ void Painter::Batch::begin(float screenWidth, float pixels) {
     std::swap(before_.stretches, stretches_);
     before_.count = count_, before_.width = width_, before_.pixels = pixels_;
   }
-  isCropped_ = false;
+  isCropped_ = isCompared_ = false;
   pixels_ = pixels;
   count_ = 0;
   width_ = screenWidth;
@@ -157,15 +157,7 @@ struct Quads {  // those that are seen, one after the other
            stretches[in].clip == o.stretches[o.in].clip &&
            std::memcmp(&vertices[at * 4], &o.vertices[o.at * 4], 4 * sizeof vertices[0]) == 0;
   }
-  Rect place() const {
-    const auto* v = &vertices[at * 4];
-    const Rect& clip = stretches[in].clip;
-    float left = std::max(std::min({v[0].x, v[1].x, v[2].x, v[3].x}), clip.x);
-    float right = std::min(std::max({v[0].x, v[1].x, v[2].x, v[3].x}), clip.x + clip.w);
-    float top = std::max(std::min({v[0].y, v[1].y, v[2].y, v[3].y}), clip.y);
-    float bottom = std::min(std::max({v[0].y, v[1].y, v[2].y, v[3].y}), clip.y + clip.h);
-    return {left, top, right - left, bottom - top};
-  }
+  Rect place() const { return Painter::Batch::placeOf(&vertices[at * 4], stretches[in].clip); }
 };
 }  // namespace
 
@@ -198,14 +190,25 @@ void Painter::Batch::crop() {
 
 const std::vector<Rect>& Painter::Batch::changes() {
   crop();
+  still_ = 0;
+  findChanges();
+  isCompared_ = true;
+  if (still_ < base_.quads) base_ = {};
+  return changes_;
+}
+void Painter::Batch::findChanges() {
   Rect all{0, 0, width_, Screen::height};
   Places places(changes_);
   if (before_.width != width_ || before_.pixels != pixels_ || before_.places != places_) {
     places.add(all);
-    return changes_;
+    return;
   }
   constexpr int near = 12;  // quads that came or went at once, and are looked for
   Quads was(before_.vertices, before_.stretches, before_.count / 4), is(vertices_, stretches_, quads());
+  for (; was && is && was == is; was.next(), is.next())
+    if (was.at == is.at) still_ = is.at + 1;
+  auto other = std::ranges::find_if(stretches_, [](auto& s) { return s.kind != Stretch::Plain; });
+  if (other != stretches_.end()) still_ = std::min(still_, other->first);
   while (was || is) {
     if (was && is && was == is) {
       was.next(), is.next();
@@ -224,7 +227,7 @@ const std::vector<Rect>& Painter::Batch::changes() {
     for (; come > 0 && is; come--, is.next()) places.add(is.place());
     if (places.covered() > 0.7f * all.w * all.h) {  // not worth a closer look
       changes_.assign(1, all);
-      return changes_;
+      return;
     }
   }
   for (Rect& r : changes_) {  // whole pixels of the window, and one more all around
@@ -232,7 +235,6 @@ const std::vector<Rect>& Painter::Batch::changes() {
     float top = std::max(std::floor(r.y * pixels_) - 1, 0.f), bottom = std::ceil((r.y + r.h) * pixels_) + 1;
     r = {left / pixels_, top / pixels_, (right - left) / pixels_, (bottom - top) / pixels_};
   }
-  return changes_;
 }
 
 std::optional<Vec2> Painter::Batch::placeAside(Vec2 size) {

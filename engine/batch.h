@@ -55,6 +55,13 @@ struct Painter::Batch {
   bool isVisible(const Mat& matrix, const Rect& to) const;  // does any of it lie in the clip rectangle?
   // Which of the picture's levels (full, half, quarter size) fits; the graphics card would ask that for every pixel.
   std::uint8_t levelOf(const Mat& matrix, const Rect& to, float texelsWide, float texelsHigh) const;
+  static Rect placeOf(const Vertex* v, const Rect& clip) {
+    float left = std::max(std::min({v[0].x, v[1].x, v[2].x, v[3].x}), clip.x);
+    float right = std::min(std::max({v[0].x, v[1].x, v[2].x, v[3].x}), clip.x + clip.w);
+    float top = std::max(std::min({v[0].y, v[1].y, v[2].y, v[3].y}), clip.y);
+    float bottom = std::min(std::max({v[0].y, v[1].y, v[2].y, v[3].y}), clip.y + clip.h);
+    return {left, top, right - left, bottom - top};
+  }
   Vertex* add();                              // four corners for you to fill, in a circle
   void dropHidden();                          // the last quad is solid: nothing needs to be painted below it
   const Patch& white() { return plain({}); }  // for plain areas
@@ -91,6 +98,7 @@ struct Painter::Batch {
   struct Viewport {
     int x, y, width, height;
     bool isTurned = false;  // upside down, as the rows of windows lie in memory
+    bool operator==(const Viewport&) const = default;
   };
   void flush(const Viewport& to);  // needs a graphics context
   // The next frames are compared with this one. Whoever still has its picture needs to paint only where they differ:
@@ -155,7 +163,21 @@ struct Painter::Batch {
     float width = 0, pixels = 0;
     unsigned places = 0;
   } before_;
-  bool isRemembered_ = false, isCropped_ = false;
+  bool isRemembered_ = false, isCropped_ = false, isCompared_ = false;
+  std::size_t still_ = 0;  // so many quads, from the first one on, are those of the frame before
+  struct {
+    Viewport to{};
+    std::size_t quads = 0;         // that it shows; 0: there is none
+    std::size_t still = SIZE_MAX;  // in all of the last frames
+    int frames = 0;
+    bool isPainted = false;
+  } base_;
+  bool chooseBase(const Viewport& to);
+  void addBase(bool isTurned);
+  struct Canvas;
+  void paint(std::size_t stretch, const Canvas& to, const Rect& clip, std::size_t from = 0, std::size_t until = SIZE_MAX);
+  void paintPart(const Canvas& to, const Rect& part, std::size_t from, std::size_t until);
+  void paintAroundCover(const Canvas& to, const Rect& part, std::size_t from, std::size_t until);
   struct {
     Rect place;
     std::size_t quad = 0;
@@ -163,6 +185,7 @@ struct Painter::Batch {
   unsigned places_ = 0;  // counts up when what was painted before may have lost its place to others
   std::vector<Rect> changes_;
   void crop();
+  void findChanges();
   static bool isUpright(const Vertex* v) {
     return v[0].y == v[1].y && v[1].x == v[2].x && v[2].y == v[3].y && v[3].x == v[0].x;
   }

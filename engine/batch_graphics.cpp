@@ -32,7 +32,9 @@ struct Painter::Batch::Graphics {
     GLuint texture = 0, frame = 0;
   };
   std::array<Page, keptPages> kept;  // the pictures that stay
-  std::vector<GLuint> spare;         // as large as a layer or page: making one takes longer than a frame may
+  Page base;                         // what has not changed, from the first quad on
+  int baseWidth = 0, baseHeight = 0;
+  std::vector<GLuint> spare;  // as large as a layer or page: making one takes longer than a frame may
 
   Shader link(const char* vertex, const char* fragment) const {
     Shader shader{glCreateProgram(), 0};
@@ -217,6 +219,31 @@ void main() {
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT);
   }
+  void beginBase(int width, int height) {
+    if (width != baseWidth || height != baseHeight) {
+      dropBase();
+      base.texture = makeTexture(baseWidth = width, baseHeight = height);
+      glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+      glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
+      glGenFramebuffers(1, &base.frame);
+    }
+    glBindFramebuffer(GL_FRAMEBUFFER, base.frame);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, base.texture, 0);
+    glDisable(GL_SCISSOR_TEST);
+    glClear(GL_COLOR_BUFFER_BIT);
+  }
+  void paintBase(std::size_t quad) const {
+    glUseProgram(bare.program);
+    glBindTexture(GL_TEXTURE_2D, base.texture);
+    glDrawElements(GL_TRIANGLES, 6, GL_UNSIGNED_INT, reinterpret_cast<void*>(quad * 6 * 4));
+  }
+  void dropBase() {
+    if (!base.texture) return;
+    glDeleteFramebuffers(1, &base.frame);
+    glDeleteTextures(1, &base.texture);
+    base = {};
+    baseWidth = baseHeight = 0;
+  }
   void beginKept(Page& page) {
     if (page.texture) return glBindFramebuffer(GL_FRAMEBUFFER, page.frame);
     glGenFramebuffers(1, &page.frame);
@@ -295,6 +322,7 @@ void Painter::Batch::forgetGraphics() {
   graphics_.reset();
   kept_.clear();
   pages_.clear();
+  base_ = {};
   dropPictures();
 }
 
@@ -330,7 +358,87 @@ void Painter::Batch::bring(Graphics& to) {
   uploads_.clear();
 }
 
-void Painter::Batch::flush(const Viewport& to) { flush(to, {{0, 0, width_, Screen::height}}); }
+// ---- Painting.
+struct Painter::Batch::Canvas {
+  int x, y, height;  // where it lies in what is painted into; pixels
+  float scale = 1;   // pixels for one of the screen
+  bool isTurned = false;
+
+  void cut(const Rect& to) const {
+    int left = int(std::lround(to.x * scale)), right = int(std::lround((to.x + to.w) * scale));
+    int top = int(std::lround(to.y * scale)), bottom = int(std::lround((to.y + to.h) * scale));
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(x + left, y + (isTurned ? top : height - bottom), std::max(right - left, 0), std::max(bottom - top, 0));
+  }
+};
+
+void Painter::Batch::paint(std::size_t stretch, const Canvas& to, const Rect& clip, std::size_t from, std::size_t until) {
+  Graphics& g = *graphics_;
+  auto kind = stretches_[stretch].kind;
+  std::size_t first = std::max(stretches_[stretch].first, from), end = std::min(endOf(stretch), until);
+  if (end <= first) return;
+  if (kind == Stretch::Kept || clip.x > 0 || clip.y > 0 || clip.w < width_ || clip.h < Screen::height) to.cut(clip);
+  else glDisable(GL_SCISSOR_TEST);
+  if (kind == Stretch::Kept) glClear(GL_COLOR_BUFFER_BIT);
+  auto isIn = [&](std::size_t quad) {
+    const Vertex* v = &vertices_[quad * 4];
+    return std::max({v[0].x, v[1].x, v[2].x, v[3].x}) > clip.x && std::max({v[0].y, v[1].y, v[2].y, v[3].y}) > clip.y &&
+           std::min({v[0].x, v[1].x, v[2].x, v[3].x}) < clip.x + clip.w &&
+           std::min({v[0].y, v[1].y, v[2].y, v[3].y}) < clip.y + clip.h;
+  };
+  while (first < end) {
+    if (!isIn(first)) {
+      ++first;
+      continue;
+    }
+    const Vertex* v = &vertices_[first * 4];
+    const auto& shader = g.shaderFor(v);
+    GLuint texture = g.textureFor(*v, kind);
+    std::size_t next = first + 1;
+    std::size_t most = g.bySoftware ? std::min(end, first + Graphics::fastQuads) : end;
+    for (const Vertex* w = v + 4; next < most && g.textureFor(*w, kind) == texture && &g.shaderFor(w) == &shader &&
+                                  (&shader != &g.faded || w->a == v->a);
+         w += 4)
+      ++next;
+    glUseProgram(shader.program);
+    if (&shader == &g.faded) glUniform4f(g.share, v->a / 255.f, v->a / 255.f, v->a / 255.f, v->a / 255.f);
+    glBindTexture(GL_TEXTURE_2D, texture);
+    glDrawElements(GL_TRIANGLES, GLsizei((next - first) * 6), GL_UNSIGNED_INT, reinterpret_cast<void*>(first * 6 * 4));
+    ++calls_;
+    first = next;
+  }
+}
+void Painter::Batch::paintPart(const Canvas& to, const Rect& part, std::size_t from, std::size_t until) {
+  for (std::size_t i = 0; i < stretches_.size(); i++) {
+    if (stretches_[i].kind != Stretch::Plain && stretches_[i].kind != Stretch::Merged) continue;
+    const Rect& clip = stretches_[i].clip;
+    float left = std::max(clip.x, part.x), right = std::min(clip.x + clip.w, part.x + part.w);
+    float top = std::max(clip.y, part.y), bottom = std::min(clip.y + clip.h, part.y + part.h);
+    if (left < right && top < bottom) paint(i, to, {left, top, right - left, bottom - top}, from, until);
+  }
+}
+// What is below the cover is painted around it alone. Whole pixels of the window: none twice, and none left out.
+void Painter::Batch::paintAroundCover(const Canvas& to, const Rect& part, std::size_t from, std::size_t until) {
+  const Rect& cover = cover_.place;
+  float left = std::max(std::ceil(cover.x * to.scale) / to.scale, part.x),
+        top = std::max(std::ceil(cover.y * to.scale) / to.scale, part.y);
+  float right = std::min(std::floor((cover.x + cover.w) * to.scale) / to.scale, part.x + part.w);
+  float bottom = std::min(std::floor((cover.y + cover.h) * to.scale) / to.scale, part.y + part.h);
+  constexpr float worthIt = 20000;
+  bool isCovered =
+      cover_.quad > from && cover_.quad < until && right > left && bottom > top && (right - left) * (bottom - top) > worthIt;
+  if (!isCovered) return paintPart(to, part, from, until);
+  paintPart(to, {part.x, part.y, part.w, top - part.y}, from, cover_.quad);
+  paintPart(to, {part.x, top, left - part.x, bottom - top}, from, cover_.quad);
+  paintPart(to, {right, top, part.x + part.w - right, bottom - top}, from, cover_.quad);
+  paintPart(to, {part.x, bottom, part.w, part.y + part.h - bottom}, from, cover_.quad);
+  paintPart(to, part, cover_.quad, until);
+}
+
+void Painter::Batch::flush(const Viewport& to) {
+  isCompared_ = false;  // all of it is painted
+  flush(to, {{0, 0, width_, Screen::height}});
+}
 void Painter::Batch::flush(const Viewport& to, const std::vector<Rect>& parts) {
   bool isNew = !graphics_;
   if (isNew) graphics_ = std::make_unique<Graphics>(keeps);
@@ -343,57 +451,16 @@ void Painter::Batch::flush(const Viewport& to, const std::vector<Rect>& parts) {
   bring(g);
 
   crop();
+  bool hasBase = keeps && isCompared_ && chooseBase(to);
+  if (hasBase) addBase(to.isTurned);
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   glBindVertexArray(g.array);
   glBindBuffer(GL_ARRAY_BUFFER, g.corners);
   glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(count_ * sizeof(Vertex)), vertices_.data(), GL_STREAM_DRAW);
   g.orderCorners(quads());
+  if (hasBase) count_ -= 4;
   if (isNew && keeps && quads() > 0) g.useAll();
-  float scale = 1;
-  int wholeHeight = side;
-  bool isTurned = false;
-  auto cut = [&](const Rect& to, int x, int y) {
-    int left = int(std::lround(to.x * scale)), right = int(std::lround((to.x + to.w) * scale));
-    int top = int(std::lround(to.y * scale)), bottom = int(std::lround((to.y + to.h) * scale));
-    glEnable(GL_SCISSOR_TEST);
-    glScissor(x + left, y + (isTurned ? top : wholeHeight - bottom), std::max(right - left, 0), std::max(bottom - top, 0));
-  };
-  auto paint = [&](std::size_t i, const Rect& clip, int x, int y, std::size_t from = 0, std::size_t until = SIZE_MAX) {
-    std::size_t first = std::max(stretches_[i].first, from), end = std::min(endOf(i), until);
-    if (end <= first) return;
-    if (stretches_[i].kind == Stretch::Kept || clip.x > 0 || clip.y > 0 || clip.w < width_ || clip.h < Screen::height)
-      cut(clip, x, y);
-    else glDisable(GL_SCISSOR_TEST);
-    if (stretches_[i].kind == Stretch::Kept) glClear(GL_COLOR_BUFFER_BIT);
-    auto isIn = [&](std::size_t quad) {
-      const Vertex* v = &vertices_[quad * 4];
-      return std::max({v[0].x, v[1].x, v[2].x, v[3].x}) > clip.x && std::max({v[0].y, v[1].y, v[2].y, v[3].y}) > clip.y &&
-             std::min({v[0].x, v[1].x, v[2].x, v[3].x}) < clip.x + clip.w &&
-             std::min({v[0].y, v[1].y, v[2].y, v[3].y}) < clip.y + clip.h;
-    };
-    while (first < end) {
-      if (!isIn(first)) {
-        ++first;
-        continue;
-      }
-      const Vertex* v = &vertices_[first * 4];
-      const auto& shader = g.shaderFor(v);
-      GLuint texture = g.textureFor(*v, stretches_[i].kind);
-      std::size_t next = first + 1;
-      std::size_t most = g.bySoftware ? std::min(end, first + Graphics::fastQuads) : end;
-      for (const Vertex* w = v + 4; next < most && g.textureFor(*w, stretches_[i].kind) == texture &&
-                                    &g.shaderFor(w) == &shader && (&shader != &g.faded || w->a == v->a);
-           w += 4)
-        ++next;
-      glUseProgram(shader.program);
-      if (&shader == &g.faded) glUniform4f(g.share, v->a / 255.f, v->a / 255.f, v->a / 255.f, v->a / 255.f);
-      glBindTexture(GL_TEXTURE_2D, texture);
-      glDrawElements(GL_TRIANGLES, GLsizei((next - first) * 6), GL_UNSIGNED_INT, reinterpret_cast<void*>(first * 6 * 4));
-      ++calls_;
-      first = next;
-    }
-  };
   auto has = [&](Stretch::Kind kind) {
     return std::any_of(stretches_.begin(), stretches_.end(), [&](auto& s) { return s.kind == kind; });
   };
@@ -410,55 +477,73 @@ void Painter::Batch::flush(const Viewport& to, const std::vector<Rect>& parts) {
       if (stretches_[i].kind == Stretch::Kept) {
         if (std::exchange(page, stretches_[i].page) != page) g.finish();
         g.beginKept(g.kept[stretches_[i].page]);
-        paint(i, stretches_[i].clip, 0, 0);
+        paint(i, {0, 0, side}, stretches_[i].clip);
       }
     g.finish();
     glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
   }
   g.setSize(width_, Screen::height);
-  scale = float(to.height) / Screen::height;
-  wholeHeight = to.height;
+  float scale = float(to.height) / Screen::height;
   if (has(Stretch::Aside)) {
     g.beginAside(to.width, to.height);
     glViewport(0, 0, to.width, to.height);
     for (std::size_t i = 0; i < stretches_.size(); i++)
-      if (stretches_[i].kind == Stretch::Aside) paint(i, stretches_[i].clip, 0, 0);
+      if (stretches_[i].kind == Stretch::Aside) paint(i, {0, 0, to.height, scale}, stretches_[i].clip);
     g.finish();
     glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
   }
-  isTurned = to.isTurned;
-  if (isTurned) g.setSize(width_, Screen::height, true);
-  glViewport(to.x, to.y, to.width, to.height);
+  if (to.isTurned) g.setSize(width_, Screen::height, true);
   glClearColor(0, 0, 0, 1);
-  auto paintPart = [&](const Rect& part, std::size_t from, std::size_t until) {
-    for (std::size_t i = 0; i < stretches_.size(); i++) {
-      if (stretches_[i].kind != Stretch::Plain && stretches_[i].kind != Stretch::Merged) continue;
-      const Rect& clip = stretches_[i].clip;
-      float left = std::max(clip.x, part.x), right = std::min(clip.x + clip.w, part.x + part.w);
-      float top = std::max(clip.y, part.y), bottom = std::min(clip.y + clip.h, part.y + part.h);
-      if (left < right && top < bottom) paint(i, {left, top, right - left, bottom - top}, to.x, to.y, from, until);
-    }
-  };
+  if (hasBase && !std::exchange(base_.isPainted, true)) {
+    g.beginBase(to.width, to.height);
+    glViewport(0, 0, to.width, to.height);
+    paintAroundCover({0, 0, to.height, scale, to.isTurned}, {0, 0, width_, Screen::height}, 0, base_.quads);
+    g.finish();
+    glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
+  }
+  glViewport(to.x, to.y, to.width, to.height);
+  Canvas canvas{to.x, to.y, to.height, scale, to.isTurned};
   for (const Rect& part : parts) {
-    cut(part, to.x, to.y);
-    glClear(GL_COLOR_BUFFER_BIT);
-    // What is below the cover is painted around it alone. Whole pixels of the window: none twice, and none left out.
-    const Rect& cover = cover_.place;
-    float left = std::max(std::ceil(cover.x * scale) / scale, part.x),
-          top = std::max(std::ceil(cover.y * scale) / scale, part.y);
-    float right = std::min(std::floor((cover.x + cover.w) * scale) / scale, part.x + part.w);
-    float bottom = std::min(std::floor((cover.y + cover.h) * scale) / scale, part.y + part.h);
-    constexpr float worthIt = 20000;
-    bool isCovered = right > left && bottom > top && (right - left) * (bottom - top) > worthIt;
-    if (isCovered) {
-      paintPart({part.x, part.y, part.w, top - part.y}, 0, cover_.quad);
-      paintPart({part.x, top, left - part.x, bottom - top}, 0, cover_.quad);
-      paintPart({right, top, part.x + part.w - right, bottom - top}, 0, cover_.quad);
-      paintPart({part.x, bottom, part.w, part.y + part.h - bottom}, 0, cover_.quad);
-    }
-    paintPart(part, isCovered ? cover_.quad : 0, quads());
+    canvas.cut(part);
+    if (hasBase) g.paintBase(quads());
+    else glClear(GL_COLOR_BUFFER_BIT);
+    paintAroundCover(canvas, part, hasBase ? base_.quads : 0, quads());
   }
   glDisable(GL_SCISSOR_TEST);
+}
+
+// What has been the same for some frames, from the first quad on, is painted once into a picture of its own, if that takes
+// long: a map below a window, say.
+bool Painter::Batch::chooseBase(const Viewport& to) {
+  constexpr int enough = 3;        // frames
+  constexpr float worthIt = 2.5f;  // screens
+  if (base_.to != to) base_ = {.to = to};
+  base_.still = std::min(base_.still, still_);
+  if (++base_.frames < enough) return base_.quads > 0;
+  base_.frames = 0;
+  std::size_t still = std::exchange(base_.still, SIZE_MAX);
+  if (still <= base_.quads) return base_.quads > 0;
+  float covered = 0;
+  for (std::size_t i = 0; i < stretches_.size() && stretches_[i].first < still; i++)
+    for (std::size_t quad = std::max(stretches_[i].first, base_.quads); quad < std::min(endOf(i), still); quad++) {
+      Rect place = placeOf(&vertices_[quad * 4], stretches_[i].clip);
+      covered += std::max(place.w, 0.f) * std::max(place.h, 0.f);
+    }
+  if (covered > worthIt * width_ * Screen::height) base_.quads = still, base_.isPainted = false;
+  else if (base_.quads == 0) graphics_->dropBase();
+  return base_.quads > 0;
+}
+void Painter::Batch::addBase(bool isTurned) {  // as the last quad, which no stretch paints
+  Vertex* corner = add();
+  for (auto [right, down] : {std::pair{0, 0}, {1, 0}, {1, 1}, {0, 1}})
+    *corner++ = {.x = right * width_,
+                 .y = down * Screen::height,
+                 .u = std::uint16_t(right * 65535),
+                 .v = std::uint16_t((isTurned ? down : 1 - down) * 65535),
+                 .r = 255,
+                 .g = 255,
+                 .b = 255,
+                 .a = 255};
 }
 
 }  // namespace engine

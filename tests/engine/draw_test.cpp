@@ -200,6 +200,11 @@ TEST_F(DrawTest, ChangesAreFoundAndNothingElse) {
   Random chance(7);
   std::vector<Drawing*> things;
   area({0, 0}, "#304050", 1300).node().depth = 9;
+  Drawing* below[3];  // they rest, and are painted once
+  for (int i = 0; i < 3; i++) {
+    below[i] = &area({0, 0}, "#a0602020", 1200.f - float(i) * 50);
+    below[i]->node().depth = 8.f - float(i);
+  }
   for (int i = 0; i < 40; i++) {
     auto& thing = add(run.scene(), [i](Painter& p) {
       if (i % 5 == 0) p.pushGroup({-60, -60, 120, 120}, 0.5f);
@@ -225,6 +230,7 @@ TEST_F(DrawTest, ChangesAreFoundAndNothingElse) {
       }
     }
     if (turn == 30) batch.dropPictures();
+    if (turn % 20 == 13) below[turn / 20]->node().position.x += 1;
     run.draw();
     auto parts = batch.changes();
     glBindFramebuffer(GL_FRAMEBUFFER, frames[0]);
