@@ -3,12 +3,10 @@
 #include <unistd.h>
 #include <zstd.h>
 #include <algorithm>
-#include <atomic>
 #include <cmath>
 #include <cstring>
 #include <filesystem>
 #include <mutex>
-#include <thread>
 #include <unordered_map>
 
 namespace engine {
@@ -145,47 +143,46 @@ std::size_t bytesOf(const Sprite::Cell& cell, bool large) {
 }
 
 namespace {
-struct Unpacker {
-  ZSTD_DCtx* context = ZSTD_createDCtx();  // making one takes longer than unpacking most pictures
-  std::string packed;
-
-  bool read(const PixelsOf& picture) {
-    auto& b = picture.cell->baked;
-    std::size_t usual = bytesOf(*picture.cell, false), above = bytesOf(*picture.cell, picture.isLarge) - usual;
-    auto unpack = [&](std::size_t to, std::size_t size, std::size_t from, std::size_t bytes) {
-      packed.resize(std::max(packed.size(), bytes));
-      return art().read(b.atlas, from, bytes, packed.data()) &&
-             ZSTD_decompressDCtx(context, picture.out + to, size, packed.data(), bytes) == size;
-    };
-    return (above == 0 || unpack(0, above, b.offset, b.largeBytes)) &&
-           unpack(above, usual, std::size_t(b.offset) + b.largeBytes, b.bytes);
+// Making one takes longer than unpacking most pictures.
+class Unpackers {
+ public:
+  struct One {
+    ZSTD_DCtx* context = ZSTD_createDCtx();
+    std::string packed;
+  };
+  std::unique_ptr<One> take() {
+    std::lock_guard lock(mutex_);
+    if (free_.empty()) return std::make_unique<One>();
+    auto one = std::move(free_.back());
+    free_.pop_back();
+    return one;
   }
+  void giveBack(std::unique_ptr<One> one) {
+    std::lock_guard lock(mutex_);
+    free_.push_back(std::move(one));
+  }
+
+ private:
+  std::mutex mutex_;
+  std::vector<std::unique_ptr<One>> free_;
 };
 }  // namespace
 
-void readPixels(std::span<const PixelsOf> pictures) {
-  static std::vector<Unpacker> unpackers(std::clamp(std::thread::hardware_concurrency(), 1u, 4u));
-  std::size_t bytes = 0;
-  for (auto& picture : pictures) bytes += bytesOf(*picture.cell, picture.isLarge);
-  constexpr std::size_t worthOne = 512 << 10;  // a thread takes its time to begin
-  std::size_t helpers = std::min({unpackers.size() - 1, pictures.size() / 2, bytes / worthOne});
-  std::vector<char> isRead(pictures.size());
-  std::atomic<std::size_t> next = 0;
-  auto work = [&](Unpacker& unpacker) {
-    for (std::size_t i; (i = next++) < pictures.size();) isRead[i] = unpacker.read(pictures[i]);
+bool readPixels(const Sprite::Cell& cell, bool large, char* out) {
+  static auto* unpackers = new Unpackers;
+  auto unpacker = unpackers->take();
+  auto& b = cell.baked;
+  std::size_t all = bytesOf(cell, large), usual = bytesOf(cell, false), above = all - usual;
+  auto unpack = [&](std::size_t to, std::size_t size, std::size_t from, std::size_t packed) {
+    unpacker->packed.resize(std::max(unpacker->packed.size(), packed));
+    return art().read(b.atlas, from, packed, unpacker->packed.data()) &&
+           ZSTD_decompressDCtx(unpacker->context, out + to, size, unpacker->packed.data(), packed) == size;
   };
-  {
-    std::vector<std::jthread> threads;
-    for (std::size_t i = 1; i <= helpers; i++) threads.emplace_back([&, i] { work(unpackers[i]); });
-    work(unpackers[0]);
-  }
-  for (std::size_t i = 0; i < pictures.size(); i++) {
-    if (isRead[i]) continue;
-    auto& [cell, isLarge, out] = pictures[i];
-    logOnce(LogLevel::Error, "the baked picture \"" + std::string(cell->name) + "\" cannot be read");
-    for (std::size_t at = 0; at < bytesOf(*cell, isLarge); at++)
-      out[at] = char(at % 4 == 1 ? 0 : 255);  // a colour that nothing else has
-  }
+  bool isRead = (above == 0 || unpack(0, above, b.offset, b.largeBytes)) &&
+                unpack(above, usual, std::size_t(b.offset) + b.largeBytes, b.bytes);
+  for (std::size_t i = 0; i < all && !isRead; i++) out[i] = char(i % 4 == 1 ? 0 : 255);  // a colour that nothing else has
+  unpackers->giveBack(std::move(unpacker));
+  return isRead;
 }
 
 }  // namespace engine

@@ -2,7 +2,6 @@
 // The baked art: its index, which is read once and needs no window, and the packed pixels, which are read when painted.
 #include "engine/baked.h"
 #include "engine/draw.h"
-#include <span>
 
 namespace engine {
 
@@ -30,12 +29,11 @@ struct Block {
 };
 Block blockOf(const Sprite::Cell& cell, bool large);
 std::size_t bytesOf(const Sprite::Cell& cell, bool large);
-struct PixelsOf {
-  const Sprite::Cell* cell;
-  bool isLarge;
-  char* out;  // bytesOf() of them
-};
-void readPixels(std::span<const PixelsOf> pictures);  // on several cores
+inline std::size_t bytesOf(const Patch& block) {  // with its smaller levels
+  std::size_t full = std::size_t(block.width) * block.height * 4;
+  return full + full / 4 + full / 16;
+}
+bool readPixels(const Sprite::Cell& cell, bool large, char* out);  // so many bytes, by any thread
 
 // All sprites whose names begin so: "card/", "figures/Kai/set 1/".
 std::pair<const Sprite::Cell*, const Sprite::Cell*> cellsBelow(std::string_view prefix);

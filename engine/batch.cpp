@@ -380,14 +380,15 @@ void Painter::Batch::load(const Sprite::Cell& cell, bool large) {
   uploads_.push_back({block, &cell, large, {}});
 }
 
-Patch Painter::Batch::addShape(int width, int height, const std::uint8_t* covered, int bytesARow, const Look& look) {
-  if (width <= 0 || height <= 0) return {};
-  Patch block = reserve(baked::blockSide(width), baked::blockSide(height));
-  std::size_t full = std::size_t(block.width) * block.height;
-  std::string pixels((full + full / 4 + full / 16) * 4, '\0');
-  auto* level = reinterpret_cast<std::uint8_t*>(pixels.data());
+// All levels of its block.
+static void drawShape(const Patch& block, int width, int height, const Painter::Batch::Shape& shape, const Look& look,
+                      char* out) {
+  int bytesARow = (width + 3) / 4 * 4;
+  std::vector<std::uint8_t> covered(std::size_t(bytesARow * height));
+  shape(covered.data(), bytesARow);
+  auto* level = reinterpret_cast<std::uint8_t*>(out);
   for (int y = 0; y < block.height; y++) {
-    const std::uint8_t* row = covered + std::clamp(y - baked::border, 0, height - 1) * bytesARow;
+    const std::uint8_t* row = &covered[std::size_t(std::clamp(y - baked::border, 0, height - 1) * bytesARow)];
     for (int x = 0; x < block.width; x++)
       std::memset(level + (y * block.width + x) * 4, row[std::clamp(x - baked::border, 0, width - 1)], 4);
   }
@@ -402,29 +403,33 @@ Patch Painter::Batch::addShape(int width, int height, const std::uint8_t* covere
   }
   const std::uint8_t parts[] = {look.b, look.g, look.r, look.a};
   if ((look.r & look.g & look.b & look.a) != 255)
-    for (std::size_t i = 0; i < pixels.size(); i++) pixels[i] = char((std::uint8_t(pixels[i]) * parts[i % 4] + 127) / 255);
-  uploads_.push_back({block, nullptr, false, std::move(pixels)});
+    for (std::size_t i = 0; i < bytesOf(block); i++) out[i] = char((std::uint8_t(out[i]) * parts[i % 4] + 127) / 255);
+}
+Patch Painter::Batch::addShape(int width, int height, Shape shape, const Look& look) {
+  if (width <= 0 || height <= 0) return {};
+  Patch block = reserve(baked::blockSide(width), baked::blockSide(height));
+  uploads_.push_back({block, nullptr, false,
+                      [=, shape = std::move(shape)](char* out) { drawShape(block, width, height, shape, look, out); }});
   return inside(block, baked::border, width, height);
 }
 
 const Patch& Painter::Batch::plain(const Look& colour) {
   if (std::exchange(plainLoaded_, generation_) != generation_) plain_.clear();
   auto [found, isNew] = plain_.try_emplace(std::uint32_t(colour.r << 16 | colour.g << 8 | colour.b));
-  static constexpr std::uint8_t full[16] = {255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255};
-  if (isNew) found->second = addShape(4, 4, full, 4, colour);
+  if (isNew) found->second = addShape(4, 4, [](std::uint8_t* covered, int) { std::memset(covered, 255, 16); }, colour);
   return found->second;
 }
 
 const Patch& Painter::Batch::disc() {
   if (discLoaded_ != generation_) {
     constexpr int wide = 128;
-    std::vector<std::uint8_t> covered(wide * wide);
-    for (int y = 0; y < wide; y++)
-      for (int x = 0; x < wide; x++) {
-        float away = std::hypot(float(x) + 0.5f - wide / 2, float(y) + 0.5f - wide / 2);
-        covered[std::size_t(y * wide + x)] = toByte(float(wide / 2 - 1) - away + 0.5f);
-      }
-    disc_ = addShape(wide, wide, covered.data(), wide);
+    disc_ = addShape(wide, wide, [](std::uint8_t* covered, int bytesARow) {
+      for (int y = 0; y < wide; y++)
+        for (int x = 0; x < wide; x++) {
+          float away = std::hypot(float(x) + 0.5f - wide / 2, float(y) + 0.5f - wide / 2);
+          covered[y * bytesARow + x] = toByte(float(wide / 2 - 1) - away + 0.5f);
+        }
+    });
     discLoaded_ = generation_;
   }
   return disc_;

@@ -41,7 +41,9 @@ struct Painter::Batch {
   }
   float enlarged(const Mat& m) const { return std::sqrt(m.a * m.a + m.b * m.b) * pixels_; }
   // A letter or another white shape; one byte a pixel tells how much is covered. Its edges should be empty.
-  Patch addShape(int width, int height, const std::uint8_t* covered, int bytesARow, const Look& look = {});
+  // Drawn by the next flush, by any thread.
+  using Shape = std::function<void(std::uint8_t* covered, int bytesARow)>;
+  Patch addShape(int width, int height, Shape shape, const Look& look = {});
   void dropPictures();
   void forgetGraphics();  // the context is gone, or will be, and all of this with it
 
@@ -133,7 +135,7 @@ struct Painter::Batch {
     Patch block;
     const Sprite::Cell* cell;
     bool isLarge;
-    std::string pixels;
+    std::function<void(char* out)> draw;  // what is no picture of the art
   };
   Patch reserve(int width, int height);
   static int place(std::vector<Step>& steps, int width, int height, int& x);  // its y; -1: no room

@@ -3,8 +3,10 @@
 #include <GLES2/gl2ext.h>
 #include <algorithm>
 #include <array>
+#include <atomic>
 #include <cstddef>
 #include <cstring>
+#include <thread>
 
 namespace engine {
 
@@ -326,35 +328,47 @@ void Painter::Batch::forgetGraphics() {
   dropPictures();
 }
 
+// ---- What is new: unpacked and drawn on several cores, and brought by this one.
+static void onAllCores(std::size_t things, std::size_t bytes, const std::function<void(std::size_t thing)>& work) {
+  static const std::size_t cores = std::clamp(std::thread::hardware_concurrency(), 1u, 8u);
+  std::size_t worthIt = things / 8 + bytes / (1 << 20);  // a thread takes its time to begin
+  std::atomic<std::size_t> next = 0;
+  auto each = [&] {
+    for (std::size_t i; (i = next++) < things;) work(i);
+  };
+  std::vector<std::jthread> others;
+  for (std::size_t i = 1; i < std::min(cores, worthIt); i++) others.emplace_back(each);
+  each();
+}
 void Painter::Batch::bring(Graphics& to) {
   constexpr std::size_t atOnce = 8 << 20;  // bytes, unless one picture has more
-  std::size_t all = 0, most = 0;
-  for (auto& upload : uploads_) {
-    std::size_t bytes = upload.cell ? bytesOf(*upload.cell, upload.isLarge) : 0;
-    all += bytes, most = std::max(most, bytes);
-  }
-  std::size_t room = std::max(most, std::min(all, atOnce)), used = 0;
-  auto pixels = std::make_unique_for_overwrite<char[]>(room);
-  std::vector<PixelsOf> pictures;
-  std::vector<Patch> blocks;
-  auto bringRead = [&] {
-    readPixels(pictures);
-    for (std::size_t i = 0; i < pictures.size(); i++) to.upload(blocks[i], pictures[i].out);
-    pictures.clear(), blocks.clear();
-    used = 0;
-  };
-  for (auto& upload : uploads_) {
-    if (!upload.cell) {
-      to.upload(upload.block, upload.pixels.data());
-      continue;
+  std::size_t room = 0;
+  std::unique_ptr<char[]> pixels;
+  std::vector<std::size_t> places;
+  std::vector<char> isRead;
+  for (std::size_t first = 0; first < uploads_.size(); first += places.size()) {
+    places.clear();
+    std::size_t used = 0;
+    for (std::size_t i = first; i < uploads_.size(); i++) {
+      auto& one = uploads_[i];
+      std::size_t bytes = one.cell ? bytesOf(*one.cell, one.isLarge) : bytesOf(one.block);
+      if (used > 0 && used + bytes > atOnce) break;
+      places.push_back(used);
+      used += bytes;
     }
-    std::size_t bytes = bytesOf(*upload.cell, upload.isLarge);
-    if (used + bytes > room) bringRead();
-    pictures.push_back({upload.cell, upload.isLarge, pixels.get() + used});
-    blocks.push_back(upload.block);
-    used += bytes;
+    if (used > room) pixels = std::make_unique_for_overwrite<char[]>(room = used);
+    isRead.assign(places.size(), true);
+    onAllCores(places.size(), used, [&](std::size_t i) {
+      auto& one = uploads_[first + i];
+      if (one.cell) isRead[i] = readPixels(*one.cell, one.isLarge, pixels.get() + places[i]);
+      else one.draw(pixels.get() + places[i]);
+    });
+    for (std::size_t i = 0; i < places.size(); i++) {
+      auto& one = uploads_[first + i];
+      to.upload(one.block, pixels.get() + places[i]);
+      if (!isRead[i]) logOnce(LogLevel::Error, "the baked picture \"" + std::string(one.cell->name) + "\" cannot be read");
+    }
   }
-  bringRead();
   uploads_.clear();
 }
 

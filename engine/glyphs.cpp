@@ -43,22 +43,26 @@ const GlyphCell& GlyphCells::cell(const GlyphKey& key) {
     cell.top = int(std::floor(ink.y_bearing + glyph.y - reach));
     int width = int(std::ceil(ink.x_bearing + glyph.x + ink.width + reach)) - cell.left;
     int height = int(std::ceil(ink.y_bearing + glyph.y + ink.height + reach)) - cell.top;
-    cairo_surface_t* page = cairo_image_surface_create(CAIRO_FORMAT_A8, width, height);
-    cairo_t* pen = cairo_create(page);
-    cairo_translate(pen, -cell.left, -cell.top);
+    static cairo_t* pen = cairo_create(cairo_image_surface_create(CAIRO_FORMAT_A8, 1, 1));
+    cairo_new_path(pen);
     cairo_set_scaled_font(pen, font);
     cairo_glyph_path(pen, &glyph, 1);
-    if (outline > 0) {
-      cairo_set_line_width(pen, outline);
-      cairo_set_line_join(pen, CAIRO_LINE_JOIN_ROUND);
-      cairo_stroke_preserve(pen);
-    }
-    cairo_fill(pen);
-    cairo_destroy(pen);
-    cairo_surface_flush(page);
-    cell.patch = batch_->addShape(width, height, cairo_image_surface_get_data(page), cairo_image_surface_get_stride(page),
-                                  Look({.color = Color::hex(key.ink)}));
-    cairo_surface_destroy(page);
+    std::shared_ptr<cairo_path_t> path(cairo_copy_path(pen), cairo_path_destroy);
+    auto draw = [=, left = cell.left, top = cell.top](std::uint8_t* covered, int bytesARow) {
+      cairo_surface_t* page = cairo_image_surface_create_for_data(covered, CAIRO_FORMAT_A8, width, height, bytesARow);
+      cairo_t* pen = cairo_create(page);
+      cairo_translate(pen, -left, -top);
+      cairo_append_path(pen, path.get());
+      if (outline > 0) {
+        cairo_set_line_width(pen, outline);
+        cairo_set_line_join(pen, CAIRO_LINE_JOIN_ROUND);
+        cairo_stroke_preserve(pen);
+      }
+      cairo_fill(pen);
+      cairo_destroy(pen);
+      cairo_surface_destroy(page);
+    };
+    cell.patch = batch_->addShape(width, height, draw, Look({.color = Color::hex(key.ink)}));
   }
   cairo_scaled_font_destroy(font);
   return cell;

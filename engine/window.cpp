@@ -77,7 +77,7 @@ void setIcon(SDL_Window* window) {
   Sprite icon = Sprite::find("bow_icon/icon_bow_lv5");
   if (!icon) return;
   std::string pixels(bytesOf(*icon.cell(), true), '\0');
-  readPixels({{{icon.cell(), true, pixels.data()}}});
+  readPixels(*icon.cell(), true, pixels.data());
   Block block = blockOf(*icon.cell(), true);
   int wide = icon.cell()->baked.boxWidth, high = icon.cell()->baked.boxHeight;
   for (std::size_t i = 0; i + 3 < pixels.size(); i += 4) {  // the desktop wants colours that are not premultiplied
