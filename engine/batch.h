@@ -40,8 +40,8 @@ struct Painter::Batch {
     return cell.patch;
   }
   float enlarged(const Mat& m) const { return std::sqrt(m.a * m.a + m.b * m.b) * pixels_; }
-  // A letter or another white shape; one byte a pixel tells how much is covered. Its edges should be empty.
-  // Drawn by the next flush, by any thread.
+  // A letter or another white shape; one byte a pixel tells how much is covered. Its edges should be empty. The next flush
+  // asks for it, on any thread.
   using Shape = std::function<void(std::uint8_t* covered, int bytesARow)>;
   Patch addShape(int width, int height, Shape shape, const Look& look = {});
   void dropPictures();
@@ -57,7 +57,7 @@ struct Painter::Batch {
   bool isVisible(const Mat& matrix, const Rect& to) const;  // does any of it lie in the clip rectangle?
   // Which of the picture's levels (full, half, quarter size) fits; the graphics card would ask that for every pixel.
   std::uint8_t levelOf(const Mat& matrix, const Rect& to, float texelsWide, float texelsHigh) const;
-  static Rect placeOf(const Vertex* v, const Rect& clip) {
+  static Rect placeOf(const Vertex* v, const Rect& clip) {  // what is seen of a quad
     float left = std::max(std::min({v[0].x, v[1].x, v[2].x, v[3].x}), clip.x);
     float right = std::min(std::max({v[0].x, v[1].x, v[2].x, v[3].x}), clip.x + clip.w);
     float top = std::max(std::min({v[0].y, v[1].y, v[2].y, v[3].y}), clip.y);
