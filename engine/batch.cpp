@@ -437,6 +437,8 @@ const Patch& Painter::Batch::disc() {
 
 void Painter::Batch::dropPictures() {
   ++generation_;
+  for (std::size_t i = 0; i < pages_.size(); i++)
+    if (pages_[i].begun && pages_[i].shown != frame_) empty(i);
   ++places_;
   skylines_.clear();
   uploads_.clear();

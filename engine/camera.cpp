@@ -147,7 +147,7 @@ void Runtime::draw() {
   // Whoever has looked into every window of a scene leaves his pictures behind. They go in a calm moment, or at the latest
   // before one more texture is made for them, and the frame begins anew. A crowd fills pages, but few layers, and keeps
   // them.
-  constexpr int manyLayers = 3, manyTextures = 5, tooMany = 8;
+  constexpr int manyLayers = 3, manyTextures = 5, tooMany = 7;
   double now = clock().unscaledNow;
   bool isRare = now > world.madeRoom + 4;
   int mayStay = std::max(isRare ? manyTextures : tooMany, world.neededTextures + 1);
