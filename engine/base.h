@@ -66,6 +66,11 @@ struct Rect {  // x, y is the upper left corner on screens, the lower left one i
   float x = 0, y = 0, w = 0, h = 0;
   bool contains(Vec2 p) const { return p.x >= x && p.y >= y && p.x <= x + w && p.y <= y + h; }
   bool overlaps(const Rect& o) const { return x <= o.x + o.w && o.x <= x + w && y <= o.y + o.h && o.y <= y + h; }
+  Rect within(const Rect& o) const {  // what they share; a side of 0: nothing
+    float left = std::max(x, o.x), right = std::min(x + w, o.x + o.w);
+    float top = std::max(y, o.y), bottom = std::min(y + h, o.y + o.h);
+    return {left, top, std::max(right - left, 0.f), std::max(bottom - top, 0.f)};
+  }
   Vec2 center() const { return {x + w / 2, y + h / 2}; }
   bool operator==(const Rect&) const = default;
 };

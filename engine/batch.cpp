@@ -72,12 +72,10 @@ void Painter::Batch::dropHidden() {
   std::array<Vertex, 4> v;
   std::copy_n(&vertices_[count_ - 4], 4, v.begin());
   if (stretches_.back().kind != Stretch::Plain || v[0].a != 255 || v[2].a != 255 || !isUpright(v.data())) return;
-  float left = std::max(std::min(v[0].x, v[2].x), clip_.x), right = std::min(std::max(v[0].x, v[2].x), clip_.x + clip_.w);
-  float top = std::max(std::min(v[0].y, v[2].y), clip_.y), bottom = std::min(std::max(v[0].y, v[2].y), clip_.y + clip_.h);
-  if (left > 0 || top > 0 || right < width_ || bottom < Screen::height) {
+  Rect place = placeOf(v.data(), clip_);
+  if (place.x > 0 || place.y > 0 || place.w < width_ || place.h < Screen::height) {
     constexpr float muchAs = 0.8f;  // the upper one hides more
-    if (keeps && right > left && bottom > top && (right - left) * (bottom - top) > cover_.place.w * cover_.place.h * muchAs)
-      cover_ = {{left, top, right - left, bottom - top}, quads() - 1};
+    if (keeps && place.w * place.h > cover_.place.w * cover_.place.h * muchAs) cover_ = {place, quads() - 1};
     return;
   }
   cover_ = {};

@@ -58,11 +58,9 @@ struct Painter::Batch {
   // Which of the picture's levels (full, half, quarter size) fits; the graphics card would ask that for every pixel.
   std::uint8_t levelOf(const Mat& matrix, const Rect& to, float texelsWide, float texelsHigh) const;
   static Rect placeOf(const Vertex* v, const Rect& clip) {  // what is seen of a quad
-    float left = std::max(std::min({v[0].x, v[1].x, v[2].x, v[3].x}), clip.x);
-    float right = std::min(std::max({v[0].x, v[1].x, v[2].x, v[3].x}), clip.x + clip.w);
-    float top = std::max(std::min({v[0].y, v[1].y, v[2].y, v[3].y}), clip.y);
-    float bottom = std::min(std::max({v[0].y, v[1].y, v[2].y, v[3].y}), clip.y + clip.h);
-    return {left, top, right - left, bottom - top};
+    auto [left, right] = std::minmax({v[0].x, v[1].x, v[2].x, v[3].x});
+    auto [top, bottom] = std::minmax({v[0].y, v[1].y, v[2].y, v[3].y});
+    return Rect{left, top, right - left, bottom - top}.within(clip);
   }
   Vertex* add();                              // four corners for you to fill, in a circle
   void dropHidden();                          // the last quad is solid: nothing needs to be painted below it
@@ -79,10 +77,9 @@ struct Painter::Batch {
   void merge(const Rect& place, Vec2 to, float alpha, const Rect& clip);  // and on with the screen
 
   // ---- Pictures that stay: painted once, and one quad from then on. A texel is a pixel of the window.
-  // where the painter's origin lies in it
   struct KeptPicture {
     Patch patch;
-    Vec2 point;
+    Vec2 point;  // where the painter's origin lies in it
   };
   static constexpr std::uint8_t keptLayer = 255;  // of the first page; then downwards
   static constexpr int keptPages = 4;             // each takes 16 MB once it is needed
@@ -127,8 +124,7 @@ struct Painter::Batch {
  private:
   void load(const Sprite::Cell& cell, bool large);
   void begin(const Rect& clip, Stretch::Kind kind);
-  // the upper edge of what a layer holds
-  struct Step {
+  struct Step {  // of the upper edge of what a layer holds
     int x, y, width;
   };
   struct Upload {
@@ -149,10 +145,9 @@ struct Painter::Batch {
   Rect shelf_;  // the row of groups that is being filled: x = its used width
   float width_ = 1280;
   std::unordered_map<std::uint64_t, KeptPicture> kept_;
-  // frames; not begun: empty
   struct Page {
     std::vector<Step> steps{{0, 0, side}};
-    unsigned begun = 0, shown = 0;
+    unsigned begun = 0, shown = 0;  // frames; not begun: empty
   };
   std::vector<Page> pages_;
   void empty(std::size_t page);

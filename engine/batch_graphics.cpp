@@ -28,15 +28,14 @@ struct Painter::Batch::Graphics {
   bool bySoftware;
   std::vector<std::array<GLuint, baked::levels>> textures;  // of each layer; a graphics card has all levels in the first
   std::size_t ordered = 0;
-  GLuint aside = 0, asideFrame = 0;  // the picture that groups are painted into
-  int asideWidth = 0, asideHeight = 0;
-  struct Page {
+  struct Page {  // that is painted into
     GLuint texture = 0, frame = 0;
+    int width = 0, height = 0;
   };
-  std::array<Page, keptPages> kept;  // the pictures that stay
+  Page aside;                        // groups
   Page base;                         // what has not changed, from the first quad on
-  int baseWidth = 0, baseHeight = 0;
-  std::vector<GLuint> spare;  // as large as a layer or page: making one takes longer than a frame may
+  std::array<Page, keptPages> kept;  // the pictures that stay
+  std::vector<GLuint> spare;         // as large as a layer or page: making one takes longer than a frame may
 
   Shader link(const char* vertex, const char* fragment) const {
     Shader shader{glCreateProgram(), 0};
@@ -209,49 +208,36 @@ void main() {
   void finish() const {
     if (bySoftware) glFinish();
   }
-  void beginAside(int width, int height) {
-    if (width != asideWidth || height != asideHeight) {
-      if (aside) glDeleteTextures(1, &aside);
-      if (!asideFrame) glGenFramebuffers(1, &asideFrame);
-      aside = makeTexture(asideWidth = width, asideHeight = height);
+  void begin(Page& page, int width, int height, GLint filter) {
+    if (width != page.width || height != page.height) {
+      drop(page);
+      page = {makeTexture(width, height), 0, width, height};
+      glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
+      glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
     }
-    glBindFramebuffer(GL_FRAMEBUFFER, asideFrame);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, aside, 0);
+    open(page);
     glDisable(GL_SCISSOR_TEST);
-    glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT);
   }
-  void beginBase(int width, int height) {
-    if (width != baseWidth || height != baseHeight) {
-      dropBase();
-      base.texture = makeTexture(baseWidth = width, baseHeight = height);
-      glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
-      glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
-      glGenFramebuffers(1, &base.frame);
-    }
-    glBindFramebuffer(GL_FRAMEBUFFER, base.frame);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, base.texture, 0);
-    glDisable(GL_SCISSOR_TEST);
-    glClear(GL_COLOR_BUFFER_BIT);
+  static void open(Page& page) {
+    bool isNew = !page.frame;
+    if (isNew) glGenFramebuffers(1, &page.frame);
+    glBindFramebuffer(GL_FRAMEBUFFER, page.frame);
+    if (isNew) glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, page.texture, 0);
+  }
+  static void drop(Page& page) {
+    glDeleteFramebuffers(1, &page.frame);
+    glDeleteTextures(1, &page.texture);  // 0 is nothing to both
+    page = {};
   }
   void paintBase(std::size_t quad) const {
     glUseProgram(bare.program);
     glBindTexture(GL_TEXTURE_2D, base.texture);
     glDrawElements(GL_TRIANGLES, 6, GL_UNSIGNED_INT, reinterpret_cast<void*>(quad * 6 * 4));
   }
-  void dropBase() {
-    if (!base.texture) return;
-    glDeleteFramebuffers(1, &base.frame);
-    glDeleteTextures(1, &base.texture);
-    base = {};
-    baseWidth = baseHeight = 0;
-  }
   void beginKept(Page& page) {
-    if (page.texture) return glBindFramebuffer(GL_FRAMEBUFFER, page.frame);
-    glGenFramebuffers(1, &page.frame);
-    page.texture = takeLarge();
-    glBindFramebuffer(GL_FRAMEBUFFER, page.frame);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, page.texture, 0);
+    if (!page.texture) page.texture = takeLarge();
+    open(page);
   }
   void releaseKept(const std::vector<Batch::Page>& pages) {
     for (std::size_t i = 0; i < kept.size(); i++) {
@@ -303,7 +289,7 @@ void main() {
     }
   }
   GLuint textureFor(const Vertex& v, Stretch::Kind kind) const {
-    if (kind == Stretch::Merged) return aside;
+    if (kind == Stretch::Merged) return aside.texture;
     if (v.layer > keptLayer - keptPages) return kept[std::size_t(keptLayer - v.layer)].texture;
     return textures[v.layer][bySoftware ? v.level : 0];
   }
@@ -394,18 +380,12 @@ void Painter::Batch::paint(std::size_t stretch, const Canvas& to, const Rect& cl
   if (kind == Stretch::Kept || clip.x > 0 || clip.y > 0 || clip.w < width_ || clip.h < Screen::height) to.cut(clip);
   else glDisable(GL_SCISSOR_TEST);
   if (kind == Stretch::Kept) glClear(GL_COLOR_BUFFER_BIT);
-  auto isIn = [&](std::size_t quad) {
-    const Vertex* v = &vertices_[quad * 4];
-    return std::max({v[0].x, v[1].x, v[2].x, v[3].x}) > clip.x && std::max({v[0].y, v[1].y, v[2].y, v[3].y}) > clip.y &&
-           std::min({v[0].x, v[1].x, v[2].x, v[3].x}) < clip.x + clip.w &&
-           std::min({v[0].y, v[1].y, v[2].y, v[3].y}) < clip.y + clip.h;
-  };
   while (first < end) {
-    if (!isIn(first)) {
+    const Vertex* v = &vertices_[first * 4];
+    if (Rect seen = placeOf(v, clip); seen.w <= 0 || seen.h <= 0) {
       ++first;
       continue;
     }
-    const Vertex* v = &vertices_[first * 4];
     const auto& shader = g.shaderFor(v);
     GLuint texture = g.textureFor(*v, kind);
     std::size_t next = first + 1;
@@ -425,10 +405,8 @@ void Painter::Batch::paint(std::size_t stretch, const Canvas& to, const Rect& cl
 void Painter::Batch::paintPart(const Canvas& to, const Rect& part, std::size_t from, std::size_t until) {
   for (std::size_t i = 0; i < stretches_.size(); i++) {
     if (stretches_[i].kind != Stretch::Plain && stretches_[i].kind != Stretch::Merged) continue;
-    const Rect& clip = stretches_[i].clip;
-    float left = std::max(clip.x, part.x), right = std::min(clip.x + clip.w, part.x + part.w);
-    float top = std::max(clip.y, part.y), bottom = std::min(clip.y + clip.h, part.y + part.h);
-    if (left < right && top < bottom) paint(i, to, {left, top, right - left, bottom - top}, from, until);
+    Rect clip = stretches_[i].clip.within(part);
+    if (clip.w > 0 && clip.h > 0) paint(i, to, clip, from, until);
   }
 }
 // What is below the cover is painted around it alone. Whole pixels of the window: none twice, and none left out.
@@ -499,7 +477,8 @@ void Painter::Batch::flush(const Viewport& to, const std::vector<Rect>& parts) {
   g.setSize(width_, Screen::height);
   float scale = float(to.height) / Screen::height;
   if (has(Stretch::Aside)) {
-    g.beginAside(to.width, to.height);
+    glClearColor(0, 0, 0, 0);
+    g.begin(g.aside, to.width, to.height, GL_LINEAR);
     glViewport(0, 0, to.width, to.height);
     for (std::size_t i = 0; i < stretches_.size(); i++)
       if (stretches_[i].kind == Stretch::Aside) paint(i, {0, 0, to.height, scale}, stretches_[i].clip);
@@ -509,7 +488,7 @@ void Painter::Batch::flush(const Viewport& to, const std::vector<Rect>& parts) {
   if (to.isTurned) g.setSize(width_, Screen::height, true);
   glClearColor(0, 0, 0, 1);
   if (hasBase && !std::exchange(base_.isPainted, true)) {
-    g.beginBase(to.width, to.height);
+    g.begin(g.base, to.width, to.height, GL_NEAREST);
     glViewport(0, 0, to.width, to.height);
     paintAroundCover({0, 0, to.height, scale, to.isTurned}, {0, 0, width_, Screen::height}, 0, base_.quads);
     g.finish();
@@ -541,10 +520,10 @@ bool Painter::Batch::chooseBase(const Viewport& to) {
   for (std::size_t i = 0; i < stretches_.size() && stretches_[i].first < still; i++)
     for (std::size_t quad = std::max(stretches_[i].first, base_.quads); quad < std::min(endOf(i), still); quad++) {
       Rect place = placeOf(&vertices_[quad * 4], stretches_[i].clip);
-      covered += std::max(place.w, 0.f) * std::max(place.h, 0.f);
+      covered += place.w * place.h;
     }
   if (covered > worthIt * width_ * Screen::height) base_.quads = still, base_.isPainted = false;
-  else if (base_.quads == 0) graphics_->dropBase();
+  else if (base_.quads == 0) graphics_->drop(graphics_->base);
   return base_.quads > 0;
 }
 void Painter::Batch::addBase(bool isTurned) {  // as the last quad, which no stretch paints

@@ -27,7 +27,7 @@ struct WorldView {
     const Node* node;
   };
   std::vector<Entry> entries;
-  double madeRoom = -10, gaveBack = 0;
+  double madeRoom = -10, tidied = 0;
   int neededTextures = 0;  // when room was made
 
   void collect(const Node& node, const Mat& above, float depth, float alpha) {
@@ -152,15 +152,16 @@ void Runtime::draw() {
   bool isRare = now > world.madeRoom + 4;
   int mayStay = std::max(isRare ? manyTextures : tooMany, world.neededTextures + 1);
   bool isFull = batch.layers() > manyLayers && batch.textures() > mayStay;
-  if (isFull || (isRare && batch.isLittered())) {
+  bool isTime = now > world.tidied + 2;
+  if (isFull || (isRare && isTime && batch.isLittered())) {
     batch.dropPictures();
     paint();
     world.madeRoom = now;
     world.neededTextures = batch.textures();
   }
-  if (now > world.gaveBack + 3) {
+  if (isTime) {
     if (mallinfo2().fordblks > 8u << 20) malloc_trim(0);  // a driver without a card leaves a lot behind
-    world.gaveBack = now;
+    world.tidied = now;
   }
 }
 

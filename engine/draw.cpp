@@ -150,11 +150,7 @@ void Painter::triangle(const Vec2 points[3], const Color colors[3], float glow) 
 
 void Painter::pushClip(const Rect& to) {
   clips_.push_back(batch_.clip());
-  Rect wanted = matrix.bounds(to);
-  const Rect& now = clips_.back();
-  float left = std::max(wanted.x, now.x), right = std::min(wanted.x + wanted.w, now.x + now.w);
-  float top = std::max(wanted.y, now.y), bottom = std::min(wanted.y + wanted.h, now.y + now.h);
-  batch_.setClip({left, top, std::max(right - left, 0.f), std::max(bottom - top, 0.f)});
+  batch_.setClip(matrix.bounds(to).within(clips_.back()));
 }
 void Painter::popClip() {
   if (clips_.empty()) fail("popClip without pushClip");

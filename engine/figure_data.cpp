@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <unordered_map>
+#include "engine/figure_file.h"
 #include "engine/runtime.h"
 
 namespace engine {
@@ -10,19 +11,6 @@ namespace engine {
 namespace figure_file {
 
 using Curves = OrderedMap<std::string, Curve>;  // by "bone.x"; one without anything takes an inherited one away
-struct Bone {
-  std::string name, parent;
-  float x = 0, y = 0, rotation = 0, scale = 1;
-};
-struct Slot {
-  std::string part, bone, switched;
-  bool under = false;
-  static void describeType(Type& type) {
-    fields::addFields<Slot>(type);
-    for (auto& field : type.fields)
-      if (field.name == "switched") field.name = "switch";  // no name for a member
-  }
-};
 struct Part {
   std::array<float, 4> ink{}, paint{};
 };

@@ -43,11 +43,11 @@ const GlyphCell& GlyphCells::cell(const GlyphKey& key) {
     cell.top = int(std::floor(ink.y_bearing + glyph.y - reach));
     int width = int(std::ceil(ink.x_bearing + glyph.x + ink.width + reach)) - cell.left;
     int height = int(std::ceil(ink.y_bearing + glyph.y + ink.height + reach)) - cell.top;
-    static cairo_t* pen = cairo_create(cairo_image_surface_create(CAIRO_FORMAT_A8, 1, 1));
-    cairo_new_path(pen);
-    cairo_set_scaled_font(pen, font);
-    cairo_glyph_path(pen, &glyph, 1);
-    std::shared_ptr<cairo_path_t> path(cairo_copy_path(pen), cairo_path_destroy);
+    static cairo_t* outliner = cairo_create(cairo_image_surface_create(CAIRO_FORMAT_A8, 1, 1));
+    cairo_new_path(outliner);
+    cairo_set_scaled_font(outliner, font);
+    cairo_glyph_path(outliner, &glyph, 1);
+    std::shared_ptr<cairo_path_t> path(cairo_copy_path(outliner), cairo_path_destroy);
     auto draw = [=, left = cell.left, top = cell.top](std::uint8_t* covered, int bytesARow) {
       cairo_surface_t* page = cairo_image_surface_create_for_data(covered, CAIRO_FORMAT_A8, width, height, bytesARow);
       cairo_t* pen = cairo_create(page);

@@ -3,7 +3,7 @@
 // Each folder of sprites, each figure and each effect becomes a file of OUT; OUT/index tells names, sizes and anchors.
 // Heroes are drawn once: their pictures on cards are their figures, at rest, in each of their skins.
 #include "engine/baked.h"
-#include "engine/fields.h"
+#include "engine/figure_file.h"
 #include <librsvg/rsvg.h>
 #include <zstd.h>
 #include <algorithm>
@@ -33,28 +33,15 @@ struct UiPieces {
 struct CastlePlaces {
   std::vector<float> origin, stand_anchor;
 };
-struct BoneFile {
-  std::string name, parent;
-  float x = 0, y = 0, rotation = 0, scale = 1;
-};
 struct SkinFile {
   std::string same_as, file;
   std::map<std::string, std::map<std::string, std::vector<float>>> parts;
-  std::vector<BoneFile> bones;  // that differ
-};
-struct SlotFile {
-  std::string part, bone, switched;
-  bool under = false;
-  static void describeType(Type& type) {
-    fields::addFields<SlotFile>(type);
-    for (auto& field : type.fields)
-      if (field.name == "switched") field.name = "switch";  // no name for a member
-  }
+  std::vector<figure_file::Bone> bones;  // that differ
 };
 struct FigureFile {
   bool cards = false;  // it is seen on cards, too
-  std::vector<BoneFile> bones;
-  std::vector<SlotFile> slots;
+  std::vector<figure_file::Bone> bones;
+  std::vector<figure_file::Slot> slots;
   std::map<std::string, SkinFile> skins;
 };
 
