@@ -5,7 +5,7 @@
 #include "game/heroes/button_skill_hero.h"
 #include "game/heroes/hero.h"
 #include "game/heroes/skill_input_ctrl.h"
-#include "game/progression/feature_unlock_prefs.h"
+#include "game/save/records/feature_unlock_prefs.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"

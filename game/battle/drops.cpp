@@ -4,7 +4,7 @@
 #include "game/battle/game_mode_controller.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/main_panel_controller.h"
-#include "game/collection/equipment_prefs.h"
+#include "game/save/records/equipment_prefs.h"
 #include "game/combat/motion/path_finder.h"
 #include "game/core/atlas_manager.h"
 #include "engine/services.h"

@@ -4,7 +4,7 @@
 #include "game/battle/map_controller.h"
 #include "game/collection/formula.h"
 #include "game/heroes/hero.h"
-#include "game/progression/adventure_prefs.h"
+#include "game/save/records/adventure_prefs.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
 

@@ -11,7 +11,7 @@
 #include "game/core/string_extensions.h"
 #include "game/core/touch_controller.h"
 #include "game/heroes/button_skill_hero.h"
-#include "game/progression/adventure_prefs.h"
+#include "game/save/records/adventure_prefs.h"
 #include "game/save/game_data.h"
 #include "game/ui/toast_panel.h"
 

@@ -3,7 +3,7 @@
 #include "engine/ui.h"
 #include "game/battle/game_mode_controller.h"
 #include "game/battle/gameplay_controller.h"
-#include "game/castle/castle_prefs.h"
+#include "game/save/records/castle_prefs.h"
 #include "game/combat/entity/battlefield.h"
 #include "engine/services.h"
 #include "game/core/random_utils.h"

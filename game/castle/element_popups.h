@@ -1,6 +1,6 @@
 #pragma once
 // The orbs of the five elements in the bow and in the wall: a level each, raised for gold and orbs of that element.
-#include "game/castle/castle_prefs.h"
+#include "game/save/records/castle_prefs.h"
 #include "game/tables/db_castle_elemental.h"
 #include "game/ui/currency_item.h"
 #include "game/ui/scene_screens.h"

@@ -2,7 +2,7 @@
 // The prophecy cards: a page of the castle window that lists them all, and the popups in which a card gains levels and
 // stars.
 #include "engine/effect.h"
-#include "game/castle/prophecy_prefs.h"
+#include "game/save/records/prophecy_prefs.h"
 #include "game/tables/reward.h"
 #include "game/ui/currency_item.h"
 #include "game/ui/scene_screens.h"

@@ -1,7 +1,7 @@
 #pragma once
 // How a stack of gear looks everywhere: a frame by rarity, its picture, stars and a count. A tap tells more about it.
 #include "engine/screens.h"
-#include "game/collection/hero_prefs.h"
+#include "game/save/records/hero_prefs.h"
 #include "game/tables/db_items.h"
 
 namespace Game {

@@ -2,7 +2,7 @@
 #include "engine/services.h"
 #include "game/collection/equipping.h"
 #include "game/core/atlas_manager.h"
-#include "game/progression/adventure_prefs.h"
+#include "game/save/records/adventure_prefs.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_stats.h"

@@ -3,7 +3,7 @@
 // it in one step and has it saved.
 //   if (equip(hero, *slot, stack->Id)) signal<OnEquipSuccessSignal>().dispatch(slot);
 //   takeOffAll(hero);                                       before it leaves the bag
-#include "game/collection/hero_prefs.h"
+#include "game/save/records/hero_prefs.h"
 #include "game/tables/db_items.h"
 
 namespace Game {

@@ -1,6 +1,6 @@
 #pragma once
 // Heroes come into the bag and leave it.
-#include "game/collection/hero_prefs.h"
+#include "game/save/records/hero_prefs.h"
 
 namespace Game {
 

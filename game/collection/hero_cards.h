@@ -3,7 +3,7 @@
 // those that turn over when a hero is summoned. Each draws one HeroPrefs; lists derive theirs from these.
 #include "engine/figure.h"
 #include "game/collection/hero_item.h"
-#include "game/collection/summon_prefs.h"
+#include "game/save/records/summon_prefs.h"
 
 namespace Game {
 

@@ -1,7 +1,7 @@
 #pragma once
 // Small cards: a hero, and a stack of hero fragments.
 #include "engine/ui.h"
-#include "game/collection/hero_prefs.h"
+#include "game/save/records/hero_prefs.h"
 
 namespace Game {
 

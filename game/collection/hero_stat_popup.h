@@ -1,7 +1,7 @@
 #pragma once
 // A hero's numbers, with what the talents of his element add told apart.
 #include "engine/figure.h"
-#include "game/collection/hero_prefs.h"
+#include "game/save/records/hero_prefs.h"
 #include "game/ui/scene_screens.h"
 
 namespace Game {

@@ -1,7 +1,7 @@
 #pragma once
 // Talents: the player levels them for an element, and all of its heroes are better for it.
 #include "engine/ui.h"
-#include "game/collection/hero_talent_prefs.h"
+#include "game/save/records/hero_talent_prefs.h"
 #include "game/tables/db_heroes.h"
 #include "game/ui/currency_item.h"
 #include "game/ui/scene_screens.h"

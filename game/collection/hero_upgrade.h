@@ -1,6 +1,6 @@
 #pragma once
 // Raises the chosen hero by a level: for gold, and from each tenth level on for materials, too.
-#include "game/collection/hero_prefs.h"
+#include "game/save/records/hero_prefs.h"
 #include "game/core/global.h"
 #include "game/tables/reward.h"
 #include "game/ui/currency_item.h"

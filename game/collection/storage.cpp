@@ -1,6 +1,6 @@
 #include "game/collection/storage.h"
 #include "engine/services.h"
-#include "game/castle/prophecy_prefs.h"
+#include "game/save/records/prophecy_prefs.h"
 #include "game/core/global.h"
 #include "game/core/random_utils.h"
 #include "game/liveops/battle_pass_controller.h"

@@ -2,7 +2,7 @@
 // What can be done with the things in storage. Each call takes what it uses up and gives what comes of it in one go, and
 // answers what to show; nothing where the things do not suffice.
 //   if (auto gold = sellGear(id, 3)) signal<RewardX1PopupSignal>().dispatch(*gold);
-#include "game/collection/hero_prefs.h"
+#include "game/save/records/hero_prefs.h"
 #include "game/ui/reward_popups.h"
 
 namespace Game {

@@ -1,5 +1,5 @@
 #include "game/collection/summon.h"
-#include "game/collection/summon_prefs.h"
+#include "game/save/records/summon_prefs.h"
 #include "game/core/global.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_keys.h"

@@ -16,7 +16,7 @@
 // changed.
 #include "engine/pool.h"
 #include "game/battle/game_state_controller.h"
-#include "game/collection/hero_prefs.h"
+#include "game/save/records/hero_prefs.h"
 #include "game/combat/entity/team.h"
 #include "game/tables/db_heroes.h"
 

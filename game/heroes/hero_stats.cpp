@@ -5,7 +5,7 @@
 #include "game/heroes/element_controller.h"
 #include "game/heroes/hero.h"
 #include "game/collection/equipping.h"
-#include "game/collection/hero_talent_prefs.h"
+#include "game/save/records/hero_talent_prefs.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_resonance.h"

@@ -1,6 +1,6 @@
 #pragma once
 // The bottom of the home scene: the big windows, the features that the stages have opened, and the choice of the difficulty.
-#include "game/progression/adventure_prefs.h"
+#include "game/save/records/adventure_prefs.h"
 #include "game/ui/scene_screens.h"
 
 namespace Game {

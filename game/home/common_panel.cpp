@@ -5,7 +5,7 @@
 #include "game/core/global.h"
 #include "game/core/random_utils.h"
 #include "game/core/string_extensions.h"
-#include "game/progression/energy_prefs.h"
+#include "game/save/records/energy_prefs.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
 #include "game/core/tester.h"

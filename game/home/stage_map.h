@@ -5,7 +5,7 @@
 #include "engine/draw.h"
 #include "engine/signal.h"
 #include "engine/ui.h"
-#include "game/progression/adventure_prefs.h"
+#include "game/save/records/adventure_prefs.h"
 #include "game/ui/scenery.h"
 
 namespace Game {

@@ -4,7 +4,7 @@
 #include "engine/figure.h"
 #include "game/collection/equipment_item.h"
 #include "game/collection/hero_item.h"
-#include "game/progression/adventure_prefs.h"
+#include "game/save/records/adventure_prefs.h"
 #include "game/tables/db_map_reward.h"
 #include "game/ui/currency_item.h"
 

@@ -1,6 +1,6 @@
 #include "engine/texts.h"
-#include "game/battle/valan_realm_prefs.h"
-#include "game/progression/adventure_prefs.h"
+#include "game/save/records/valan_realm_prefs.h"
+#include "game/save/records/adventure_prefs.h"
 #include "game/save/game_data.h"
 #include "game/save/user_data.h"
 #include "game/services/sign_in.h"

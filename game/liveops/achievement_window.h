@@ -1,7 +1,7 @@
 #pragma once
 // The achievements: each category with the step that the player is at. They have a page beside the daily quests, and a
 // window.
-#include "game/liveops/achievement_prefs.h"
+#include "game/save/records/achievement_prefs.h"
 #include "game/ui/currency_item.h"
 #include "game/ui/scene_screens.h"
 

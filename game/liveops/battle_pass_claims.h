@@ -1,7 +1,7 @@
 #pragma once
 // What the player takes from the battle pass. Each is settled whole, counted and told to the badges, before anything is
 // shown.
-#include "game/liveops/battle_pass_prefs.h"
+#include "game/save/records/battle_pass_prefs.h"
 #include "game/tables/db_battle_pass.h"
 
 namespace Game {

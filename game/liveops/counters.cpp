@@ -2,7 +2,7 @@
 #include "game/battle/battle_counters.h"
 #include "game/castle/castle_upgrade_popup.h"
 #include "game/castle/prophecy_panel.h"
-#include "game/collection/hero_prefs.h"
+#include "game/save/records/hero_prefs.h"
 #include "game/enemies/boss_counter.h"
 #include "game/liveops/achievement_controller.h"
 #include "game/liveops/battle_pass_controller.h"

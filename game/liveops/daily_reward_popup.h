@@ -2,7 +2,7 @@
 // The login calendar: each day on which the player comes opens one of its gifts. A second popup hands it over, or twice as
 // much.
 #include "engine/schedule.h"
-#include "game/liveops/login_prefs.h"
+#include "game/save/records/login_prefs.h"
 #include "game/tables/db_gifts.h"
 #include "game/ui/reward_cells.h"
 #include "game/ui/scene_screens.h"

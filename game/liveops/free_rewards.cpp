@@ -4,7 +4,7 @@
 #include "game/core/global.h"
 #include "game/core/string_extensions.h"
 #include "game/liveops/daily_quest_controller.h"
-#include "game/liveops/login_prefs.h"
+#include "game/save/records/login_prefs.h"
 #include "game/liveops/new_day.h"
 #include "game/save/game_data.h"
 #include "game/services/ads.h"

@@ -7,7 +7,7 @@
 #include "game/core/random_utils.h"
 #include "game/core/string_extensions.h"
 #include "game/liveops/battle_pass_controller.h"
-#include "game/liveops/login_prefs.h"
+#include "game/save/records/login_prefs.h"
 #include "game/save/game_data.h"
 #include "game/services/ads.h"
 #include "game/services/firebase_controller.h"

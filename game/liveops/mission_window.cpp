@@ -6,7 +6,7 @@
 #include "game/core/string_extensions.h"
 #include "game/liveops/event_summon_controller.h"
 #include "game/liveops/new_day.h"
-#include "game/liveops/quest_progress.h"
+#include "game/save/records/quest_progress.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"

@@ -2,7 +2,7 @@
 // The quests of the day with their chests, and the achievements on a second page.
 #include "engine/schedule.h"
 #include "game/liveops/achievement_window.h"
-#include "game/liveops/daily_quest_prefs.h"
+#include "game/save/records/daily_quest_prefs.h"
 #include "game/tables/db_daily_quest.h"
 #include "game/ui/ui_tab_view.h"
 

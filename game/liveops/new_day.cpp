@@ -1,14 +1,14 @@
 #include "game/liveops/new_day.h"
-#include "game/battle/dungeon_prefs.h"
-#include "game/collection/summon_prefs.h"
-#include "game/liveops/battle_pass_prefs.h"
-#include "game/liveops/daily_quest_prefs.h"
-#include "game/liveops/login_prefs.h"
+#include "game/save/records/dungeon_prefs.h"
+#include "game/save/records/summon_prefs.h"
+#include "game/save/records/battle_pass_prefs.h"
+#include "game/save/records/daily_quest_prefs.h"
+#include "game/save/records/login_prefs.h"
 #include "game/save/game_data.h"
-#include "game/shop/gift_pack_prefs.h"
-#include "game/shop/market_prefs.h"
-#include "game/shop/shop_prefs.h"
-#include "game/tournament/tournament_every_day.h"
+#include "game/save/records/gift_pack_prefs.h"
+#include "game/save/records/market_prefs.h"
+#include "game/save/records/shop_prefs.h"
+#include "game/save/records/tournament_every_day.h"
 
 namespace Game {
 

@@ -10,7 +10,7 @@
 #include "game/liveops/event_summon_controller.h"
 #include "game/liveops/new_day.h"
 #include "game/save/game_data.h"
-#include "game/save/save_version_prefs.h"
+#include "game/save/records/save_version_prefs.h"
 #include "game/services/firebase_controller.h"
 #include "game/services/firebase_handler.h"
 #include "game/services/web_server.h"

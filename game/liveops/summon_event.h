@@ -2,7 +2,7 @@
 // The summon event: the server tells who its guest is and how long it lasts. The icon on the home scene keeps it going, and
 // the window is open only meanwhile.
 #include "game/collection/hero_item.h"
-#include "game/liveops/event_summon_prefs.h"
+#include "game/save/records/event_summon_prefs.h"
 #include "game/tables/db_event_summon.h"
 #include "game/tables/db_shop.h"
 #include "game/ui/claim_button.h"

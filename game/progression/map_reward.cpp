@@ -3,7 +3,7 @@
 #include "engine/figure.h"
 #include "engine/services.h"
 #include "game/core/atlas_manager.h"
-#include "game/progression/adventure_prefs.h"
+#include "game/save/records/adventure_prefs.h"
 #include "game/save/game_data.h"
 #include "game/save/rewards.h"
 #include "game/tables/dataconnector.h"

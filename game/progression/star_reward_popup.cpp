@@ -1,7 +1,7 @@
 #include "game/progression/star_reward_popup.h"
 #include "engine/texts.h"
 #include "game/core/string_extensions.h"
-#include "game/progression/adventure_prefs.h"
+#include "game/save/records/adventure_prefs.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"

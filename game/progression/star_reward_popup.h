@@ -1,6 +1,6 @@
 #pragma once
 // All stars together open treasures, three at a time.
-#include "game/progression/treasure_reward_prefs.h"
+#include "game/save/records/treasure_reward_prefs.h"
 #include "game/tables/db_star_reward.h"
 #include "game/ui/currency_item.h"
 #include "game/ui/scene_screens.h"

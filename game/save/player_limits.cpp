@@ -1,7 +1,7 @@
 // The caps of game/core/global.h that follow from the player's state.
-#include "game/collection/hero_prefs.h"
+#include "game/save/records/hero_prefs.h"
 #include "game/core/global.h"
-#include "game/progression/adventure_prefs.h"
+#include "game/save/records/adventure_prefs.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_controller.h"
 #include "game/shop/vip_controller.h"

@@ -1,11 +1,11 @@
 // How the player stands, for the event log: told from all records at once.
-#include "game/castle/castle_prefs.h"
-#include "game/collection/hero_prefs.h"
-#include "game/progression/adventure_prefs.h"
+#include "game/save/records/castle_prefs.h"
+#include "game/save/records/hero_prefs.h"
+#include "game/save/records/adventure_prefs.h"
 #include "game/save/game_data.h"
-#include "game/save/save_version_prefs.h"
+#include "game/save/records/save_version_prefs.h"
 #include "game/services/firebase_controller.h"
-#include "game/shop/vip_prefs.h"
+#include "game/save/records/vip_prefs.h"
 
 namespace Game {
 

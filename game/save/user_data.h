@@ -1,8 +1,8 @@
 #pragma once
 // The text that the server keeps for a player: a save document, or the oldest form, all records in one.
-#include "game/save/currencies_prefs.h"
+#include "game/save/records/currencies_prefs.h"
 #include "game/save/prefs_v0.h"
-#include "game/save/save_version_prefs.h"
+#include "game/save/records/save_version_prefs.h"
 
 namespace Game {
 

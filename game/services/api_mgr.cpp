@@ -2,7 +2,7 @@
 #include "engine/texts.h"
 #include "game/save/game_data.h"
 #include "game/save/save_load_manager.h"
-#include "game/save/save_version_prefs.h"
+#include "game/save/records/save_version_prefs.h"
 #include "game/save/user_data.h"
 #include "game/services/local_keeper.h"
 #include "game/services/rate.h"

@@ -3,7 +3,7 @@
 //   FirebaseHandler::Instance()->GoldConsume(LocationKey::Castle_Bow, ActionKey::Upgrade, cost);
 #include "engine/time.h"
 #include "game/services/firebase_controller.h"
-#include "game/services/service_prefs.h"
+#include "game/save/records/service_prefs.h"
 #include "game/tables/keys/enum_currency.h"
 
 namespace Game {

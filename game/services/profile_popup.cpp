@@ -2,7 +2,7 @@
 #include "engine/services.h"
 #include "engine/texts.h"
 #include "game/save/game_data.h"
-#include "game/save/save_version_prefs.h"
+#include "game/save/records/save_version_prefs.h"
 #include "game/services/api_mgr.h"
 #include "game/services/firebase_handler.h"
 #include "game/services/sign_in.h"

@@ -1,18 +1,12 @@
 #include "game/services/rate.h"
 #include "engine/services.h"
-#include "game/save/steps.h"
-#include "game/services/service_prefs.h"
+#include "game/save/game_data.h"
+#include "game/save/records/service_prefs.h"
 #include "game/services/web_server.h"
 
 namespace Game {
 
 OPENS(RateGamePopupSignal, ScreenIds::RATE_GAME_POPUP, inAdventure | inRealm | inTournament)
-
-void RatePrefsLoaderV0(const Loading& load) {
-  TAKE_RECORD(RatePrefs, load);
-  auto& rate = *load.gameData.RatePrefs;
-  if (rate.IsSkipped && daysSince(rate.LastSkipDateTime, rate.LastSkipTimeBinary) >= 1) rate.IsSkipped = false;
-}
 
 void RateController::ShowPrompt() {
   auto& data = player();

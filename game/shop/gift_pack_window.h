@@ -1,7 +1,7 @@
 #pragma once
 // The gift packs: a page for each family. Its packs can be bought so often a week, and some have one that is free.
 #include "game/collection/hero_item.h"
-#include "game/shop/gift_pack_prefs.h"
+#include "game/save/records/gift_pack_prefs.h"
 #include "game/tables/db_shop.h"
 #include "game/ui/currency_item.h"
 #include "game/home/routes.h"

@@ -8,7 +8,7 @@
 #include "game/liveops/event_summon_controller.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
-#include "game/shop/market_prefs.h"
+#include "game/save/records/market_prefs.h"
 #include "game/shop/price.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_items.h"

@@ -1,10 +1,10 @@
 // Buttons of testers, in the windows whose records they change. They are there with --tester only.
 #include "engine/texts.h"
-#include "game/castle/castle_prefs.h"
+#include "game/save/records/castle_prefs.h"
 #include "game/castle/castle_window.h"
-#include "game/progression/adventure_prefs.h"
+#include "game/save/records/adventure_prefs.h"
 #include "game/battle/level_select_window.h"
-#include "game/progression/tutorial_prefs.h"
+#include "game/save/records/tutorial_prefs.h"
 #include "game/services/firebase_controller.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_currency.h"

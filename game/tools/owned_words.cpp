@@ -1,6 +1,6 @@
 // What scripts can say about the things that the player owns.
 #include "game/castle/castle_part.h"
-#include "game/progression/adventure_prefs.h"
+#include "game/save/records/adventure_prefs.h"
 #include "game/progression/feature_unlock.h"
 #include "game/save/rewards.h"
 #include "game/save/save_root.h"

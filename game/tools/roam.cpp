@@ -12,7 +12,7 @@
 #include "game/battle/game_mode_controller.h"
 #include "game/services/app.h"
 #include "game/save/game_data.h"
-#include "game/save/currencies_prefs.h"
+#include "game/save/records/currencies_prefs.h"
 #include "game/core/command.h"
 #include "game/core/script.h"
 #include "game/core/tester.h"

@@ -9,7 +9,7 @@
 #include "game/core/tester.h"
 #include "game/tournament/controller.h"
 #include "game/tournament/popups.h"
-#include "game/tournament/tournament_every_day.h"
+#include "game/save/records/tournament_every_day.h"
 #include "game/home/routes.h"
 
 namespace Game {

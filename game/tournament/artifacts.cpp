@@ -11,7 +11,7 @@
 #include "game/tables/dataconnector.h"
 #include "game/tournament/controller.h"
 #include "game/tournament/game_tournament.h"
-#include "game/tournament/tournament_every_day.h"
+#include "game/save/records/tournament_every_day.h"
 #include "game/tournament/tournament_wall.h"
 
 namespace Game {

@@ -5,7 +5,7 @@
 // What a fight changes is settled here, at the moment of its end.
 #include "game/combat/status/status.h"
 #include "game/core/singleton.h"
-#include "game/tournament/tournament_prefs.h"
+#include "game/save/records/tournament_prefs.h"
 
 namespace Game {
 

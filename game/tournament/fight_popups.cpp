@@ -12,7 +12,7 @@
 #include "game/tables/keys/strs.h"
 #include "game/core/tester.h"
 #include "game/tournament/reward_row.h"
-#include "game/tournament/tournament_every_day.h"
+#include "game/save/records/tournament_every_day.h"
 #include "game/home/routes.h"
 #include "game/ui/scene_loader.h"
 #include "game/ui/toast_panel.h"

@@ -2,7 +2,7 @@
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_heroes.h"
 #include "game/tables/db_tournament.h"
-#include "game/tournament/tournament_prefs.h"
+#include "game/save/records/tournament_prefs.h"
 #include "engine/services.h"
 
 namespace Game {

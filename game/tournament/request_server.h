@@ -4,7 +4,7 @@
 // One question at a time: a later one takes the place of the one before, and a screen that has closed hears nothing more.
 // Whatever an answer holds, `readAnswer` makes it harmless, or says that it is none.
 #include "game/services/server_questions.h"
-#include "game/tournament/tournament_prefs.h"
+#include "game/save/records/tournament_prefs.h"
 
 namespace Game {
 

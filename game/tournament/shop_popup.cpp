@@ -11,7 +11,7 @@
 #include "game/tables/db_tournament_shop.h"
 #include "game/tournament/countdown.h"
 #include "game/tournament/popups.h"
-#include "game/tournament/tournament_shop_data.h"
+#include "game/save/records/tournament_shop_data.h"
 #include "game/ui/confirm_popup.h"
 #include "game/home/routes.h"
 #include "game/ui/reward_cells.h"

@@ -1,6 +1,6 @@
 #include "game/tournament/tournament_wall.h"
 #include "engine/services.h"
-#include "game/castle/castle_prefs.h"
+#include "game/save/records/castle_prefs.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/core/random_utils.h"
 #include "game/save/game_data.h"

@@ -4,7 +4,7 @@
 #include "game/castle/bow.h"
 #include "game/castle/wall.h"
 #include "game/combat/vitals/bars.h"
-#include "game/tournament/tournament_every_day.h"
+#include "game/save/records/tournament_every_day.h"
 
 namespace Game::Combat {
 

@@ -5,7 +5,7 @@
 #include "game/save/game_data.h"
 #include "game/save/rewards.h"
 #include "game/services/ads.h"
-#include "game/shop/vip_prefs.h"
+#include "game/save/records/vip_prefs.h"
 #include "game/ui/reward_cells.h"
 #include "game/home/common_panel.h"
 #include "game/ui/toast_panel.h"

@@ -18,7 +18,7 @@
 #include "game/services/app.h"
 #include "game/combat/entity/battlefield.h"
 #include "game/heroes/button_skill_hero.h"
-#include "game/progression/feature_unlock_prefs.h"
+#include "game/save/records/feature_unlock_prefs.h"
 #include "game/save/game_data.h"
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -1,9 +1,9 @@
 // The realm of Valan: waves, boss, rift and wheel, and what a battle leaves behind.
 #include "game/battle/realm/realm_mode.h"
 #include "game/battle/realm/realm_ranking.h"
-#include "game/battle/valan_realm_prefs.h"
+#include "game/save/records/valan_realm_prefs.h"
 #include "game/castle/bow.h"
-#include "game/castle/prophecy_prefs.h"
+#include "game/save/records/prophecy_prefs.h"
 #include "game/combat/entity/battlefield.h"
 #include "game/tables/db_valan_realm.h"
 #include "tests/battle/mode_battle.h"

@@ -1,5 +1,5 @@
 // Summons: what a pull brings is settled beforehand, paid and owned in one step, and shown afterwards.
-#include "game/collection/summon_prefs.h"
+#include "game/save/records/summon_prefs.h"
 #include "game/collection/expand_inventory_popup.h"
 #include "game/collection/quick_buy_summon_ticket_popup.h"
 #include "game/collection/summon_reward_popup.h"

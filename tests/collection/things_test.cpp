@@ -4,7 +4,7 @@
 #include "game/collection/smithy.h"
 #include "game/collection/storage.h"
 #include "game/core/global.h"
-#include "game/progression/adventure_prefs.h"
+#include "game/save/records/adventure_prefs.h"
 #include "game/save/rewards.h"
 #include "game/tables/dataconnector.h"
 #include "tests/save/save_fixture.h"

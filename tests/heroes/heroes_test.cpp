@@ -4,7 +4,7 @@
 #include <filesystem>
 #include "game/battle/game_state_controller.h"
 #include "game/collection/equipping.h"
-#include "game/collection/hero_talent_prefs.h"
+#include "game/save/records/hero_talent_prefs.h"
 #include "game/save/game_data.h"
 
 namespace {

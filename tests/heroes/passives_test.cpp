@@ -1,5 +1,5 @@
 // What heroes bring into battle without a touch: gear, the team's elements, talents and passives.
-#include "game/collection/hero_talent_prefs.h"
+#include "game/save/records/hero_talent_prefs.h"
 #include "game/heroes/element_controller.h"
 #include "game/heroes/passive.h"
 #include "game/save/game_data.h"

@@ -1,7 +1,7 @@
 // The way into the daily dungeons.
 #include "game/battle/dungeon/dungeon.h"
-#include "game/battle/dungeon_prefs.h"
-#include "game/progression/feature_unlock_prefs.h"
+#include "game/save/records/dungeon_prefs.h"
+#include "game/save/records/feature_unlock_prefs.h"
 #include "tests/home/home.h"
 
 struct DungeonHub : Home {

@@ -1,10 +1,10 @@
 // Gifts and events of the home scene: the wheel, codes, the pre-order, and the summon event without and with a server's
 // word.
 #include "engine/time.h"
-#include "game/collection/summon_prefs.h"
-#include "game/liveops/event_summon_prefs.h"
+#include "game/save/records/summon_prefs.h"
+#include "game/save/records/event_summon_prefs.h"
 #include "game/liveops/free_rewards.h"
-#include "game/liveops/login_prefs.h"
+#include "game/save/records/login_prefs.h"
 #include "game/liveops/lucky_wheel.h"
 #include "game/liveops/rova_preorder.h"
 #include "game/liveops/summon_event.h"

@@ -1,8 +1,8 @@
 // What must hold for every maze, and for its day.
 #include "engine/services.h"
 #include "game/save/game_data.h"
-#include "game/tournament/tournament_every_day.h"
-#include "game/tournament/tournament_shop_data.h"
+#include "game/save/records/tournament_every_day.h"
+#include "game/save/records/tournament_shop_data.h"
 #include <gtest/gtest.h>
 #include <set>
 

@@ -3,7 +3,7 @@
 #include "game/save/game_data.h"
 #include "game/services/ads.h"
 #include "game/services/analytics.h"
-#include "game/shop/shop_prefs.h"
+#include "game/save/records/shop_prefs.h"
 #include <algorithm>
 #include <gtest/gtest.h>
 

@@ -8,7 +8,7 @@
 #include "game/save/user_data.h"
 #include "game/services/web_server.h"
 #include "game/tournament/fight_popups.h"
-#include "game/tournament/tournament_shop_data.h"
+#include "game/save/records/tournament_shop_data.h"
 #include <filesystem>
 #include <fstream>
 #include <thread>

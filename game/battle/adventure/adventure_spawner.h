@@ -1,7 +1,7 @@
 #pragma once
 // The waves of a stage: each entry comes at its own time, on lanes drawn by lot or in a formation.
 #include "game/battle/spawn_controller.h"
-#include "game/progression/adventure_prefs.h"
+#include "game/save/records/adventure_prefs.h"
 
 namespace Game {
 

@@ -5,7 +5,7 @@
 #include "game/battle/defeat_advice.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/spawn_controller.h"
-#include "game/castle/castle_prefs.h"
+#include "game/save/records/castle_prefs.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
 #include "game/services/ads.h"

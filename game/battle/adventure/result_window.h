@@ -2,7 +2,7 @@
 // What the windows after an adventure stage share: the banner, the loot of the battle, and going on by itself.
 #include "engine/screens.h"
 #include "game/battle/game_mode_controller.h"
-#include "game/progression/adventure_prefs.h"
+#include "game/save/records/adventure_prefs.h"
 #include "game/ui/currency_item.h"
 
 namespace Game {

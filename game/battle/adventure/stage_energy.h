@@ -1,6 +1,6 @@
 #pragma once
 // What a stage costs, and the ways from one battle to the next.
-#include "game/progression/adventure_prefs.h"
+#include "game/save/records/adventure_prefs.h"
 
 namespace Game {
 

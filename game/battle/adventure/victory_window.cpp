@@ -4,7 +4,7 @@
 #include "game/battle/battle_counters.h"
 #include "game/battle/celebration.h"
 #include "game/battle/gameplay_controller.h"
-#include "game/castle/castle_prefs.h"
+#include "game/save/records/castle_prefs.h"
 #include "game/castle/wall.h"
 #include "game/collection/equipment_item.h"
 #include "game/core/global.h"

@@ -5,7 +5,7 @@
 #include "engine/texts.h"
 #include "game/battle/dungeon/prize_list.h"
 #include "game/battle/dungeon/stage_cards.h"
-#include "game/battle/dungeon_prefs.h"
+#include "game/save/records/dungeon_prefs.h"
 #include "game/ui/cheat_button.h"
 #include "game/home/routes.h"
 #include "game/ui/countdown.h"

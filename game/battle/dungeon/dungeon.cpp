@@ -1,6 +1,6 @@
 #include "game/battle/dungeon/dungeon.h"
 #include "game/battle/adventure/result_window.h"
-#include "game/battle/dungeon_prefs.h"
+#include "game/save/records/dungeon_prefs.h"
 #include "game/core/global.h"
 #include "game/save/game_data.h"
 #include "game/save/rewards.h"

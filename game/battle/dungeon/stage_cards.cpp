@@ -1,7 +1,7 @@
 #include "game/battle/dungeon/stage_cards.h"
 #include "engine/services.h"
 #include "engine/texts.h"
-#include "game/progression/feature_unlock_prefs.h"
+#include "game/save/records/feature_unlock_prefs.h"
 #include "game/save/game_data.h"
 #include "game/ui/colours.h"
 #include "game/home/routes.h"

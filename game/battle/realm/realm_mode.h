@@ -3,7 +3,7 @@
 // Each won battle leads one level deeper.
 #include "game/battle/game_mode_controller.h"
 #include "game/battle/soul_drops.h"
-#include "game/save/currencies_prefs.h"
+#include "game/save/records/currencies_prefs.h"
 
 namespace Game {
 

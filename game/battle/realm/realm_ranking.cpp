@@ -3,7 +3,7 @@
 #include "engine/screens.h"
 #include "engine/text.h"
 #include "game/battle/realm/realm_mode.h"
-#include "game/battle/valan_realm_prefs.h"
+#include "game/save/records/valan_realm_prefs.h"
 #include "game/save/game_data.h"
 #include "game/services/sign_in.h"
 #include "game/ui/loading_tournament.h"

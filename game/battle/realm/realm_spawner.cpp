@@ -4,7 +4,7 @@
 #include "game/battle/map_controller.h"
 #include "game/battle/realm/realm_mode.h"
 #include "game/battle/realm/realm_panel.h"
-#include "game/battle/valan_realm_prefs.h"
+#include "game/save/records/valan_realm_prefs.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/core/random_utils.h"
 #include "game/save/game_data.h"

@@ -4,7 +4,7 @@
 #include "game/battle/adventure/adventure_main_panel.h"
 #include "game/battle/adventure/adventure_spawner.h"
 #include "game/battle/adventure/game_adventure.h"
-#include "game/collection/hero_prefs.h"
+#include "game/save/records/hero_prefs.h"
 
 namespace Game {
 

@@ -1,8 +1,8 @@
 #pragma once
 // The windows that the daily quests and the login calendar had before. Nothing opens them.
 #include "engine/schedule.h"
-#include "game/liveops/daily_quest_prefs.h"
-#include "game/liveops/login_prefs.h"
+#include "game/save/records/daily_quest_prefs.h"
+#include "game/save/records/login_prefs.h"
 #include "game/tables/db_daily_quest.h"
 #include "game/tables/db_gifts.h"
 #include "game/ui/scene_screens.h"

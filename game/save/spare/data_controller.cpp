@@ -1,5 +1,5 @@
 #include "game/save/spare/data_controller.h"
-#include "game/collection/hero_prefs.h"
+#include "game/save/records/hero_prefs.h"
 #include "game/save/game_data.h"
 #include "game/home/wallet_counters.h"
 

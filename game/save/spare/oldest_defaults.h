@@ -1,6 +1,6 @@
 #pragma once
 // What players of the oldest versions began with, and how its authors set it back. New players begin with data/defaults.
-#include "game/collection/hero_prefs.h"
+#include "game/save/records/hero_prefs.h"
 #include "game/save/prefs_v0.h"
 
 namespace Game {

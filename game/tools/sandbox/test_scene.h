@@ -5,7 +5,7 @@
 #include "game/battle/game_mode_controller.h"
 #include "game/battle/main_panel_controller.h"
 #include "game/battle/spawn_controller.h"
-#include "game/collection/hero_prefs.h"
+#include "game/save/records/hero_prefs.h"
 
 namespace Game {
 

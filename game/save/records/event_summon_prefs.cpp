@@ -1,0 +1,81 @@
+#include "game/save/records/event_summon_prefs.h"
+#include "game/save/records/quest_progress.h"
+#include "game/save/records/rova_preorder_prefs.h"
+#include "game/save/steps.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_event_summon.h"
+
+namespace Game::PrefsV1 {
+
+static int eventGoal(int id) {
+  auto* row = tables().DB_Event_Summon_Quest->GetModel(id);
+  return row ? row->GoalValue : std::numeric_limits<int>::max();
+}
+bool EventSummonQuestPrefs::IsActive() const { return isDone(*this, eventGoal(Id)); }
+float EventSummonQuestPrefs::Progress() const { return progressOf(*this, eventGoal(Id)); }
+
+void EventSummonPrefs::RefreshProgress() {
+  Week.clear();
+  SummonCount = 0;
+  for (auto& bonus : BonusPrefses) bonus.Reset();
+  for (auto& quest : QuestPrefses) quest.Reset();
+}
+void EventSummonPrefs::Refresh() {
+  RefreshProgress();
+  TicketPrefs.Reset();
+}
+
+DateTime RovaPreorderPrefs::GetStartTime() {
+  std::string readable;
+  return realMoment(readable, StartTimeBinary);
+}
+
+}  // namespace Game::PrefsV1
+
+namespace Game {
+
+DateTime EventSummonOnline::closes() const {
+  DateTime end;
+  return DateTime::read(closeTime, end) ? end : DateTime();
+}
+
+// ---- The event begins and ends.
+void beginSummonEvent(std::string_view hero) {
+  auto& data = player();
+  auto& event = *data.EventSummonPrefs;
+  if (event.Week == hero) return;
+  if (!event.Week.empty()) {
+    data.HeroSummonsPrefs->UnlockHeroSummonFromEvent(event.Week);
+    event.RefreshProgress();
+    data.SummonSpecialPackPrefs->Refresh();
+  }
+  event.Week = hero;
+}
+void endSummonEvent(std::string_view hero) {
+  auto& data = player();
+  data.HeroSummonsPrefs->UnlockHeroSummonFromEvent(hero);
+  auto& event = *data.EventSummonPrefs;
+  if (event.Week.empty()) event.RefreshProgress();  // never entered, or done already: tickets are for the next one
+  else event.Refresh();
+  data.SummonSpecialPackPrefs->Refresh();
+}
+
+// ---- Loading.
+void EventSummonPrefsLoaderV1(const Loading& load) {
+  auto& live = *load.gameData.EventSummonPrefs;
+  auto& defaults = GameDataDefault::of<PrefsV1::EventSummonPrefs>();
+  auto isSame = [](auto& a, auto& b) { return a.Id == b.Id; };
+  completeList(live.BonusPrefses, defaults.BonusPrefses, isSame);
+  completeList(live.QuestPrefses, defaults.QuestPrefses, isSame);
+  if (live.Version == 0) {  // the events of before were counted otherwise
+    live.Refresh();
+    load.gameData.SummonSpecialPackPrefs->Refresh();
+  }
+  if (live.Version >= 0) live.Version = 1;
+}
+void RovaPreorderPrefsLoaderV1(const Loading& load) {
+  completeList(load.gameData.RovaPreorderPrefs->TierPrefses, GameDataDefault::of<PrefsV1::RovaPreorderPrefs>().TierPrefses,
+               [](auto& a, auto& b) { return a.Id == b.Id; });
+}
+
+}  // namespace Game
