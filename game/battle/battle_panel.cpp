@@ -9,7 +9,7 @@
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
-#include "game/shop/vip_controller.h"
+#include "game/save/vip_controller.h"
 #include "game/ui/toast_panel.h"
 #include "game/ui/ui_button.h"
 

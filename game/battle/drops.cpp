@@ -6,7 +6,7 @@
 #include "game/battle/main_panel_controller.h"
 #include "game/save/records/equipment_prefs.h"
 #include "game/combat/motion/path_finder.h"
-#include "game/core/atlas_manager.h"
+#include "game/ui/atlas_manager.h"
 #include "engine/services.h"
 #include "game/core/random_utils.h"
 #include "game/save/rewards.h"

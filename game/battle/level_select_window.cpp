@@ -8,21 +8,20 @@
 #include "game/battle/dungeon/dungeon.h"
 #include "game/battle/dungeon/prize_list.h"
 #include "game/save/records/dungeon_prefs.h"
-#include "game/collection/equipment_item.h"
-#include "game/core/atlas_manager.h"
+#include "game/ui/equipment_item.h"
+#include "game/ui/atlas_manager.h"
 #include "game/heroes/element_controller.h"
 #include "game/save/records/feature_unlock_prefs.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
 #include "game/save/game_data_default.h"
 #include "game/services/firebase_handler.h"
-#include "game/shop/vip_controller.h"
+#include "game/save/vip_controller.h"
 #include "game/save/records/vip_prefs.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_items.h"
 #include "game/tables/db_resonance.h"
 #include "game/tables/keys/script_tutorial.h"
-#include "game/home/stage_markers.h"
 #include "game/ui/scene_loader.h"
 #include "game/ui/toast_panel.h"
 #include <algorithm>
@@ -32,6 +31,7 @@
 namespace Game {
 REGISTER(UISlotObject)
 REGISTER(UIHeroCardSelectLevel)
+REGISTER(UIMonsterItem)
 REGISTER(LevelSelectWindowController)
 
 static auto& teamSlots() { return player().SelectHeroPrefs->SlotHeroPrefs; }
@@ -188,6 +188,10 @@ void LevelSelectWindowController::CreateLootItems() {
 void LevelSelectWindowController::CreateMonsterItems() {
   if (auto* stage = GetDataMap())
     for (auto& id : stage->MonsterIds) AddMonster(id);
+}
+
+void UIMonsterItem::SetData(std::string_view monsterId) {
+  head->sprite = AtlasManager::Instance().GetMonsterHead(monsterId);
 }
 
 void LevelSelectWindowController::ShowDungeon() {

@@ -4,13 +4,12 @@
 #include "game/collection/hero_cards.h"
 #include "game/tables/db_map.h"
 #include "game/ui/currency_item.h"
-#include "game/home/routes.h"
+#include "game/ui/routes.h"
 #include "game/ui/ui_button.h"
 
 namespace Game {
 
 class LevelSelectWindowController;
-class UIMonsterItem;
 
 class UISlotObject : public Component {  // a place in the team
  public:
@@ -40,6 +39,13 @@ class UIHeroCardSelectLevel : public UIInventoryCardTemplate {  // a hero to cho
 
  private:
   Ref<LevelSelectWindowController> controller_;
+};
+
+class UIMonsterItem : public Component {  // who waits there
+ public:
+  PROPS(UIMonsterItem, Component)
+  PROP(Ref<Image>, head);
+  void SetData(std::string_view monsterId);
 };
 
 class LevelSelectWindowController : public Window<LevelSelectWindowProperties> {

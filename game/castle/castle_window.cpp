@@ -1,7 +1,7 @@
 #include "game/castle/castle_window.h"
 #include "game/castle/castle_upgrade_popup.h"
 #include "game/castle/element_popups.h"
-#include "game/core/atlas_manager.h"
+#include "game/ui/atlas_manager.h"
 #include "game/save/records/feature_unlock_prefs.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"

@@ -7,7 +7,7 @@
 #include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"
 #include "game/ui/colours.h"
-#include "game/home/navigation_controller.h"
+#include "game/ui/navigation_controller.h"
 #include "game/ui/not_enough_popup.h"
 
 namespace Game {

@@ -2,7 +2,7 @@
 #include "engine/services.h"
 #include "engine/texts.h"
 #include "game/castle/prophecy_cards.h"
-#include "game/core/atlas_manager.h"
+#include "game/ui/atlas_manager.h"
 #include "game/core/global.h"
 #include "game/core/random_utils.h"
 #include "game/core/string_extensions.h"

@@ -1,7 +1,7 @@
 #include "game/collection/equipment_popups.h"
 #include "engine/services.h"
 #include "game/collection/equipping.h"
-#include "game/core/atlas_manager.h"
+#include "game/ui/atlas_manager.h"
 #include "game/save/records/adventure_prefs.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"

@@ -1,7 +1,7 @@
 #pragma once
 // Looking at gear and putting it on: what a piece does, the pieces that fit a slot, and the four slots of a hero.
 //   signal<EquipmentItemDetailPopupSignal>().dispatch({ActionEquipmentType::Info, nullptr, nullptr, stack});
-#include "game/collection/equipment_item.h"
+#include "game/ui/equipment_item.h"
 #include "game/ui/scene_screens.h"
 
 namespace Game {

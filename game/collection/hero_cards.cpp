@@ -2,7 +2,7 @@
 #include "engine/schedule.h"
 #include "game/collection/formula.h"
 #include "game/collection/hero_bag.h"
-#include "game/core/atlas_manager.h"
+#include "game/ui/atlas_manager.h"
 #include "game/core/global.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"

@@ -11,7 +11,7 @@
 #include "game/tables/db_currency.h"
 #include "game/tables/db_heroes.h"
 #include "game/ui/colours.h"
-#include "game/home/navigation_controller.h"
+#include "game/ui/navigation_controller.h"
 #include "game/ui/not_enough_popup.h"
 #include "game/ui/reward_popups.h"
 #include "game/ui/toast_panel.h"

@@ -1,7 +1,7 @@
 #pragma once
 // Reset: a hero begins again at level 1. Most of the gold, all spirit dust and the gear come back. A page of the heroes'
 // window.
-#include "game/collection/equipment_item.h"
+#include "game/ui/equipment_item.h"
 #include "game/collection/hero_cards.h"
 #include "game/tables/reward.h"
 #include "game/ui/currency_item.h"

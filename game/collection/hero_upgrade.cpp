@@ -10,7 +10,7 @@
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_heroes.h"
 #include "game/tables/keys/script_tutorial.h"
-#include "game/home/navigation_controller.h"
+#include "game/ui/navigation_controller.h"
 #include "game/ui/not_enough_popup.h"
 #include "game/ui/toast_panel.h"
 

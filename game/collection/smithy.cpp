@@ -5,7 +5,7 @@
 #include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"
 #include "game/ui/colours.h"
-#include "game/home/badges.h"
+#include "game/ui/notification_badge.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

@@ -3,7 +3,7 @@
 #include "game/castle/prophecy_cards.h"
 #include "game/collection/equipping.h"
 #include "game/collection/summon_reward_popup.h"
-#include "game/core/atlas_manager.h"
+#include "game/ui/atlas_manager.h"
 #include "game/core/global.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"

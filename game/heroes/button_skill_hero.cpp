@@ -4,7 +4,7 @@
 #include "engine/time.h"
 #include "game/tools/sandbox/test_scene.h"
 #include "game/combat/vitals/health.h"
-#include "game/core/atlas_manager.h"
+#include "game/ui/atlas_manager.h"
 #include "game/heroes/skill_input_ctrl.h"
 #include "game/progression/tutorial_controller.h"
 

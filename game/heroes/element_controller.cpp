@@ -1,6 +1,6 @@
 #include "game/heroes/element_controller.h"
 #include "game/save/records/hero_prefs.h"
-#include "game/core/atlas_manager.h"
+#include "game/ui/atlas_manager.h"
 #include "game/core/global.h"
 #include "game/save/game_data.h"
 

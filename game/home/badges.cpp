@@ -1,4 +1,6 @@
-#include "game/home/badges.h"
+// When each red mark shows.
+#include "game/ui/notification_badge.h"
+#include "engine/routine.h"
 #include "game/save/records/dungeon_prefs.h"
 #include "game/collection/smithy.h"
 #include "game/collection/summon.h"
@@ -25,15 +27,6 @@
 #include <algorithm>
 
 namespace Game {
-REGISTER(NotificationBadge)
-
-void NotificationBadge::created() {
-  DisableDot();
-  signal<NotificationBadgeSignal>().add(this, [this](std::string_view key) { OnNotificationBadge(key); });
-}
-void NotificationBadge::OnNotificationBadge(std::string_view eventName) {
-  if (auto on = waits(eventName)) _badgeDot->setActive(*on);
-}
 
 // ---- What may wait.
 namespace {
@@ -205,9 +198,23 @@ REGISTER(GroupRewardBadge)
 REGISTER(MissionBadge)
 REGISTER(SmithyTabBadge)
 
-// ---- The shop.
+// ---- The shop. A video may be ready later: asked every five seconds.
+class ShopBadge : public NotificationBadge {
+ public:
+  PROPS(ShopBadge, NotificationBadge)
+  void OnNotificationBadge(std::string_view eventName) override;
+
+ private:
+  Routine waitForVideo();
+  RoutineHandle waiting_;
+};
+class ShopAdBadge : public ShopBadge {
+ public:
+  PROPS(ShopAdBadge, ShopBadge)
+};
 REGISTER(ShopBadge)
 REGISTER(ShopAdBadge)
+
 static bool hasVideoItem() {
   auto* set = currentVideoGifts();
   if (!set) return false;

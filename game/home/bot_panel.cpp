@@ -12,7 +12,7 @@
 #include "game/tables/keys/script_tutorial.h"
 #include "game/save/records/tournament_prefs.h"
 #include "game/home/level_map_controller.h"
-#include "game/home/routes.h"
+#include "game/ui/routes.h"
 #include "game/home/top_panel.h"
 #include "game/ui/loading_window.h"
 #include "game/ui/toast_panel.h"

@@ -9,8 +9,9 @@
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
 #include "game/core/tester.h"
-#include "game/home/routes.h"
-#include "game/home/wallet_counters.h"
+#include "game/ui/routes.h"
+#include "game/ui/reward_popups.h"
+#include "game/ui/wallet_counters.h"
 #include <algorithm>
 #include <cmath>
 

@@ -6,13 +6,6 @@
 
 namespace Game {
 
-struct CommonPanelController_Signal : Signal<> {};       // shows it
-struct CommonPanelControllerClose_Signal : Signal<> {};  // hides it
-
-// Their counter waits until the reward was taken, and flew there from the middle of the screen.
-struct RewardShownSignal : Signal<EnumCurrency, int> {};
-struct RewardTakenSignal : Signal<EnumCurrency, int> {};
-
 class CommonPanelController : public Panel<> {
  public:
   PROPS(CommonPanelController, ScreenController)

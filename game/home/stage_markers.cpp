@@ -1,12 +1,12 @@
 #include "game/home/stage_markers.h"
-#include "game/core/atlas_manager.h"
+#include "game/ui/atlas_manager.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
 #include "game/services/ads.h"
 #include "game/services/firebase_controller.h"
 #include "game/tables/dataconnector.h"
 #include "game/home/level_map_controller.h"
-#include "game/home/routes.h"
+#include "game/ui/routes.h"
 #include "game/ui/reward_cells.h"
 #include "game/ui/toast_panel.h"
 
@@ -16,7 +16,6 @@ REGISTER(UISelectStageOpenItem)
 REGISTER(UISelectStageCloseItem)
 REGISTER(UIRewardMapHeroItem)
 REGISTER(UIStageItem)
-REGISTER(UIMonsterItem)
 REGISTER(UIMapRewardItem)
 REGISTER(UIButtonDifficult)
 
@@ -120,10 +119,6 @@ Node& UIStageItem::shownPart() const {
   return (m_Close->node().activeSelf() ? m_Close->node() : m_Open->node().activeSelf() ? m_Open->node() : m_Normal->node());
 }
 void UIStageItem::dragBegan(const TouchEvent& e) { levelMap->_mapDragZoom->Grab(e.id); }
-
-void UIMonsterItem::SetData(std::string_view monsterId) {
-  head->sprite = AtlasManager::Instance().GetMonsterHead(monsterId);
-}
 
 void UIButtonDifficult::created() {
   auto* stage = player().AdventurePrefs->FindStage(m_MapId, m_StageId);

@@ -2,8 +2,8 @@
 // What stands on the stages of the home map: a stone with its stars when won, the avatar where the player is, a lock beyond,
 // and on every fifth stage the prize that waits there.
 #include "engine/figure.h"
-#include "game/collection/equipment_item.h"
-#include "game/collection/hero_item.h"
+#include "game/ui/equipment_item.h"
+#include "game/ui/hero_item.h"
 #include "game/save/records/adventure_prefs.h"
 #include "game/tables/db_map_reward.h"
 #include "game/ui/currency_item.h"
@@ -91,14 +91,7 @@ class UIStageItem : public TouchTarget {
   PrefsV1::StagePrefs _stagePrefs;
 };
 
-// ---- Small parts of the map and of the stage selection.
-class UIMonsterItem : public Component {
- public:
-  PROPS(UIMonsterItem, Component)
-  PROP(Ref<Image>, head);
-  void SetData(std::string_view monsterId);
-};
-
+// ---- Small parts of the map.
 class UIMapRewardItem : public Component {
  public:
   PROPS(UIMapRewardItem, Component)

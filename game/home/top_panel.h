@@ -5,8 +5,6 @@
 
 namespace Game {
 
-struct FirstPurchaseSuccessSignal : Signal<> {};
-struct CommunityCompleteSignal : Signal<> {};
 struct OnValanRealm : Signal<bool> {};  // the realm is shown instead of the map
 
 class TopPanelController : public Panel<> {

@@ -4,7 +4,7 @@
 #include "game/save/game_data.h"
 #include "game/save/user_data.h"
 #include "game/services/sign_in.h"
-#include "game/home/routes.h"
+#include "game/ui/routes.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

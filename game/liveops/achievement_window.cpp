@@ -7,7 +7,7 @@
 #include "game/tables/db_achievement.h"
 #include "game/ui/cell_list.h"
 #include "game/ui/claim_button.h"
-#include "game/home/badges.h"
+#include "game/ui/notification_badge.h"
 #include "game/ui/reward_popups.h"
 #include "game/ui/toast_panel.h"
 

@@ -5,7 +5,7 @@
 #include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"
 #include "game/ui/claim_button.h"
-#include "game/home/badges.h"
+#include "game/ui/notification_badge.h"
 #include "game/ui/reward_popups.h"
 
 namespace Game {

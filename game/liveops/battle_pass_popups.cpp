@@ -5,7 +5,7 @@
 #include "game/save/game_data.h"
 #include "game/shop/iap_controller.h"
 #include "game/tables/db_shop.h"
-#include "game/home/routes.h"
+#include "game/ui/routes.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

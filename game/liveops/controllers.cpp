@@ -14,7 +14,7 @@
 #include "game/tables/db_achievement.h"
 #include "game/tables/db_battle_pass.h"
 #include "game/tables/db_event_summon.h"
-#include "game/home/badges.h"
+#include "game/ui/notification_badge.h"
 
 namespace Game {
 

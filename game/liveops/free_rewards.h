@@ -1,7 +1,7 @@
 #pragma once
 // Free gifts: for signing in, for short breaks, for a visit to the makers' pages; and codes that the server knows.
 #include "game/tables/reward.h"
-#include "game/home/routes.h"
+#include "game/ui/routes.h"
 #include "engine/ui.h"
 
 namespace Game {
@@ -37,6 +37,7 @@ class FreeRewardPopupController : public Popup<> {
   void EnterGiftCode(const std::string& code);
 };
 
+struct CommunityCompleteSignal : Signal<> {};  // a first visit was paid
 class CommunityRewardPopupController : public Popup<> {
  public:
   PROPS(CommunityRewardPopupController, ScreenController)

@@ -1,11 +1,11 @@
 #pragma once
 // The wheel of fortune. What it will stop at is drawn and given when it starts; the turning only shows it.
-#include "game/collection/equipment_item.h"
-#include "game/collection/hero_item.h"
+#include "game/ui/equipment_item.h"
+#include "game/ui/hero_item.h"
 #include "game/tables/db_gifts.h"
 #include "game/ui/currency_item.h"
-#include "game/home/routes.h"
-#include "game/home/wallet_counters.h"
+#include "game/ui/routes.h"
+#include "game/ui/wallet_counters.h"
 
 namespace Game {
 

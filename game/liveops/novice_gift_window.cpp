@@ -1,12 +1,12 @@
 #include "game/liveops/novice_gift_window.h"
 #include "engine/texts.h"
-#include "game/core/atlas_manager.h"
+#include "game/ui/atlas_manager.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
 #include "game/ui/claim_button.h"
 #include "game/ui/countdown.h"
-#include "game/home/badges.h"
+#include "game/ui/notification_badge.h"
 #include "game/ui/reward_popups.h"
 
 namespace Game {

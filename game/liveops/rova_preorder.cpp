@@ -14,7 +14,7 @@
 #include "game/ui/cell_list.h"
 #include "game/ui/colours.h"
 #include "game/ui/countdown.h"
-#include "game/home/badges.h"
+#include "game/ui/notification_badge.h"
 #include "game/ui/reward_cells.h"
 #include "game/ui/reward_popups.h"
 #include "game/ui/toast_panel.h"

@@ -1,6 +1,6 @@
 #include "game/progression/feature_unlock.h"
 #include "engine/services.h"
-#include "game/core/atlas_manager.h"
+#include "game/ui/atlas_manager.h"
 #include "game/save/records/feature_unlock_prefs.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_controller.h"

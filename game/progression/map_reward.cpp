@@ -2,7 +2,7 @@
 #include "engine/effect.h"
 #include "engine/figure.h"
 #include "engine/services.h"
-#include "game/core/atlas_manager.h"
+#include "game/ui/atlas_manager.h"
 #include "game/save/records/adventure_prefs.h"
 #include "game/save/game_data.h"
 #include "game/save/rewards.h"

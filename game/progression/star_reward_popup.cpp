@@ -7,7 +7,7 @@
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_currency.h"
 #include "game/ui/colours.h"
-#include "game/home/badges.h"
+#include "game/ui/notification_badge.h"
 #include "game/ui/reward_popups.h"
 #include "game/ui/toast_panel.h"
 

@@ -4,7 +4,7 @@
 #include "game/save/records/adventure_prefs.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_controller.h"
-#include "game/shop/vip_controller.h"
+#include "game/save/vip_controller.h"
 
 namespace Game {
 

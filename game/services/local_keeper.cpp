@@ -1,7 +1,7 @@
 #include "game/services/local_keeper.h"
 #include "engine/files.h"
 #include "engine/runtime.h"
-#include "game/liveops/event_calendar.h"
+#include "game/services/event_calendar.h"
 #include "game/services/api_mgr.h"
 #include <cstdio>
 

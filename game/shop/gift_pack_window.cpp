@@ -14,7 +14,7 @@
 #include "game/tables/dataconnector.h"
 #include "game/ui/colours.h"
 #include "game/ui/countdown.h"
-#include "game/home/badges.h"
+#include "game/ui/notification_badge.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

@@ -12,7 +12,6 @@
 #include "game/save/records/shop_prefs.h"
 #include "game/tables/dataconnector.h"
 #include "game/ui/countdown.h"
-#include "game/home/top_panel.h"
 #include "game/ui/reward_cells.h"
 #include "game/ui/reward_popups.h"
 

@@ -1,14 +1,15 @@
 #pragma once
 // Offers that are there once: the gift for the first purchase, the starter pack and the super sale, as popups, as pages of
 // the gift packs, and as icons that count down.
-#include "game/collection/hero_item.h"
+#include "game/ui/hero_item.h"
 #include "game/tables/db_shop.h"
 #include "game/ui/currency_item.h"
-#include "game/home/routes.h"
+#include "game/ui/routes.h"
 
 namespace Game {
 
 // ---- The first purchase. Before it the button leads to the shop, after it the gift is there once.
+struct FirstPurchaseSuccessSignal : Signal<> {};  // the gift was taken
 struct FirstPurchaseOffer {
   static void show(Node& button, Text& label);
   static void claim();

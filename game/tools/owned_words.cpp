@@ -7,7 +7,7 @@
 #include "game/save/game_data.h"
 #include "game/core/global.h"
 #include "game/core/script.h"
-#include "game/home/routes.h"
+#include "game/ui/routes.h"
 #include "game/ui/reward_popups.h"
 
 namespace Game {

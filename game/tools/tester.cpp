@@ -3,7 +3,7 @@
 #include "engine/screens.h"
 #include "engine/services.h"
 #include "engine/time.h"
-#include "game/home/routes.h"
+#include "game/ui/routes.h"
 
 namespace Game {
 

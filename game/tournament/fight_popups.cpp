@@ -3,7 +3,7 @@
 #include "engine/services.h"
 #include "engine/texts.h"
 #include "game/battle/battle_panel.h"
-#include "game/core/atlas_manager.h"
+#include "game/ui/atlas_manager.h"
 #include "game/heroes/element_controller.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
@@ -13,7 +13,7 @@
 #include "game/core/tester.h"
 #include "game/tournament/reward_row.h"
 #include "game/save/records/tournament_every_day.h"
-#include "game/home/routes.h"
+#include "game/ui/routes.h"
 #include "game/ui/scene_loader.h"
 #include "game/ui/toast_panel.h"
 

@@ -8,7 +8,7 @@
 #include "game/tables/db_tournament_shop.h"
 #include "game/tournament/controller.h"
 #include "game/tournament/popups.h"
-#include "game/home/routes.h"
+#include "game/ui/routes.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

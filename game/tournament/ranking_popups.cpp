@@ -9,7 +9,7 @@
 #include "game/tables/db_tournament_shop.h"
 #include "game/tournament/controller.h"
 #include "game/tournament/countdown.h"
-#include "game/home/routes.h"
+#include "game/ui/routes.h"
 #include "game/ui/loading_tournament.h"
 #include "game/ui/reward_popups.h"
 #include "game/ui/toast_panel.h"

@@ -1,7 +1,7 @@
 // The shop of the maze: ancient coins for heroes' fragments and rare things. Each ware is there once until new ones come.
 #include "engine/services.h"
 #include "engine/texts.h"
-#include "game/collection/equipment_item.h"
+#include "game/ui/equipment_item.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
@@ -13,7 +13,7 @@
 #include "game/tournament/popups.h"
 #include "game/save/records/tournament_shop_data.h"
 #include "game/ui/confirm_popup.h"
-#include "game/home/routes.h"
+#include "game/ui/routes.h"
 #include "game/ui/reward_cells.h"
 #include "game/ui/reward_popups.h"
 #include "game/ui/toast_panel.h"

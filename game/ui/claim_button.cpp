@@ -1,6 +1,6 @@
 #include "game/ui/claim_button.h"
 #include "engine/texts.h"
-#include "game/core/atlas_manager.h"
+#include "game/ui/atlas_manager.h"
 
 namespace Game {
 

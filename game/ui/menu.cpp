@@ -5,7 +5,7 @@
 #include "game/progression/tutorial_controller.h"
 #include "game/services/api_mgr.h"
 #include "game/services/sign_in.h"
-#include "game/shop/vip_controller.h"
+#include "game/save/vip_controller.h"
 #include "game/tables/keys/script_tutorial.h"
 #include "game/core/tester.h"
 #include "game/ui/scene_loader.h"

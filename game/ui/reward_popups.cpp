@@ -1,13 +1,12 @@
 #include "game/ui/reward_popups.h"
 #include "engine/services.h"
-#include "game/core/atlas_manager.h"
+#include "game/ui/atlas_manager.h"
 #include "game/core/random_utils.h"
 #include "game/save/game_data.h"
 #include "game/save/rewards.h"
 #include "game/services/ads.h"
 #include "game/save/records/vip_prefs.h"
 #include "game/ui/reward_cells.h"
-#include "game/home/common_panel.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

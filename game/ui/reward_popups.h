@@ -4,9 +4,9 @@
 //   signal<RewardX1PopupSignal>().dispatch({line});           one thing
 #include "engine/schedule.h"
 #include "engine/template.h"
-#include "game/collection/equipment_item.h"
-#include "game/collection/hero_item.h"
-#include "game/shop/vip_controller.h"
+#include "game/ui/equipment_item.h"
+#include "game/ui/hero_item.h"
+#include "game/save/vip_controller.h"
 #include "game/tables/reward.h"
 #include "game/ui/currency_item.h"
 #include "game/ui/scene_screens.h"
@@ -39,6 +39,9 @@ template <class Record> Record credited(Record record) {
 }
 struct RewardPopupSignal : Signal<RewardPopupProperties> {};
 struct RewardX1PopupSignal : Signal<RewardX1PopupProperties> {};
+// A counter of the home scene waits until the reward was taken, and flew there from the middle of the screen.
+struct RewardShownSignal : Signal<EnumCurrency, int> {};
+struct RewardTakenSignal : Signal<EnumCurrency, int> {};
 
 class BaseRewardPopup : public Popup<RewardRecord> {
  public:

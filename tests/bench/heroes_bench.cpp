@@ -4,7 +4,7 @@
 #include "engine/window.h"
 #include "game/collection/heroes_window.h"
 #include "game/save/game_data.h"
-#include "game/home/routes.h"
+#include "game/ui/routes.h"
 #include <benchmark/benchmark.h>
 
 namespace {

@@ -5,7 +5,7 @@
 #include "game/collection/hero_reset.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_heroes.h"
-#include "game/home/routes.h"
+#include "game/ui/routes.h"
 #include "tests/home/home.h"
 #include <set>
 

@@ -5,7 +5,7 @@
 #include "game/save/rewards.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_items.h"
-#include "game/home/routes.h"
+#include "game/ui/routes.h"
 #include "tests/home/home.h"
 
 namespace {

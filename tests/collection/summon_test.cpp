@@ -6,7 +6,7 @@
 #include "game/collection/summon_window.h"
 #include "game/core/global.h"
 #include "game/tables/db_summon.h"
-#include "game/home/routes.h"
+#include "game/ui/routes.h"
 #include "tests/home/home.h"
 #include "tests/save/save_fixture.h"
 #include <map>

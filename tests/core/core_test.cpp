@@ -3,7 +3,7 @@
 #include "engine/services.h"
 #include "engine/time.h"
 #include "game/core/spare/animation_controller.h"
-#include "game/core/atlas_manager.h"
+#include "game/ui/atlas_manager.h"
 #include "game/core/camera_effect.h"
 #include "game/core/spare/coroutine_controller.h"
 #include "game/core/keyboard_controller.h"

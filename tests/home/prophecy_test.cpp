@@ -14,7 +14,7 @@
 #include "game/tables/db_prophecy.h"
 #include "game/tables/db_stats.h"
 #include "game/ui/colours.h"
-#include "game/home/routes.h"
+#include "game/ui/routes.h"
 #include "tests/home/home.h"
 
 namespace {

@@ -8,14 +8,14 @@
 #include "game/liveops/daily_reward_popup.h"
 #include "game/save/records/login_prefs.h"
 #include "game/liveops/mission_window.h"
-#include "game/liveops/new_day.h"
+#include "game/save/new_day.h"
 #include "game/liveops/novice_gift_window.h"
 #include "game/save/records/adventure_prefs.h"
 #include "game/progression/feature_unlock.h"
 #include "game/save/records/feature_unlock_prefs.h"
 #include "game/shop/iap_controller.h"
-#include "game/home/badges.h"
-#include "game/home/routes.h"
+#include "game/ui/notification_badge.h"
+#include "game/ui/routes.h"
 #include "tests/home/home.h"
 
 namespace {

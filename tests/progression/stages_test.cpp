@@ -10,9 +10,9 @@
 #include "game/battle/level_select_window.h"
 #include "game/progression/star_reward_popup.h"
 #include "game/save/game_data.h"
-#include "game/shop/vip_controller.h"
+#include "game/save/vip_controller.h"
 #include "game/save/records/vip_prefs.h"
-#include "game/home/badges.h"
+#include "game/ui/notification_badge.h"
 #include "game/ui/toast_panel.h"
 #include <gtest/gtest.h>
 

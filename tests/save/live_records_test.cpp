@@ -6,14 +6,14 @@
 #include "game/liveops/battle_pass_controller.h"
 #include "game/liveops/counters.h"
 #include "game/liveops/daily_quest_controller.h"
-#include "game/liveops/new_day.h"
+#include "game/save/new_day.h"
 #include "game/save/save_root.h"
 #include "game/services/firebase_controller.h"
-#include "game/shop/vip_controller.h"
+#include "game/save/vip_controller.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_battle_pass.h"
 #include "game/tables/db_vip.h"
-#include "game/home/badges.h"
+#include "game/ui/notification_badge.h"
 #include "tests/save/save_fixture.h"
 #include <fstream>
 

@@ -8,7 +8,7 @@
 #include "game/progression/feature_unlock.h"
 #include "game/save/user_data.h"
 #include "game/save/records/tournament_every_day.h"
-#include "game/home/routes.h"
+#include "game/ui/routes.h"
 #include "game/tournament/tournament_window.h"
 #include "game/ui/toast_panel.h"
 

@@ -8,7 +8,7 @@ import sys
 ROOT = os.path.join(os.path.dirname(os.path.abspath(__file__)), '../..')
 files = {f: open(os.path.join(ROOT, f)).read() for f in sorted(glob.glob('game/**/*.[ch]*', root_dir=ROOT, recursive=True))}
 code = re.sub(r'//.*', '', '\n'.join(files.values()))
-opened = re.findall(r'\bOPENS\((\w+)', code) + re.findall(r'\bX\((\w+),', code)  # X: the list in home/routes.h
+opened = re.findall(r'\bOPENS\((\w+)', code) + re.findall(r'\bX\((\w+),', code)  # X: the list in ui/routes.h
 handled = set(re.findall(r'\bHANDLES\((\w+)', code) + re.findall(r'signal<(?:\w+::)*(\w+)>\(\)\s*\.\s*add\b', code))
 asked = set(re.findall(r'signal<(?:\w+::)*(\w+)>\(\)\s*\.\s*dispatch\b', code))
 

@@ -7,7 +7,7 @@
 #include "game/battle/spawn_controller.h"
 #include "game/save/records/adventure_prefs.h"
 #include "game/save/game_data.h"
-#include "game/shop/vip_controller.h"
+#include "game/save/vip_controller.h"
 #include "game/save/records/vip_prefs.h"
 #include "game/ui/toast_panel.h"
 

@@ -6,7 +6,7 @@
 #include "game/battle/gameplay_controller.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
-#include "game/shop/vip_controller.h"
+#include "game/save/vip_controller.h"
 #include "game/ui/currency_item.h"
 
 namespace Game {

@@ -6,7 +6,7 @@
 #include "game/battle/gameplay_controller.h"
 #include "game/save/records/castle_prefs.h"
 #include "game/castle/wall.h"
-#include "game/collection/equipment_item.h"
+#include "game/ui/equipment_item.h"
 #include "game/core/global.h"
 #include "game/core/string_extensions.h"
 #include "game/progression/feature_unlock.h"
@@ -17,7 +17,7 @@
 #include "game/services/ads.h"
 #include "game/services/firebase_handler.h"
 #include "game/services/rate.h"
-#include "game/shop/vip_controller.h"
+#include "game/save/vip_controller.h"
 #include "game/ui/scene_loader.h"
 #include "game/ui/toast_panel.h"
 

@@ -4,7 +4,7 @@
 #include "engine/texts.h"
 #include "game/liveops/counters.h"
 #include "game/tables/reward.h"
-#include "game/home/routes.h"
+#include "game/ui/routes.h"
 
 namespace Game {
 

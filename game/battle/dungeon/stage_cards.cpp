@@ -4,7 +4,7 @@
 #include "game/save/records/feature_unlock_prefs.h"
 #include "game/save/game_data.h"
 #include "game/ui/colours.h"
-#include "game/home/routes.h"
+#include "game/ui/routes.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

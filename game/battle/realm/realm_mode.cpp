@@ -12,7 +12,7 @@
 #include "game/liveops/counters.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
-#include "game/shop/vip_controller.h"
+#include "game/save/vip_controller.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_valan_realm.h"
 #include "game/tables/keys/strs.h"

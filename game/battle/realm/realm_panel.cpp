@@ -6,7 +6,7 @@
 #include "game/battle/spawn_controller.h"
 #include "game/save/records/valan_realm_prefs.h"
 #include "game/save/game_data.h"
-#include "game/shop/vip_controller.h"
+#include "game/save/vip_controller.h"
 #include "game/save/records/vip_prefs.h"
 
 namespace Game {

@@ -6,7 +6,6 @@
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_valan_realm.h"
 #include "game/tables/keys/strs.h"
-#include "game/home/stage_markers.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

@@ -4,7 +4,7 @@
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"
 #include "game/ui/countdown.h"
-#include "game/home/badges.h"
+#include "game/ui/notification_badge.h"
 #include "game/ui/reward_popups.h"
 #include "game/ui/toast_panel.h"
 

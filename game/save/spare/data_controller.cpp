@@ -1,7 +1,7 @@
 #include "game/save/spare/data_controller.h"
 #include "game/save/records/hero_prefs.h"
 #include "game/save/game_data.h"
-#include "game/home/wallet_counters.h"
+#include "game/ui/wallet_counters.h"
 
 namespace Game {
 REGISTER(DataController)

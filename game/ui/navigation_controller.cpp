@@ -1,5 +1,5 @@
-#include "game/home/navigation_controller.h"
-#include "game/home/routes.h"
+#include "game/ui/navigation_controller.h"
+#include "game/ui/routes.h"
 
 namespace Game::NavigationController {
 

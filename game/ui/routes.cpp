@@ -1,4 +1,4 @@
-#include "game/home/routes.h"
+#include "game/ui/routes.h"
 
 namespace Game {
 

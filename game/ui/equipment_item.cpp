@@ -1,5 +1,5 @@
-#include "game/collection/equipment_item.h"
-#include "game/core/atlas_manager.h"
+#include "game/ui/equipment_item.h"
+#include "game/ui/atlas_manager.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"

@@ -1,4 +1,4 @@
-#include "game/liveops/event_calendar.h"
+#include "game/services/event_calendar.h"
 #include "engine/time.h"
 #include "game/save/records/event_summon_prefs.h"
 #include "game/save/records/rova_preorder_prefs.h"

@@ -1,4 +1,4 @@
-#include "game/shop/vip_controller.h"
+#include "game/save/vip_controller.h"
 #include "game/core/global.h"
 #include "game/save/records/adventure_prefs.h"
 #include "game/save/game_data.h"

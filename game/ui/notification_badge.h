@@ -1,8 +1,8 @@
 #pragma once
 // The red dots on buttons. Whoever changes something dispatches its key, and the badges of that key look anew:
 //   signal<NotificationBadgeSignal>().dispatch("badge_summon");
-// A new badge is a class with its condition: `waits` answers nothing for keys of others.
-#include "engine/routine.h"
+// A new badge is a class with its condition (home/badges.cpp): `waits` answers nothing for keys of others.
+#include "engine/node.h"
 #include "engine/signal.h"
 #include "game/prelude.h"
 
@@ -22,21 +22,6 @@ class NotificationBadge : public Component {
 
  protected:
   virtual std::optional<bool> waits(std::string_view /*eventName*/) { return {}; }
-};
-
-// In the shop a video may be ready later: asked every five seconds.
-class ShopBadge : public NotificationBadge {
- public:
-  PROPS(ShopBadge, NotificationBadge)
-  void OnNotificationBadge(std::string_view eventName) override;
-
- private:
-  Routine waitForVideo();
-  RoutineHandle waiting_;
-};
-class ShopAdBadge : public ShopBadge {
- public:
-  PROPS(ShopAdBadge, ShopBadge)
 };
 
 }  // namespace Game

@@ -47,7 +47,9 @@ namespace Game {
 HOME_SCREENS(X)
 #undef X
 
-struct BotPanelSignal : Signal<std::string_view> {};  // the id of a window
+struct BotPanelSignal : Signal<std::string_view> {};     // the id of a window
+struct CommonPanelController_Signal : Signal<> {};       // shows gold, gems and energy
+struct CommonPanelControllerClose_Signal : Signal<> {};  // hides them
 
 // ---- With data: what the bars, the map and the go-to actions say.
 struct ShopWindowProperties {

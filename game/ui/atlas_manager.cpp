@@ -1,4 +1,4 @@
-#include "game/core/atlas_manager.h"
+#include "game/ui/atlas_manager.h"
 #include "engine/atlas.h"
 #include "game/core/global.h"
 

@@ -1,6 +1,6 @@
-#include "game/collection/hero_item.h"
+#include "game/ui/hero_item.h"
 #include "engine/texts.h"
-#include "game/core/atlas_manager.h"
+#include "game/ui/atlas_manager.h"
 #include "game/core/string_extensions.h"
 #include "game/ui/item_detail_panel.h"
 

@@ -1,4 +1,4 @@
-#include "game/liveops/new_day.h"
+#include "game/save/new_day.h"
 #include "game/save/records/dungeon_prefs.h"
 #include "game/save/records/summon_prefs.h"
 #include "game/save/records/battle_pass_prefs.h"
