@@ -1,6 +1,6 @@
 #include "game/battle/spawn_controller.h"
 #include "engine/services.h"
-#include "game/battle/battle_counters.h"
+#include "game/progression/counters.h"
 #include "game/battle/drops.h"
 #include "game/battle/game_mode_controller.h"
 #include "game/battle/gameplay_controller.h"

@@ -1,4 +1,5 @@
 #include "game/castle/castle_upgrade_popup.h"
+#include "game/progression/counters.h"
 #include "engine/services.h"
 #include "engine/time.h"
 #include "game/ui/atlas_manager.h"
@@ -9,7 +10,7 @@
 #include "game/tables/keys/script_tutorial.h"
 #include "game/ui/colours.h"
 #include "game/ui/navigation_controller.h"
-#include "game/ui/not_enough_popup.h"
+#include "game/wallet/not_enough_popup.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

@@ -13,8 +13,6 @@ struct CastleUpgradePopupProperties {
   PrefsV1::WallPrefs* WallPrefs;
 };
 struct CastleUpgradePopupSignal : Signal<CastleUpgradePopupProperties> {};
-struct BowAwakenedSignal : Signal<int> {};  // with the new tier
-struct WallAwakenedSignal : Signal<int> {};
 
 class UICastleUpgrade : public Component {  // one of the two states, now and after the step
  public:

@@ -8,7 +8,7 @@
 #include "game/tables/dataconnector.h"
 #include "game/ui/colours.h"
 #include "game/ui/navigation_controller.h"
-#include "game/ui/not_enough_popup.h"
+#include "game/wallet/not_enough_popup.h"
 
 namespace Game {
 REGISTER(UIBowElementalOrb)

@@ -15,7 +15,6 @@ using PrefsV1::ProphecyCardPrefs;
 bool unlockCard(ProphecyCardPrefs& card);
 enum class CardTry : std::uint8_t { Impossible, TooPoor, Failed, Succeeded };
 CardTry upgradeCard(ProphecyCardPrefs& card);  // a failure costs as much
-struct CardTriedSignal : Signal<> {};          // whether it worked or not
 CardTry enhanceCard(ProphecyCardPrefs& card);
 
 // ---- Cards on the screen.

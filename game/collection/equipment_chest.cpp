@@ -4,7 +4,7 @@
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_items.h"
 #include "game/tables/db_summon.h"
-#include "game/ui/reward_popups.h"
+#include "game/wallet/reward_popups.h"
 #include <numeric>
 
 namespace Game {

@@ -4,7 +4,7 @@
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_heroes.h"
-#include "game/ui/reward_popups.h"
+#include "game/wallet/reward_popups.h"
 
 namespace Game {
 REGISTER(UIHeroCardExtract)

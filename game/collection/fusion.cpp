@@ -4,7 +4,7 @@
 #include "engine/tween.h"
 #include "game/collection/equipping.h"
 #include "game/collection/summon_reward_popup.h"
-#include "game/liveops/counters.h"
+#include "game/progression/counters.h"
 #include "game/save/game_data.h"
 #include "game/ui/colours.h"
 #include "game/ui/toast_panel.h"

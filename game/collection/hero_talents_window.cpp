@@ -10,8 +10,8 @@
 #include "game/tables/dataconnector.h"
 #include "game/ui/colours.h"
 #include "game/ui/navigation_controller.h"
-#include "game/shop/price.h"
-#include "game/ui/not_enough_popup.h"
+#include "game/wallet/price.h"
+#include "game/wallet/not_enough_popup.h"
 
 namespace Game {
 REGISTER(UIHeroElementalOrb)

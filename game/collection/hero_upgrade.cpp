@@ -3,7 +3,7 @@
 #include "engine/texts.h"
 #include "game/collection/formula.h"
 #include "game/collection/heroes_window.h"
-#include "game/liveops/counters.h"
+#include "game/progression/counters.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
@@ -11,7 +11,7 @@
 #include "game/tables/db_heroes.h"
 #include "game/tables/keys/script_tutorial.h"
 #include "game/ui/navigation_controller.h"
-#include "game/ui/not_enough_popup.h"
+#include "game/wallet/not_enough_popup.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

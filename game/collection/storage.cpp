@@ -3,7 +3,7 @@
 #include "game/save/records/prophecy_prefs.h"
 #include "game/core/global.h"
 #include "game/core/random_utils.h"
-#include "game/liveops/battle_pass_controller.h"
+#include "game/progression/battle_pass_controller.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_heroes.h"

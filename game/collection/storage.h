@@ -3,7 +3,7 @@
 // answers what to show; nothing where the things do not suffice.
 //   if (auto gold = sellGear(id, 3)) signal<RewardX1PopupSignal>().dispatch(*gold);
 #include "game/save/records/hero_prefs.h"
-#include "game/ui/reward_popups.h"
+#include "game/wallet/reward_popups.h"
 
 namespace Game {
 

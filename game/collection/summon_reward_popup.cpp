@@ -2,7 +2,7 @@
 #include "engine/services.h"
 #include "engine/time.h"
 #include "game/core/random_utils.h"
-#include "game/liveops/counters.h"
+#include "game/progression/counters.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/tables/keys/script_tutorial.h"
 

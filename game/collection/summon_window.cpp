@@ -13,8 +13,8 @@
 #include "game/ui/notification_badge.h"
 #include "game/ui/navigation_controller.h"
 #include "game/ui/routes.h"
-#include "game/ui/not_enough_popup.h"
-#include "game/ui/reward_popups.h"
+#include "game/wallet/not_enough_popup.h"
+#include "game/wallet/reward_popups.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

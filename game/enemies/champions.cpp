@@ -22,7 +22,7 @@ void Boss::InitStat() {
 
 void Boss::onActorDied() {
   Enemy::onActorDied();
-  if (auto counted = achievement()) countBoss(*counted);
+  if (auto counted = achievement()) signal<BossKilledSignal>().dispatch(*counted);
 }
 
 class CloseElite : public Elite {  // roams near the castle

@@ -1,6 +1,6 @@
 #pragma once
 // Monsters that affixes make stronger: elites, and bosses.
-#include "game/enemies/boss_counter.h"
+#include "game/progression/counters.h"
 #include "game/enemies/clone.h"
 
 namespace Game::Combat {

@@ -10,8 +10,8 @@
 #include "game/services/firebase_handler.h"
 #include "game/core/tester.h"
 #include "game/ui/routes.h"
-#include "game/ui/reward_popups.h"
-#include "game/ui/wallet_counters.h"
+#include "game/wallet/reward_popups.h"
+#include "game/wallet/wallet_counters.h"
 #include <algorithm>
 #include <cmath>
 

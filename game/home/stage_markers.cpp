@@ -7,7 +7,7 @@
 #include "game/tables/dataconnector.h"
 #include "game/home/level_map_controller.h"
 #include "game/ui/routes.h"
-#include "game/ui/reward_cells.h"
+#include "game/wallet/reward_cells.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

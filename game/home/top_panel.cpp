@@ -24,7 +24,7 @@
 #include "game/tables/db_vip.h"
 #include "game/ui/confirm_popup.h"
 #include "game/ui/routes.h"
-#include "game/ui/reward_popups.h"
+#include "game/wallet/reward_popups.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

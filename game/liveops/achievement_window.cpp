@@ -8,7 +8,7 @@
 #include "game/ui/cell_list.h"
 #include "game/ui/claim_button.h"
 #include "game/ui/notification_badge.h"
-#include "game/ui/reward_popups.h"
+#include "game/wallet/reward_popups.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

@@ -1,21 +1,16 @@
 #include "game/liveops/battle_pass_claims.h"
 #include "game/core/global.h"
-#include "game/liveops/battle_pass_controller.h"
+#include "game/progression/battle_pass_controller.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"
 #include "game/ui/claim_button.h"
 #include "game/ui/notification_badge.h"
-#include "game/ui/reward_popups.h"
+#include "game/wallet/reward_popups.h"
 
 namespace Game {
 
 static PrefsV1::BattlePassPrefs& pass() { return *player().BattlePassPrefs; }
-
-void lightPassBadges() {
-  for (auto* key : {"badge_battle_pass", "badge_battle_pass_reward", "badge_battle_pass_daily", "badge_battle_pass_weekly"})
-    signal<NotificationBadgeSignal>().dispatch(key);
-}
 
 // ---- Quests.
 template <class F> static auto withPassQuests(PassQuests which, F&& use) {

@@ -27,6 +27,4 @@ bool claimPassReward(PassTrack track, int level);
 
 bool buyPassLevels(int levels, int price);  // false when there are not enough gems, or no such levels
 
-void lightPassBadges();
-
 }  // namespace Game

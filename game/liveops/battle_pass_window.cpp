@@ -4,7 +4,7 @@
 #include "game/ui/atlas_manager.h"
 #include "game/core/global.h"
 #include "game/core/string_extensions.h"
-#include "game/liveops/battle_pass_controller.h"
+#include "game/progression/battle_pass_controller.h"
 #include "game/save/new_day.h"
 #include "game/save/records/quest_progress.h"
 #include "game/save/game_data.h"

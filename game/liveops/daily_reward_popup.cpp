@@ -3,8 +3,8 @@
 #include "engine/texts.h"
 #include "game/ui/atlas_manager.h"
 #include "game/core/random_utils.h"
-#include "game/liveops/battle_pass_controller.h"
-#include "game/liveops/daily_quest_controller.h"
+#include "game/progression/battle_pass_controller.h"
+#include "game/progression/daily_quest_controller.h"
 #include "game/save/records/login_prefs.h"
 #include "game/save/new_day.h"
 #include "game/save/game_data.h"
@@ -14,7 +14,7 @@
 #include "game/ui/colours.h"
 #include "game/ui/countdown.h"
 #include "game/ui/notification_badge.h"
-#include "game/ui/reward_popups.h"
+#include "game/wallet/reward_popups.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

@@ -5,7 +5,7 @@
 #include "game/tables/db_gifts.h"
 #include "game/ui/currency_item.h"
 #include "game/ui/routes.h"
-#include "game/ui/wallet_counters.h"
+#include "game/wallet/wallet_counters.h"
 
 namespace Game {
 

@@ -4,7 +4,7 @@
 #include "game/ui/atlas_manager.h"
 #include "game/core/global.h"
 #include "game/core/string_extensions.h"
-#include "game/liveops/event_summon_controller.h"
+#include "game/progression/event_summon_controller.h"
 #include "game/save/new_day.h"
 #include "game/save/records/quest_progress.h"
 #include "game/save/game_data.h"
@@ -14,7 +14,7 @@
 #include "game/ui/claim_button.h"
 #include "game/ui/countdown.h"
 #include "game/ui/notification_badge.h"
-#include "game/ui/reward_popups.h"
+#include "game/wallet/reward_popups.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

@@ -7,7 +7,7 @@
 #include "game/ui/claim_button.h"
 #include "game/ui/countdown.h"
 #include "game/ui/notification_badge.h"
-#include "game/ui/reward_popups.h"
+#include "game/wallet/reward_popups.h"
 
 namespace Game {
 REGISTER(UINoviceCurrencyItem)

@@ -15,8 +15,8 @@
 #include "game/ui/colours.h"
 #include "game/ui/countdown.h"
 #include "game/ui/notification_badge.h"
-#include "game/ui/reward_cells.h"
-#include "game/ui/reward_popups.h"
+#include "game/wallet/reward_cells.h"
+#include "game/wallet/reward_popups.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

@@ -8,7 +8,7 @@
 #include "game/save/rewards.h"
 #include "game/tables/dataconnector.h"
 #include "game/ui/reveal.h"
-#include "game/ui/reward_cells.h"
+#include "game/wallet/reward_cells.h"
 #include "game/ui/scene_screens.h"
 
 namespace Game {

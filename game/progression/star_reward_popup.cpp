@@ -8,7 +8,7 @@
 #include "game/tables/db_currency.h"
 #include "game/ui/colours.h"
 #include "game/ui/notification_badge.h"
-#include "game/ui/reward_popups.h"
+#include "game/wallet/reward_popups.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

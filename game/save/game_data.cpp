@@ -5,7 +5,7 @@
 #include "engine/time.h"
 #include "game/core/global.h"
 #include "game/core/random_utils.h"
-#include "game/liveops/counters.h"
+#include "game/progression/counters.h"
 #include "game/save/game_data_default.h"
 #include "game/save/save_load_manager.h"
 #include "game/save/user_data.h"

@@ -2,6 +2,7 @@
 #include "engine/services.h"
 #include "game/save/game_data.h"
 #include "game/save/records/service_prefs.h"
+#include "game/save/records/shop_prefs.h"
 #include "game/services/web_server.h"
 
 namespace Game {

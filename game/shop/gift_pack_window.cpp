@@ -9,7 +9,7 @@
 #include "game/services/firebase_controller.h"
 #include "game/services/firebase_handler.h"
 #include "game/shop/iap_controller.h"
-#include "game/shop/price.h"
+#include "game/wallet/price.h"
 #include "game/save/records/shop_prefs.h"
 #include "game/tables/dataconnector.h"
 #include "game/ui/colours.h"

@@ -2,10 +2,9 @@
 #include "engine/services.h"
 #include "engine/texts.h"
 #include "game/core/global.h"
-#include "game/liveops/battle_pass_claims.h"
-#include "game/liveops/battle_pass_controller.h"
+#include "game/progression/battle_pass_controller.h"
 #include "game/save/records/battle_pass_prefs.h"
-#include "game/liveops/daily_quest_controller.h"
+#include "game/progression/daily_quest_controller.h"
 #include "game/save/records/event_summon_prefs.h"
 #include "game/save/records/rova_preorder_prefs.h"
 #include "game/save/game_data.h"
@@ -20,7 +19,7 @@
 #include "game/tables/db_rova_preorder.h"
 #include "game/tables/db_shop.h"
 #include "game/core/script.h"
-#include "game/ui/reward_popups.h"
+#include "game/wallet/reward_popups.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {
@@ -234,6 +233,11 @@ void show(const Granted& granted) {
 
 // ---- The store.
 std::string IapController::PriceText(std::string_view productName) const { return priceOf(productNamed(productName)); }
+
+void showProductPrice(Text& label, std::string_view product, bool isSold) {
+  label.set(isSold ? translate("Button/btn_sold_out") : App::Iap->PriceText(product));
+  label.node().getInParents<Button>()->interactable = !isSold;
+}
 
 void IapController::Purchase(std::string_view productName) {
   auto product = productNamed(productName);

@@ -52,4 +52,6 @@ class IapController : public Service<IapController, &App::Iap> {
   void RovaPackTier5(std::string_view productName);
 };
 
+void showProductPrice(Text& label, std::string_view product, bool isSold);  // on a button, which rests once it is sold
+
 }  // namespace Game

@@ -8,12 +8,12 @@
 #include "game/services/firebase_handler.h"
 #include "game/shop/iap_controller.h"
 #include "game/save/records/offer_prefs.h"
-#include "game/shop/price.h"
+#include "game/wallet/price.h"
 #include "game/save/records/shop_prefs.h"
 #include "game/tables/dataconnector.h"
 #include "game/ui/countdown.h"
-#include "game/ui/reward_cells.h"
-#include "game/ui/reward_popups.h"
+#include "game/wallet/reward_cells.h"
+#include "game/wallet/reward_popups.h"
 
 namespace Game {
 REGISTER(FirstPurchasePopupController)

@@ -5,7 +5,7 @@
 #include "game/core/global.h"
 #include "game/core/random_utils.h"
 #include "game/core/string_extensions.h"
-#include "game/liveops/daily_quest_controller.h"
+#include "game/progression/daily_quest_controller.h"
 #include "game/save/new_day.h"
 #include "game/save/records/adventure_prefs.h"
 #include "game/save/game_data.h"
@@ -13,7 +13,7 @@
 #include "game/services/firebase_handler.h"
 #include "game/save/records/gift_pack_prefs.h"
 #include "game/shop/iap_controller.h"
-#include "game/shop/price.h"
+#include "game/wallet/price.h"
 #include "game/save/records/shop_prefs.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_currency.h"
@@ -21,7 +21,7 @@
 #include "game/ui/colours.h"
 #include "game/ui/countdown.h"
 #include "game/ui/notification_badge.h"
-#include "game/ui/reward_popups.h"
+#include "game/wallet/reward_popups.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

@@ -13,8 +13,8 @@
 #include "game/tables/db_vip.h"
 #include "game/ui/cell_list.h"
 #include "game/ui/colours.h"
-#include "game/ui/reward_cells.h"
-#include "game/ui/reward_popups.h"
+#include "game/wallet/reward_cells.h"
+#include "game/wallet/reward_popups.h"
 
 namespace Game {
 REGISTER(UIVipBenefitItem)

@@ -8,7 +8,7 @@
 #include "game/core/global.h"
 #include "game/core/script.h"
 #include "game/ui/routes.h"
-#include "game/ui/reward_popups.h"
+#include "game/wallet/reward_popups.h"
 
 namespace Game {
 

@@ -11,7 +11,7 @@
 #include "game/tournament/countdown.h"
 #include "game/ui/routes.h"
 #include "game/ui/loading_tournament.h"
-#include "game/ui/reward_popups.h"
+#include "game/wallet/reward_popups.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

@@ -14,8 +14,8 @@
 #include "game/save/records/tournament_shop_data.h"
 #include "game/ui/confirm_popup.h"
 #include "game/ui/routes.h"
-#include "game/ui/reward_cells.h"
-#include "game/ui/reward_popups.h"
+#include "game/wallet/reward_cells.h"
+#include "game/wallet/reward_popups.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

@@ -1,6 +1,6 @@
 // What single kinds do that others do not.
 #include "engine/services.h"
-#include "game/enemies/boss_counter.h"
+#include "game/progression/counters.h"
 #include "game/heroes/passive.h"
 #include "game/tables/dataconnector.h"
 #include "tests/enemies/siege.h"

@@ -11,7 +11,7 @@
 #include "game/services/ads.h"
 #include "game/tables/dataconnector.h"
 #include "game/home/top_panel.h"
-#include "game/ui/wallet_counters.h"
+#include "game/wallet/wallet_counters.h"
 #include "tests/home/home.h"
 
 namespace {

@@ -20,7 +20,7 @@
 #include "game/ui/routes.h"
 #include "game/home/top_panel.h"
 #include "game/ui/loading_window.h"
-#include "game/ui/reward_popups.h"
+#include "game/wallet/reward_popups.h"
 #include "game/ui/rule_popup.h"
 #include "game/ui/scene_loader.h"
 #include "game/ui/toast_panel.h"

@@ -1,10 +1,10 @@
 // Quests, achievements and the battle pass, as players use them on the home scene.
 #include "engine/time.h"
 #include "game/save/records/dungeon_prefs.h"
-#include "game/liveops/achievement_controller.h"
-#include "game/liveops/battle_pass_controller.h"
+#include "game/progression/achievement_controller.h"
+#include "game/progression/battle_pass_controller.h"
 #include "game/liveops/battle_pass_window.h"
-#include "game/liveops/daily_quest_controller.h"
+#include "game/progression/daily_quest_controller.h"
 #include "game/liveops/daily_reward_popup.h"
 #include "game/save/records/login_prefs.h"
 #include "game/liveops/mission_window.h"

@@ -14,7 +14,7 @@
 #include "game/save/records/vip_prefs.h"
 #include "game/shop/vip_window.h"
 #include "game/ui/confirm_popup.h"
-#include "game/ui/reward_popups.h"
+#include "game/wallet/reward_popups.h"
 #include "tests/home/home.h"
 
 namespace {

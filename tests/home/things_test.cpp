@@ -9,7 +9,7 @@
 #include "game/ui/notification_badge.h"
 #include "game/ui/routes.h"
 #include "game/ui/item_detail_panel.h"
-#include "game/ui/reward_popups.h"
+#include "game/wallet/reward_popups.h"
 #include "tests/home/home.h"
 
 namespace {

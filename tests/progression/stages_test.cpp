@@ -8,6 +8,7 @@
 #include "game/save/records/adventure_prefs.h"
 #include "game/save/records/feature_unlock_prefs.h"
 #include "game/battle/level_select_window.h"
+#include "game/progression/counters.h"
 #include "game/progression/star_reward_popup.h"
 #include "game/save/game_data.h"
 #include "game/save/vip_controller.h"

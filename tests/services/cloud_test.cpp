@@ -10,12 +10,12 @@
 #include "game/save/game_data.h"
 #include "game/save/records/save_version_prefs.h"
 #include "game/services/api_mgr.h"
-#include "game/services/profile_popup.h"
+#include "game/start/profile_popup.h"
 #include "game/services/sign_in.h"
 #include "game/services/web_server.h"
 #include "game/tools/test_requests.h"
 #include "game/ui/confirm_popup.h"
-#include "game/ui/setting_popup.h"
+#include "game/start/setting_popup.h"
 #include <chrono>
 #include <filesystem>
 #include <fstream>

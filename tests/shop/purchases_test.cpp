@@ -1,5 +1,5 @@
 // What players get for their money, and that it is theirs whatever happens next.
-#include "game/liveops/battle_pass_controller.h"
+#include "game/progression/battle_pass_controller.h"
 #include "game/save/records/battle_pass_prefs.h"
 #include "game/save/records/daily_quest_prefs.h"
 #include "game/save/records/event_summon_prefs.h"
@@ -15,7 +15,7 @@
 #include "game/tables/db_rova_preorder.h"
 #include "game/tables/db_shop.h"
 #include "game/ui/confirm_popup.h"
-#include "game/ui/reward_popups.h"
+#include "game/wallet/reward_popups.h"
 #include "tests/save/save_fixture.h"
 #include <set>
 

@@ -7,15 +7,15 @@
 #include "engine/time.h"
 #include "game/services/app.h"
 #include "game/ui/confirm_popup.h"
-#include "game/ui/language_popup.h"
+#include "game/start/language_popup.h"
 #include "game/ui/loading_window.h"
 #include "game/save/game_data.h"
 #include "game/services/ads.h"
 #include "game/services/web_server.h"
 #include "game/ui/quit_game_popup.h"
-#include "game/ui/reward_popups.h"
+#include "game/wallet/reward_popups.h"
 #include "game/ui/scene_loader.h"
-#include "game/ui/setting_popup.h"
+#include "game/start/setting_popup.h"
 #include "game/ui/toast_panel.h"
 #include <gtest/gtest.h>
 

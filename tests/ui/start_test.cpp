@@ -7,7 +7,7 @@
 #include "game/services/app_update.h"
 #include "game/services/notifications.h"
 #include "game/core/tester.h"
-#include "game/ui/menu.h"
+#include "game/start/menu.h"
 #include "game/ui/notice_popup.h"
 #include "engine/texts.h"
 #include <filesystem>

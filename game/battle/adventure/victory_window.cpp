@@ -1,7 +1,7 @@
 #include "game/battle/adventure/victory_window.h"
 #include "engine/services.h"
 #include "game/battle/adventure/stage_energy.h"
-#include "game/battle/battle_counters.h"
+#include "game/progression/counters.h"
 #include "game/battle/celebration.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/save/records/castle_prefs.h"

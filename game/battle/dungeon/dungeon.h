@@ -2,7 +2,7 @@
 // The three daily dungeons as one: their levels, the turns of a day, and how a run ends.
 //   if (turnsOf(Dungeon::Gold).left > 0) ...
 #include "engine/texts.h"
-#include "game/liveops/counters.h"
+#include "game/progression/counters.h"
 #include "game/tables/reward.h"
 #include "game/ui/routes.h"
 

@@ -9,7 +9,7 @@
 #include "game/save/records/valan_realm_prefs.h"
 #include "game/save/records/castle_prefs.h"
 #include "game/castle/wall.h"
-#include "game/liveops/counters.h"
+#include "game/progression/counters.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
 #include "game/save/vip_controller.h"

@@ -77,7 +77,7 @@ template <class Base> void Tree<Base>::onActorDied() {
   for (auto& sapling : saplings_)
     if (Enemy* left = std::exchange(sapling, nullptr); left && !left->isDie) left->state->to(State::StateDead);
   show(false);
-  countBoss(BossAchievement::TreeOfLife);
+  signal<BossKilledSignal>().dispatch(BossAchievement::TreeOfLife);
 }
 template <class Base> void Tree<Base>::perform(const Move& move) {
   if (move.skill == 1) return callForHelp();

@@ -1,16 +1,9 @@
 #include "game/save/spare/data_controller.h"
 #include "game/save/records/hero_prefs.h"
 #include "game/save/game_data.h"
-#include "game/ui/wallet_counters.h"
 
 namespace Game {
 REGISTER(DataController)
-
-Node* GetPlaceHolder(EnumCurrency tag) {
-  auto& counters = player().UiCurrencyComms;
-  auto found = counters.find(tag);
-  return found != counters.end() && found->second ? found->second->PlaceHolder() : nullptr;
-}
 
 std::shared_ptr<PrefsV1::HeroPrefs> GenerateHeroPrefs(std::string_view heroName, int level, RarityType rarity,
                                                       const PrefsV1::EquipmentSlots& equipments) {

@@ -32,9 +32,6 @@ class DataController : public Singleton<DataController> {
   }
 };
 
-// The counter's place to which coins of that currency fly; null when none is on the screen.
-Node* GetPlaceHolder(EnumCurrency tag);
-
 // ---- An event's popup opens again after five minutes or in the next hour, on the clock of the wall.
 struct EventPopupTimer {
   DateTime preTimeOpenPopupEvent{};

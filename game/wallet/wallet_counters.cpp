@@ -1,4 +1,4 @@
-#include "game/ui/wallet_counters.h"
+#include "game/wallet/wallet_counters.h"
 #include "game/core/global.h"
 #include "game/core/string_extensions.h"
 #include "game/save/records/event_summon_prefs.h"

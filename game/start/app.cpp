@@ -1,3 +1,4 @@
+// App is known to all services, and brings them all up: so it is written above them.
 #include "game/services/app.h"
 #include "engine/services.h"
 #include "game/save/game_data.h"

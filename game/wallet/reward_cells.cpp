@@ -1,4 +1,4 @@
-#include "game/ui/reward_cells.h"
+#include "game/wallet/reward_cells.h"
 #include "engine/texts.h"
 #include "game/tables/db_currency.h"
 #include "game/tables/db_heroes.h"

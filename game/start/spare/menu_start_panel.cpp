@@ -1,4 +1,4 @@
-#include "game/ui/menu.h"
+#include "game/start/menu.h"
 
 namespace Game {
 

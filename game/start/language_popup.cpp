@@ -1,4 +1,4 @@
-#include "game/ui/language_popup.h"
+#include "game/start/language_popup.h"
 #include "engine/texts.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_language.h"

@@ -1,9 +1,8 @@
-#include "game/shop/price.h"
+#include "game/wallet/price.h"
 #include "engine/texts.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/services/ads.h"
-#include "game/shop/iap_controller.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_currency.h"
 #include "game/ui/colours.h"
@@ -24,10 +23,6 @@ std::string priceText(const DB_Reward_Model_Base& price, int iconSize) {
   std::string icon = inlineIcon(iconOf(price.CurrencyTag));
   if (iconSize > 0) icon = "<size=" + std::to_string(iconSize) + ">" + icon + "</size>";
   return icon + " " + ToCurrencyString(price.Amount);
-}
-void showProductPrice(Text& label, std::string_view product, bool isSold) {
-  label.set(isSold ? translate("Button/btn_sold_out") : App::Iap->PriceText(product));
-  label.node().getInParents<Button>()->interactable = !isSold;
 }
 bool canPay(EnumCurrency tag, int amount) {
   if (player().GetCurrencyValue(tag) >= amount) return true;

@@ -1,5 +1,5 @@
 #pragma once
-// Counts for the daily quests. For what several features count there is one call: liveops/counters.h.
+// Counts for the daily quests. For what several features count there is one call: progression/counters.h.
 #include "game/prelude.h"
 #include "game/tables/keys/daily_quest_key.h"
 

@@ -9,7 +9,6 @@ namespace Game {
 std::string nameOf(EnumCurrency tag);  // in the player's language
 std::string iconOf(EnumCurrency tag);  // for inlineIcon
 std::string priceText(const DB_Reward_Model_Base& price, int iconSize = 0);
-void showProductPrice(Text& label, std::string_view product, bool isSold);  // on a button, which rests once it is sold
 bool canPay(EnumCurrency tag, int amount);
 inline bool canPay(const DB_Reward_Model_Base& price) { return canPay(price.CurrencyTag, price.Amount); }
 void showDetail(EnumCurrency tag, int amount);  // a pictured reward was tapped

@@ -1,13 +1,9 @@
-#include "game/liveops/counters.h"
-#include "game/battle/battle_counters.h"
-#include "game/castle/castle_upgrade_popup.h"
-#include "game/castle/prophecy_panel.h"
+#include "game/progression/counters.h"
 #include "game/save/records/hero_prefs.h"
-#include "game/enemies/boss_counter.h"
-#include "game/liveops/achievement_controller.h"
-#include "game/liveops/battle_pass_controller.h"
-#include "game/liveops/daily_quest_controller.h"
-#include "game/liveops/event_summon_controller.h"
+#include "game/progression/achievement_controller.h"
+#include "game/progression/battle_pass_controller.h"
+#include "game/progression/daily_quest_controller.h"
+#include "game/progression/event_summon_controller.h"
 #include "game/save/game_data.h"
 
 namespace Game {

@@ -1,4 +1,4 @@
-#include "game/ui/splash.h"
+#include "game/start/splash.h"
 #include "engine/input.h"
 #include "engine/runtime.h"
 #include "engine/schedule.h"

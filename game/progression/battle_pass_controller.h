@@ -8,6 +8,8 @@ namespace Game {
 
 struct DB_Battle_Pass_Model;
 
+void lightPassBadges();
+
 class BattlePassController {
  public:
   static BattlePassController& Instance();

@@ -1,4 +1,4 @@
-#include "game/ui/menu.h"
+#include "game/start/menu.h"
 #include "engine/input.h"
 #include "engine/services.h"
 #include "game/services/app.h"
@@ -9,7 +9,7 @@
 #include "game/tables/keys/script_tutorial.h"
 #include "game/core/tester.h"
 #include "game/ui/scene_loader.h"
-#include "game/ui/setting_popup.h"
+#include "game/start/setting_popup.h"
 #include <algorithm>
 #include <array>
 

@@ -1,4 +1,4 @@
-#include "game/ui/reward_popups.h"
+#include "game/wallet/reward_popups.h"
 #include "engine/services.h"
 #include "game/ui/atlas_manager.h"
 #include "game/core/random_utils.h"
@@ -6,7 +6,7 @@
 #include "game/save/rewards.h"
 #include "game/services/ads.h"
 #include "game/save/records/vip_prefs.h"
-#include "game/ui/reward_cells.h"
+#include "game/wallet/reward_cells.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

@@ -1,4 +1,4 @@
-#include "game/services/profile_popup.h"
+#include "game/start/profile_popup.h"
 #include "engine/services.h"
 #include "engine/texts.h"
 #include "game/save/game_data.h"
@@ -9,7 +9,7 @@
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_currency.h"
 #include "game/ui/confirm_popup.h"
-#include "game/ui/menu.h"
+#include "game/start/menu.h"
 #include "game/ui/scene_loader.h"
 #include "game/ui/toast_panel.h"
 

@@ -1,11 +1,11 @@
 #include "game/core/global.h"
-#include "game/liveops/achievement_controller.h"
+#include "game/progression/achievement_controller.h"
 #include "game/save/records/achievement_prefs.h"
-#include "game/liveops/battle_pass_controller.h"
+#include "game/progression/battle_pass_controller.h"
 #include "game/save/records/battle_pass_prefs.h"
-#include "game/liveops/daily_quest_controller.h"
+#include "game/progression/daily_quest_controller.h"
 #include "game/save/records/daily_quest_prefs.h"
-#include "game/liveops/event_summon_controller.h"
+#include "game/progression/event_summon_controller.h"
 #include "game/save/records/event_summon_prefs.h"
 #include "game/save/records/quest_progress.h"
 #include "game/save/records/adventure_prefs.h"
@@ -103,6 +103,11 @@ const DB_Battle_Pass_Model* BattlePassController::GetBattlePassModel() const {
     auto* row = tables().DB_Battle_Pass->GetModel(id);
     if (!row || exp < row->ExpRequire || id == Global::MaxLevelBattlePass - 1) return row;
   }
+}
+
+void lightPassBadges() {
+  for (auto* key : {"badge_battle_pass", "badge_battle_pass_reward", "badge_battle_pass_daily", "badge_battle_pass_weekly"})
+    signal<NotificationBadgeSignal>().dispatch(key);
 }
 
 // ---- The summon event.
