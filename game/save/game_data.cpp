@@ -3,20 +3,18 @@
 #include "engine/services.h"
 #include "engine/texts.h"
 #include "engine/time.h"
+#include "game/core/analytics.h"
 #include "game/core/global.h"
 #include "game/core/random_utils.h"
-#include "game/progression/counters.h"
 #include "game/save/game_data_default.h"
 #include "game/save/save_load_manager.h"
 #include "game/save/user_data.h"
-#include "game/services/api_mgr.h"
-#include "game/services/firebase_handler.h"
+#include "game/save/remote_settings.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_battle_pass.h"
 #include "game/tables/db_feature_unlock.h"
 #include "game/tables/db_heroes.h"
 #include "game/tables/db_summon.h"
-#include "game/core/tester.h"
 
 namespace Game {
 
@@ -30,12 +28,6 @@ void GameData::created() {
   manager_ = std::make_unique<Game::SaveLoadManager>();
   manager_->AddSaveLoadStrategy(std::make_unique<SaverVer0>(*this), std::make_unique<LoaderVer0>(*this));
   manager_->AddSaveLoadStrategy(std::make_unique<SaverVer1>(*this), std::make_unique<LoaderVer1>(*this));
-  listenForCounters(*this);
-  auto firebase = FirebaseController::Instance();
-  firebase->OnInitialize.add(this, [this] {
-    if (FirebasePrefs->SessionCount == 3) FirebaseHandler::Instance()->Open3Times();
-  });
-  firebase->OnRemoteFetched.add(this, &GameData::OnFirebaseRemoteFetched);
   Load();
 }
 
@@ -75,9 +67,7 @@ void GameData::Load() {
 
 void GameData::SaveOnline() {
   SaveSoon();
-  if (!App::Api || !App::Api->IsFollowed() || Tester::HasInstance()) return;  // what testers own is no progress
-  VersionPrefs->SyncGameDateTime = localNow().write();
-  App::Api->SaveGame();
+  signal<SaveOnlineSignal>().dispatch();
 }
 
 void GameData::passTutorial() {
@@ -95,7 +85,6 @@ void GameData::passTutorial() {
 void GameData::appPaused(bool paused) {
   if (paused) {
     isAppPaused_ = true;
-    FirebaseHandler::Instance()->PlayerSnapshot();
     Save();
   } else if (std::exchange(isAppPaused_, false)) {
     recoverEnergy(*this, Runtime::current().wasHidden());
@@ -194,8 +183,7 @@ void GameData::OnFirebaseRemoteFetched() {
   auto* feature = FeatureUnlockPrefs->GetFeature("auto");
   auto* row = tables().DB_Feature_Unlock->Get("auto");
   if (!feature || !row) return;
-  auto* stage =
-      AdventurePrefs->FindStage(row->StageLevelUnlock * FirebaseController::Instance()->RemoteSettings.ab_auto_feature - 1);
+  auto* stage = AdventurePrefs->FindStage(row->StageLevelUnlock * remoteSettings().ab_auto_feature - 1);
   if (stage) feature->Unlocked = stage->Status == StageWon;
 }
 

@@ -3,7 +3,7 @@
 #include "game/core/global.h"
 #include "game/save/records/adventure_prefs.h"
 #include "game/save/game_data.h"
-#include "game/services/firebase_controller.h"
+#include "game/save/remote_settings.h"
 #include "game/save/vip_controller.h"
 
 namespace Game {
@@ -25,8 +25,6 @@ int Global::GetTypeDailyQuest() {
     if (!adventure.HasLockedStage(map)) return map + 1;
   return 0;
 }
-double Global::SuperSalecCountdownTimer() {
-  return FirebaseController::Instance()->RemoteSettings.ab_super_sale_pack != 0 ? 6 : 1;
-}
+double Global::SuperSalecCountdownTimer() { return remoteSettings().ab_super_sale_pack != 0 ? 6 : 1; }
 
 }  // namespace Game

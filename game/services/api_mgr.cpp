@@ -1,5 +1,6 @@
 #include "game/services/api_mgr.h"
 #include "engine/texts.h"
+#include "game/core/tester.h"
 #include "game/save/game_data.h"
 #include "game/save/save_load_manager.h"
 #include "game/save/records/save_version_prefs.h"
@@ -154,6 +155,11 @@ void ApiMgr::Follow() { preferences().set(followedKey, userId()); }
 
 // The copy of earlier versions lies beside the save.
 void ApiMgr::firstFrame() {
+  signal<SaveOnlineSignal>().add(this, [this] {
+    if (!IsFollowed() || Tester::HasInstance()) return;  // what testers own is no progress
+    player().VersionPrefs->SyncGameDateTime = localNow().write();
+    SaveGame();
+  });
   if (!isSignedIn() || !preferences().has(olderCopyKey) || !serverSettings().address.empty()) return;
   ServerRequest request{
       .path = std::string(endpoint),

@@ -1,6 +1,6 @@
 #include "game/services/attribution.h"
 #include "engine/services.h"
-#include "game/services/analytics.h"
+#include "game/core/analytics.h"
 
 namespace Game {
 

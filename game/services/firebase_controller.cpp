@@ -1,5 +1,12 @@
 #include "game/services/firebase_controller.h"
 #include "engine/services.h"
+#include "game/save/game_data.h"
+#include "game/save/records/adventure_prefs.h"
+#include "game/save/records/castle_prefs.h"
+#include "game/save/records/hero_prefs.h"
+#include "game/save/records/save_version_prefs.h"
+#include "game/save/records/vip_prefs.h"
+#include "game/services/firebase_handler.h"
 
 namespace Game {
 
@@ -10,6 +17,13 @@ void FirebaseController::firstFrame() {
   if (preferences().has("UserId")) SetUserId(preferences().text("UserId"));
   isInitialized_ = true;
   OnInitialize.dispatch();
+  if (player().FirebasePrefs->SessionCount == 3) FirebaseHandler::Instance()->Open3Times();
+  OnRemoteFetched.add(this, [] { player().OnFirebaseRemoteFetched(); });
+}
+void FirebaseController::appPaused(bool paused) {
+  if (!paused) return;
+  PlayerSnapshot();
+  analyticsLog().flush();
 }
 
 void FirebaseController::ArrayLogger(Text logEvent, std::initializer_list<Text> paramNames,
@@ -45,6 +59,18 @@ void FirebaseController::ChallengeCompleteLogger(Text mode_id, Text stage_id, Te
                                      {Parameter::Reward_Id, reward_id},
                                      {Parameter::Quantity, quantity},
                                      {Parameter::Turn_Number, turn_number}});
+}
+void FirebaseController::PlayerSnapshot() {
+  auto& data = player();
+  Logger(Event::Player_Snapshot, {{"vip_level", data.VipPrefs->Level},
+                                  {"stage_max", data.AdventurePrefs->MaxStage()},
+                                  {"last_played_stage", data.AdventurePrefs->LastPlayedStage()},
+                                  {"gem_current", data.GetCurrencyValue(EnumCurrency::Gem)},
+                                  {"gold_current", data.GetCurrencyValue(EnumCurrency::Gold)},
+                                  {"iap_amount", data.VersionPrefs->IapAmount},
+                                  {"owned_hero", data.HeroBagPrefs->OwnedHero()},
+                                  {"bow_level", data.BowPrefs->Level},
+                                  {"wall_level", data.WallPrefs->Level}});
 }
 void FirebaseController::PopupExit(Text popup_id, int seen_time) {
   Logger(Event::Popup_Exit, {{"pop_up_id", popup_id}, {"seen_time", seen_time}});

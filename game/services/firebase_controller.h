@@ -2,9 +2,9 @@
 // The analytics and the remote settings. What happens in the game is told through FirebaseHandler.
 //   if (FirebaseController::Instance()->RemoteSettings.ab_super_sale_pack != 0) ...
 #include "engine/signal.h"
-#include "game/services/analytics.h"
+#include "game/core/analytics.h"
 #include "game/services/firebase_keys.h"
-#include "game/services/remote_settings.h"
+#include "game/save/remote_settings.h"
 #include "game/services/service.h"
 
 namespace Game {
@@ -13,9 +13,9 @@ class FirebaseController : public Service<FirebaseController, &App::Firebase> {
  public:
   using Text = std::string_view;
 
-  Game::RemoteSettings RemoteSettings = fetchRemoteSettings();  // testers may change them
-  Signal<> OnInitialize;                                        // once, when events are taken
-  Signal<> OnRemoteFetched;                                     // the settings do not change during a run: nobody raises it
+  Game::RemoteSettings& RemoteSettings = remoteSettings();  // testers may change them
+  Signal<> OnInitialize;                                    // once, when events are taken
+  Signal<> OnRemoteFetched;                                 // the settings do not change during a run: nobody raises it
   bool IsInitialized() const { return isInitialized_; }
   void SetUserId(Text userId) { analyticsLog().userId = userId; }
 
@@ -37,6 +37,7 @@ class FirebaseController : public Service<FirebaseController, &App::Firebase> {
   void AdImpression(Text ad_platform, Text ad_source, Text ad_unit_name, Text ad_format, double ad_revenue);  // US dollars
 
   void firstFrame() override;
+  void appPaused(bool paused) override;
 
  private:
   bool isInitialized_ = false;

@@ -1,6 +1,7 @@
 // App is known to all services, and brings them all up: so it is written above them.
 #include "game/services/app.h"
 #include "engine/services.h"
+#include "game/progression/counters.h"
 #include "game/save/game_data.h"
 #include "game/services/ads.h"
 #include "game/services/api_mgr.h"
@@ -27,7 +28,8 @@ void App::Begin() {
   if (HasInstance()) return;
   Instantiate();
   Dataconnector::Instance();  // loading the save reads tables
-  GameData::Instance();
+  listenForCounters(*GameData::Instance());
+  FirebaseController::Instance();  // takes events from the first frame on
   LocalNotificationTimer::Instance();
 }
 

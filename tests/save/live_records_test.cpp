@@ -403,6 +403,7 @@ TEST_F(LiveRecords, TheOldestKeysAreImportedOnce) {
 // ---- What the player does is counted.
 TEST_F(LiveRecords, WhatHappensInBattlesIsCounted) {
   start();
+  listenForCounters(*data);
   std::map<std::string, int> lit;
   signal<NotificationBadgeSignal>().add(nullptr, [&](std::string_view key) { lit[std::string(key)]++; });
   auto& quest = data->DailyQuestPrefs->QuestPrefs[0];
@@ -439,6 +440,7 @@ TEST_F(LiveRecords, WhatHappensInBattlesIsCounted) {
 }
 TEST_F(LiveRecords, EarnedMoneyIsCountedToTheLastCoin) {
   start();
+  listenForCounters(*data);
   auto& bag = data->AchievementPrefs->Get("Big_Bag")->AchievementNodePrefs.back();
   double before = bag.Value = 16'777'216;
   data->SetCurrency(EnumCurrency::Gold, 1);
@@ -456,6 +458,7 @@ TEST_F(LiveRecords, EarnedMoneyIsCountedToTheLastCoin) {
 }
 TEST_F(LiveRecords, EveryDailyQuestCanBeDone) {
   start();
+  listenForCounters(*data);
   for (int i = 0; i < 1000; i++)
     for (auto kind : {Combat::EActorType::Enemy, Combat::EActorType::Elite, Combat::EActorType::Boss})
       signal<MonsterKilledSignal>().dispatch(kind);

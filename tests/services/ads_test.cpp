@@ -2,7 +2,7 @@
 #include "engine/runtime.h"
 #include "game/save/game_data.h"
 #include "game/services/ads.h"
-#include "game/services/analytics.h"
+#include "game/core/analytics.h"
 #include "game/save/records/shop_prefs.h"
 #include <algorithm>
 #include <gtest/gtest.h>

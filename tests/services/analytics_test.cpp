@@ -15,6 +15,14 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 
 struct Analytics : Save {
+  void start() {
+    Save::start();
+    FirebaseController::Instance();
+  }
+  void restart() {
+    run.reset();
+    start();
+  }
   FirebaseHandler& handler() { return *FirebaseHandler::Instance(); }
   const std::deque<std::string>& events() { return analyticsLog().recent(); }
   std::string file(const char* name) {

@@ -5,7 +5,7 @@
 #include "game/save/records/event_summon_prefs.h"
 #include "game/save/records/rova_preorder_prefs.h"
 #include "game/save/records/save_version_prefs.h"
-#include "game/services/analytics.h"
+#include "game/services/firebase_controller.h"
 #include "game/save/records/gift_pack_prefs.h"
 #include "game/shop/iap_controller.h"
 #include "game/save/records/offer_prefs.h"
@@ -28,6 +28,7 @@ struct Purchases : Save {
 
   GameData& begin() {
     auto& game = restart();
+    FirebaseController::Instance();
     run->frame();  // events are taken from now on
     auto note = [this](const RewardRecord& popup) {
       std::string text;

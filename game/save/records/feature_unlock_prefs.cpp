@@ -1,6 +1,6 @@
 #include "game/save/records/feature_unlock_prefs.h"
 #include "game/save/steps.h"
-#include "game/services/firebase_controller.h"
+#include "game/save/remote_settings.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_feature_unlock.h"
 
@@ -25,7 +25,7 @@ void FeatureUnlockPrefsLoaderV1(const Loading& load) {
   for (auto& feature : live.FeaturePrefses) {
     auto* row = tables().DB_Feature_Unlock->Get(feature.Id);
     if (!row || !isStageWonFor(*row, *load.gameData.AdventurePrefs)) continue;
-    if (feature.Id != "auto" || FirebaseController::Instance()->RemoteSettings.ab_auto_feature != 0) feature.Unlocked = true;
+    if (feature.Id != "auto" || remoteSettings().ab_auto_feature != 0) feature.Unlocked = true;
   }
 }
 

@@ -4,7 +4,7 @@
 // What is not named here has nothing to set back.
 #include "game/save/game_data_default.h"
 #include "game/save/save_root.h"
-#include "game/services/remote_settings.h"
+#include "game/save/remote_settings.h"
 
 namespace Game {
 

@@ -1,5 +1,5 @@
 #pragma once
-// The 18 switches of the remote configuration:   FirebaseController::Instance()->RemoteSettings.ab_super_sale_pack
+// The 18 switches of the remote configuration:   remoteSettings().ab_super_sale_pack
 // They start with data/defaults/RemoteSettingsDefault.json; a file remote_settings.json in the profile's folder changes some
 // of them, by their remote names: {"ab_super_sale_pack": 1}.
 
@@ -13,6 +13,6 @@ struct RemoteSettings {
   int ab_interstitial_ad = 0, ab_lucky_wheel_ad = 0, ab_select_stage_ad = 0, ab_button_click_0706 = 0;
 };
 
-RemoteSettings fetchRemoteSettings();
+RemoteSettings& remoteSettings();
 
 }  // namespace Game

@@ -1,4 +1,4 @@
-#include "game/services/remote_settings.h"
+#include "game/save/remote_settings.h"
 #include "engine/runtime.h"
 #include "game/save/game_data_default.h"
 
@@ -19,13 +19,19 @@ static void takeRemote(RemoteSettings& settings, const std::string& text) {
       read("ab_full_button_click_0706", settings.ab_button_click_0706);
 }
 
-RemoteSettings fetchRemoteSettings() {
+static RemoteSettings fetch() {
   auto settings = GameDataDefault::copy<RemoteSettings>();
   std::string text;
   auto& profile = Runtime::current().options.profile;
   if (!profile.empty() && readFile(profile + "/remote_settings.json", text))
     contained("remote_settings.json", [&] { takeRemote(settings, text); });
   return settings;
+}
+RemoteSettings& remoteSettings() {
+  struct Fetched {
+    RemoteSettings settings = fetch();
+  };
+  return Runtime::current().state<Fetched>().settings;
 }
 
 }  // namespace Game

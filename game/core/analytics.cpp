@@ -1,4 +1,4 @@
-#include "game/services/analytics.h"
+#include "game/core/analytics.h"
 #include "engine/runtime.h"
 #include "engine/time.h"
 #include "game/core/script.h"
