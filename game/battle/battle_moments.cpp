@@ -7,9 +7,9 @@
 #include "engine/time.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/combat/damage/damage.h"
-#include "game/combat/entity/battlefield.h"
+#include "game/combat/field/battlefield.h"
 #include "game/combat/motion/animation_component.h"
-#include "game/core/camera_effect.h"
+#include "game/combat/field/camera_effect.h"
 #include "game/enemies/champions.h"
 #include "game/heroes/skill_input_ctrl.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // Loot on the field. What falls counts at once, in the battle and in the wallet; coins when they reach their counter.
 #include "engine/ui.h"
-#include "game/core/pool_controller.h"
+#include "game/combat/field/pool_controller.h"
 #include "game/tables/keys/enum_currency.h"
 
 namespace Game {

@@ -4,7 +4,7 @@
 #include "game/battle/drops.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/main_panel_controller.h"
-#include "game/battle/map_controller.h"
+#include "game/combat/field/map_controller.h"
 #include "game/battle/spawn_controller.h"
 #include "game/castle/wall.h"
 #include "game/combat/motion/animation_component.h"
@@ -42,6 +42,19 @@ void GameModeController::beginFight() {
 bool GameModeController::allMonstersDied() const {
   int all = Spawner->TotalMonsterSpawn();
   return GameState->CurrentState() == GameStateEnum::Start && all > 0 && Gameplay->CountMonsterDied >= all;
+}
+
+// ---- What fighters ask for.
+void GameModeController::showBars(Combat::Actor& wall) {
+  if (!_mainPanel) return;
+  _mainPanel->HealthBar().OnInitComponent(wall);
+  _mainPanel->ManaBar().OnInitComponent(wall);
+}
+ButtonSkillHero* GameModeController::makeButton(Combat::Actor& hero) {
+  return _mainPanel ? _mainPanel->CreateButton(hero) : nullptr;
+}
+void GameModeController::collectCoin(int value) {
+  if (_mainPanel) _mainPanel->CollectCoin(value);
 }
 
 void GameModeController::win() {

@@ -7,7 +7,7 @@
 // heroes come. The banner ends after 2.5 s and sets the state Start.
 #include "engine/camera.h"
 #include "engine/pool.h"
-#include "game/battle/game_state_controller.h"
+#include "game/combat/field/game_state_controller.h"
 #include "game/combat/damage/damage.h"
 #include "game/heroes/skill_input_ctrl.h"
 #include "game/ui/scene_screens.h"
@@ -33,8 +33,11 @@ class GameModeController : public BaseBehaviour, public IGameComponent {
   Game::SkillInputCtrl* SkillInputCtrl() const { return _skillInputCtrl; }
   int countTime = 0;
   float startTimePlayGame = 0, endTimePlayGame = 0;
-  virtual int castleTier(int own) const { return own; }  // the look and strength of bow and wall
   float TotalTimeGamePlay() const { return endTimePlayGame - startTimePlayGame; }
+
+  void showBars(Combat::Actor& wall) override;
+  ButtonSkillHero* makeButton(Combat::Actor& hero) override;
+  void collectCoin(int value) override;
 
   void created() override;
   void firstFrame() override;

@@ -1,7 +1,7 @@
 #include "game/battle/gameplay_controller.h"
 #include "engine/routine.h"
-#include "game/combat/entity/battlefield.h"
-#include "game/battle/map_controller.h"
+#include "game/combat/field/battlefield.h"
+#include "game/combat/field/map_controller.h"
 #include "game/collection/formula.h"
 #include "game/heroes/hero.h"
 #include "game/save/records/adventure_prefs.h"
@@ -15,6 +15,7 @@ void GameplayController::created() {
   BaseBehaviour::created();
   if (auto* battle = runningBattle()) battle->Gameplay = this;
   Combat::battlefield().begin();
+  Combat::battlefield().leftEdge = &_anchorCenterLeft->node();
   signal<Combat::ActorDiedSignal>().add(this,
                                         [this](Combat::Actor& actor) { CountMonsterDied += isMonster(actor.actorType); });
   for (auto tag : {EnumCurrency::Gold, EnumCurrency::Gem, EnumCurrency::Titanium_Crystal_Shard,

@@ -6,7 +6,7 @@
 #include "engine/time.h"
 #include "game/save/records/hero_prefs.h"
 #include "game/combat/entity/actor.h"
-#include "game/core/base_behaviour.h"
+#include "game/combat/field/base_behaviour.h"
 #include "game/save/records/currencies_prefs.h"
 #include "game/ui/screen_anchors.h"
 

@@ -3,7 +3,7 @@
 // own.
 #include "engine/template.h"
 #include "game/battle/coin_group.h"
-#include "game/battle/game_state_controller.h"
+#include "game/combat/field/game_state_controller.h"
 #include "game/combat/vitals/bars.h"
 #include "engine/screens.h"
 

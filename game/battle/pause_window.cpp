@@ -2,7 +2,7 @@
 #include "engine/services.h"
 #include "engine/time.h"
 #include "game/battle/game_mode_controller.h"
-#include "game/battle/game_state_controller.h"
+#include "game/combat/field/game_state_controller.h"
 #include "game/services/firebase_handler.h"
 #include "game/ui/scene_loader.h"
 

@@ -1,6 +1,6 @@
 // Reddens the edges of the screen for a moment.
 #include "engine/ui.h"
-#include "game/core/pool_controller.h"
+#include "game/combat/field/pool_controller.h"
 
 namespace Game {
 

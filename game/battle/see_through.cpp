@@ -1,7 +1,7 @@
 #include "game/battle/see_through.h"
 #include "engine/camera.h"
 #include "engine/time.h"
-#include "game/combat/entity/battlefield.h"
+#include "game/combat/field/battlefield.h"
 
 namespace Game {
 REGISTER(SeeThrough)

@@ -3,7 +3,7 @@
 #include "engine/effect.h"
 #include "engine/ui.h"
 #include "game/battle/drops.h"
-#include "game/battle/game_state_controller.h"
+#include "game/combat/field/game_state_controller.h"
 #include "game/combat/motion/move_curve.h"
 
 namespace Game {

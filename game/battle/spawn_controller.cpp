@@ -5,10 +5,8 @@
 #include "game/battle/game_mode_controller.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/main_panel_controller.h"
-#include "game/combat/entity/battlefield.h"
+#include "game/combat/field/battlefield.h"
 #include "game/enemies/enemy.h"
-#include "game/tables/dataconnector.h"
-#include "game/tables/db_monsters.h"
 
 namespace Game {
 REGISTER(Game_SpawnController)
@@ -42,18 +40,8 @@ Actor* Game_SpawnController::Spawn(std::string_view id, Combat::Element element,
 }
 Actor* Game_SpawnController::Spawn(std::string_view id, Combat::Element element, const DB_Map_Model& stage, Vec2 position,
                                    bool increaseSpawnCounter) {
-  auto cached = _cacheEnemies.find(id);
-  if (cached == _cacheEnemies.end()) {
-    auto* row = tables().DB_Monsters->Get(id);
-    if (!row) return nullptr;
-    std::string path = "enemies/" + row->PrefabName;
-    if (!Prefab::exists(path)) {
-      logOnce(LogLevel::Error, "there is no template for the monster " + std::string(id));
-      return nullptr;
-    }
-    cached = _cacheEnemies.emplace(id, Prefab::load(path)).first;
-  }
-  return Spawn(cached->second, element, stage, position, increaseSpawnCounter);
+  auto prefab = Combat::enemyTemplate(id);
+  return prefab ? Spawn(prefab, element, stage, position, increaseSpawnCounter) : nullptr;
 }
 Actor* Game_SpawnController::Spawn(const Prefab& prefab, Combat::Element element, const DB_Map_Model& stage, Vec2 position,
                                    bool increaseSpawnCounter) {
@@ -61,15 +49,12 @@ Actor* Game_SpawnController::Spawn(const Prefab& prefab, Combat::Element element
   if (auto* enemy = dynamic_cast<Combat::Enemy*>(&actor)) {
     enemy->mapModel = &stage;
     enemy->OnEnemyDieing = [this](Actor& dead) { OnEnemyDieing(dead); };
+    enemy->callKin = [spawner = Ref<Game_SpawnController>(this), enemy](const Prefab& kind, Vec2 place) {
+      return spawner->Spawn(kind, enemy->actorElement, *enemy->mapModel, place, true);
+    };
     if (increaseSpawnCounter) SetTotalMonsterSpawn(_totalMonsterSpawn + 1);
   }
   Combat::battlefield().enter(actor, Combat::battlefield().monsters, element);
-  return &actor;
-}
-Actor* Game_SpawnController::SpawnObstacle(const Prefab& prefab, Vec2 position, int line) {
-  auto& actor = take(prefab, position).need<Actor>();
-  actor.line = line;
-  Combat::battlefield().enter(actor, Combat::battlefield().castle);
   return &actor;
 }
 void Game_SpawnController::OnEnemyDieing(Actor& actor) {

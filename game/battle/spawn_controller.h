@@ -2,8 +2,8 @@
 // Brings the monsters, counts those that must die, and turns deaths into loot. Each mode decides when who comes (StartSpawn)
 // and what a death drops (DropItem).
 #include "game/combat/element.h"
-#include "game/core/pool_controller.h"
-#include "game/battle/game_state_controller.h"
+#include "game/combat/field/pool_controller.h"
+#include "game/combat/field/game_state_controller.h"
 #include "game/tables/db_map.h"
 
 namespace Game {
@@ -29,7 +29,6 @@ class Game_SpawnController : public BaseBehaviour {
                        bool increaseSpawnCounter);
   virtual Combat::Actor* Spawn(const Prefab& prefab, Combat::Element element, const DB_Map_Model& stage, Vec2 position,
                                bool increaseSpawnCounter);
-  Combat::Actor* SpawnObstacle(const Prefab& prefab, Vec2 position, int line);  // of the castle's side
 
   int TotalMonsterSpawn() const { return _totalMonsterSpawn; }
   void SetTotalMonsterSpawn(int total);
@@ -61,7 +60,6 @@ class Game_SpawnController : public BaseBehaviour {
   PoolController* makePool(EnumCurrency tag);
   std::map<EnumCurrency, Ref<PoolController>> _dropPools;
   std::map<std::string, Ref<PoolController>, std::less<>> _equipmentDropPools;
-  std::map<std::string, Prefab, std::less<>> _cacheEnemies;
   int _totalMonsterSpawn = 0;
   bool _isStopSpawner = false;
 };

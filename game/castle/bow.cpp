@@ -5,19 +5,18 @@
 #include "engine/pool.h"
 #include "engine/services.h"
 #include "engine/time.h"
-#include "game/battle/game_mode_controller.h"
-#include "game/battle/map_controller.h"
+#include "game/combat/field/map_controller.h"
 #include "game/castle/castle_part.h"
 #include "game/castle/prophecy_cards.h"
 #include "game/combat/behaviour/state_component.h"
 #include "game/combat/behaviour/target_finder.h"
-#include "game/combat/entity/battlefield.h"
+#include "game/combat/field/battlefield.h"
 #include "game/combat/motion/animation_component.h"
 #include "game/combat/projectiles/bullet.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/combat/status/status_component.h"
 #include "game/core/angle.h"
-#include "game/core/touch_controller.h"
+#include "game/combat/field/touch_controller.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_bow.h"
 
@@ -27,7 +26,7 @@ REGISTER(Bow)
 void Bow::created() {
   Actor::created();
   auto& prefs = *player().BowPrefs;
-  auto* battle = GameModeController::Instance();
+  auto* battle = runningBattle();
   tier = battle ? battle->castleTier(prefs.Tier) : prefs.Tier;
   level = prefs.Level;
   auto& table = *tables().DB_Bow;

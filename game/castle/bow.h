@@ -3,7 +3,7 @@
 // towards the finger, for as long as that is down.
 #include "game/combat/damage/damage.h"
 #include "game/combat/status/status.h"
-#include "game/battle/game_state_controller.h"
+#include "game/combat/field/game_state_controller.h"
 #include "game/save/game_data.h"
 
 namespace Game::Combat {

@@ -1,8 +1,5 @@
 #include "game/castle/prophecy_cards.h"
 #include "engine/texts.h"
-#include "game/battle/game_mode_controller.h"
-#include "game/battle/main_panel_controller.h"
-#include "game/battle/realm/realm_spawner.h"
 #include "game/castle/bow.h"
 #include "game/castle/wall.h"
 #include "game/combat/stats/stat_component.h"
@@ -107,19 +104,11 @@ void ProhecyCardPassive_Base::firstFrame() {
     signal<ActorDiedSignal>().add(this, [gold](Actor& died) {
       bool isPrey =
           died.actorType == EActorType::Enemy || died.actorType == EActorType::Elite || died.actorType == EActorType::Boss;
-      auto* battle = GameModeController::Instance();
-      if (isPrey && battle && battle->MainPanel()) battle->MainPanel()->CollectCoin(gold);
+      if (auto* battle = runningBattle(); isPrey && battle) battle->collectCoin(gold);
     });
   apply(*this, CardHalf::Level);
 }
-void ProhecyCardPassive_Bonus::firstFrame() {
-  apply(*this, CardHalf::Stars);
-  auto* battle = runningBattle();
-  auto* rift = battle && dynamic_cast<Wall*>(&node().need<Actor>())
-                   ? dynamic_cast<ValanRealmMode_Spawner*>(battle->Spawner.get())
-                   : nullptr;
-  if (rift) rift->ChaneToSpawnRiftEvent(cardRiftChance());
-}
+void ProhecyCardPassive_Bonus::firstFrame() { apply(*this, CardHalf::Stars); }
 
 void addCards(Actor& part) {
   part.node().add<ProhecyCardPassive_Base>();

@@ -3,13 +3,11 @@
 #include "engine/services.h"
 #include "engine/time.h"
 #include "engine/tween.h"
-#include "game/battle/game_mode_controller.h"
-#include "game/battle/main_panel_controller.h"
 #include "game/castle/castle_part.h"
 #include "game/castle/prophecy_cards.h"
-#include "game/combat/entity/battlefield.h"
+#include "game/combat/field/battlefield.h"
 #include "game/combat/stats/stat_component.h"
-#include "game/core/camera_effect.h"
+#include "game/combat/field/camera_effect.h"
 #include "game/save/game_data.h"
 
 namespace Game::Combat {
@@ -18,7 +16,7 @@ REGISTER(Wall)
 void Wall::created() {
   Actor::created();
   auto& prefs = *player().WallPrefs;
-  auto* battle = GameModeController::Instance();
+  auto* battle = runningBattle();
   tier = battle ? battle->castleTier(prefs.Tier) : prefs.Tier;
   level = prefs.Level;
   InitStat();
@@ -46,12 +44,9 @@ void Wall::fill() {
 
 void Wall::firstFrame() {
   Actor::firstFrame();
-  auto& battle = *GameModeController::Instance();
+  auto& battle = *runningBattle();
   battle.Wall = this;
-  if (auto* panel = battle.MainPanel()) {
-    panel->HealthBar().OnInitComponent(*this);
-    panel->ManaBar().OnInitComponent(*this);
-  }
+  battle.showBars(*this);
   health->changed.add(this, &Wall::OnHealthChanged);
   health->setCurrent(health->current());
   mending_ = every(

@@ -4,7 +4,7 @@
 #include "engine/effect.h"
 #include "engine/schedule.h"
 #include "engine/ui.h"
-#include "game/battle/game_state_controller.h"
+#include "game/combat/field/game_state_controller.h"
 #include "game/combat/damage/damage.h"
 
 namespace Game::Combat {

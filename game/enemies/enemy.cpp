@@ -2,17 +2,16 @@
 #include "engine/pool.h"
 #include "engine/services.h"
 #include "engine/time.h"
-#include "game/battle/map_controller.h"
-#include "game/battle/spawn_controller.h"
+#include "game/combat/field/map_controller.h"
 #include "game/collection/formula.h"
 #include "game/combat/behaviour/attacker.h"
 #include "game/combat/behaviour/skill_component.h"
 #include "game/combat/behaviour/state_component.h"
 #include "game/combat/behaviour/target_finder.h"
-#include "game/combat/entity/battlefield.h"
+#include "game/combat/field/battlefield.h"
 #include "game/combat/motion/animation_component.h"
 #include "game/combat/stats/stat_component.h"
-#include "game/core/camera_effect.h"
+#include "game/combat/field/camera_effect.h"
 #include "game/enemies/ghost_at_valan.h"
 #include "game/heroes/element_controller.h"
 #include "game/tables/dataconnector.h"
@@ -150,14 +149,17 @@ void Enemy::soon(float seconds, std::function<void()> step) {
       },
       this);
 }
-Enemy* Enemy::summon(const Prefab& kind, Vec2 place) {
-  auto* found = isEnabled() ? runningBattle() : nullptr;  // a scene that ends also ends what held its monsters
-  if (!found || !kind) return nullptr;
-  return dynamic_cast<Enemy*>(found->Spawner->Spawn(kind, actorElement, *mapModel, place, true));
+Prefab enemyTemplate(std::string_view id) {
+  auto* row = tables().DB_Monsters->Get(id);
+  std::string path = row ? "enemies/" + row->PrefabName : "";
+  if (row && Prefab::exists(path)) return Prefab::load(path);
+  if (row) logOnce(LogLevel::Error, "there is no template for the monster " + std::string(id));
+  return {};
 }
-Enemy* Enemy::summon(std::string_view id, Vec2 place) {
-  auto* found = isEnabled() ? runningBattle() : nullptr;
-  return found ? dynamic_cast<Enemy*>(found->Spawner->Spawn(id, actorElement, *mapModel, place, true)) : nullptr;
+Enemy* Enemy::summon(const Prefab& kind, Vec2 place) {
+  // A scene that ends also ends what held its monsters.
+  if (!isEnabled() || !runningBattle() || !callKin || !kind) return nullptr;
+  return dynamic_cast<Enemy*>(callKin(kind, place));
 }
 
 // An obstacle ahead in its lane is in the way. Nobody looks out for them off screen.

@@ -6,7 +6,7 @@
 // Others give their moves, and override `perform` for what is theirs alone (game/enemies/monsters, game/enemies/bosses).
 #include "engine/schedule.h"
 #include "engine/template.h"
-#include "game/battle/game_state_controller.h"
+#include "game/combat/field/game_state_controller.h"
 #include "game/combat/damage/damage.h"
 #include "game/combat/motion/path_finder.h"
 #include "game/tables/db_map.h"
@@ -20,6 +20,8 @@ class SpriteElemental;
 namespace Game::Combat {
 
 class IAttacker;
+
+Prefab enemyTemplate(std::string_view id);  // of DB_Monsters; empty when there is none
 
 // What one skill is: its animation plays once, each event of that strikes, and its end is the end of the cast.
 enum class Strike : std::uint8_t {
@@ -48,6 +50,7 @@ class Enemy : public Actor, public Roamer {
   // ---- Set by the spawner each time, before it enters the field.
   const DB_Map_Model* mapModel = nullptr;     // must last as long as the battle
   std::function<void(Actor&)> OnEnemyDieing;  // told once, as it falls: loot and counters
+  std::function<Actor*(const Prefab& kind, Vec2 place)> callKin;
 
   // The cells of the grid that it roams to; the upper bounds are excluded.
   virtual std::pair<int, int> boundRandomMoveX() const { return {8, 18}; }
@@ -92,7 +95,7 @@ class Enemy : public Actor, public Roamer {
   void tellWardedBlows(const Prefab& word);       // shows it whenever it was immune to a hit; once an object
   static void shake(int vibrato = 20);            // the battle's camera
   Enemy* summon(const Prefab& kind, Vec2 place);  // its own kin; the battle is not won while they live
-  Enemy* summon(std::string_view id, Vec2 place);
+  Enemy* summon(std::string_view id, Vec2 place) { return summon(enemyTemplate(id), place); }
 
  private:
   void FindObstacle();

@@ -1,8 +1,8 @@
 #include "game/heroes/button_skill_hero.h"
 #include "engine/input.h"
+#include "engine/screens.h"
 #include "engine/services.h"
 #include "engine/time.h"
-#include "game/tools/sandbox/test_scene.h"
 #include "game/combat/vitals/health.h"
 #include "game/ui/atlas_manager.h"
 #include "game/heroes/skill_input_ctrl.h"
@@ -13,7 +13,10 @@ REGISTER(ButtonSkillHero)
 
 static constexpr float aimFrom = 50;  // pixels from the start, so that a tap is no aim
 
-static bool isFree() { return dynamic_cast<TestScene*>(runningBattle()); }  // for trying things out
+static bool isFree() {
+  auto* battle = runningBattle();
+  return battle && battle->isTrial();
+}
 
 void ButtonSkillHero::OnInit(Combat::Actor& actor) {
   hero_ = dynamic_cast<Combat::Hero*>(&actor);
@@ -100,8 +103,8 @@ void ButtonSkillHero::frame() {
   if (isAiming()) {  // a finger can get lost: the program loses it, a window comes between
     bool isHeld = false;
     for (auto& touch : input().touches()) isHeld |= touch.id == touch_ && touch.phase != Touch::Ended;
-    auto* battle = GameModeController::Instance();
-    if (!isHeld || (battle && battle->UIFrame().currentWindow())) SkillInputCtrl::Instance()->OnTouchUpFailure();
+    auto* screens = ScreenFrame::current();
+    if (!isHeld || (screens && screens->currentWindow())) SkillInputCtrl::Instance()->OnTouchUpFailure();
   }
   if (!isCooling_) return;
   timer_ += dt();

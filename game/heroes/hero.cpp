@@ -8,16 +8,14 @@
 #include "game/combat/motion/animation_component.h"
 #include "game/combat/motion/path_finder.h"
 #include "game/combat/stats/stat_component.h"
-#include "game/core/camera_effect.h"
+#include "game/combat/field/camera_effect.h"
 #include "game/core/layers.h"
 #include "game/heroes/button_skill_hero.h"
 #include "game/heroes/passive.h"
 #include "game/heroes/skill_input_ctrl.h"
 #include "game/tables/dataconnector.h"
-#include "game/battle/game_mode_controller.h"
-#include "game/battle/main_panel_controller.h"
-#include "game/battle/map_controller.h"
-#include "game/battle/screen_darken_window.h"
+#include "game/combat/field/map_controller.h"
+#include "game/heroes/screen_darken_window.h"
 
 namespace Game::Combat {
 REGISTER(Hero)
@@ -46,7 +44,7 @@ void Hero::firstFrame() {
   auto* battle = runningBattle();
   if (!battle) return;
   if (battle->GameState) battle->GameState->OnStateChange.add(this, &Hero::OnGameStateChanged);
-  if (auto* panel = battle->GameMode ? battle->GameMode->MainPanel() : nullptr) buttonSkill_ = panel->CreateButton(*this);
+  buttonSkill_ = battle->makeButton(*this);
 }
 void Hero::destroyed() {
   if (auto* hand = aim(); hand && hand->isAiming(*this)) hand->OnTouchUpFailure();

@@ -5,7 +5,7 @@
 #include "game/battle/adventure/adventure_spawner.h"
 #include "game/battle/game_mode_controller.h"
 #include "game/battle/gameplay_controller.h"
-#include "game/battle/map_controller.h"
+#include "game/combat/field/map_controller.h"
 #include "game/tables/db_artifact.h"
 
 namespace Game {

@@ -4,7 +4,7 @@
 #include "game/save/records/valan_realm_prefs.h"
 #include "game/castle/bow.h"
 #include "game/save/records/prophecy_prefs.h"
-#include "game/combat/entity/battlefield.h"
+#include "game/combat/field/battlefield.h"
 #include "game/tables/db_valan_realm.h"
 #include "tests/battle/mode_battle.h"
 

@@ -2,7 +2,7 @@
 #include "engine/runtime.h"
 #include "engine/services.h"
 #include "game/combat/damage/damage.h"
-#include "game/combat/entity/battlefield.h"
+#include "game/combat/field/battlefield.h"
 #include "game/combat/stats/stat_component.h"
 #include <gtest/gtest.h>
 

@@ -6,7 +6,7 @@
 #include "game/combat/behaviour/skill_component.h"
 #include "game/combat/behaviour/state_component.h"
 #include "game/combat/behaviour/target_finder.h"
-#include "game/combat/entity/battlefield.h"
+#include "game/combat/field/battlefield.h"
 #include "game/combat/motion/animation_component.h"
 #include "game/combat/motion/move_component.h"
 #include "game/combat/projectiles/bullet_movers.h"

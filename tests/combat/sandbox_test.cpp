@@ -3,10 +3,10 @@
 #include "engine/time.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/tools/sandbox/sandbox_wishes.h"
-#include "game/battle/map_controller.h"
-#include "game/combat/entity/battlefield.h"
+#include "game/combat/field/map_controller.h"
+#include "game/combat/field/battlefield.h"
 #include "game/combat/projectiles/bullet.h"
-#include "game/core/pool_controller.h"
+#include "game/combat/field/pool_controller.h"
 #include "game/heroes/hero.h"
 #include <gtest/gtest.h>
 

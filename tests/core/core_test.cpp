@@ -2,16 +2,16 @@
 #include "engine/input.h"
 #include "engine/services.h"
 #include "engine/time.h"
-#include "game/core/spare/animation_controller.h"
+#include "game/combat/spare/animation_controller.h"
 #include "game/ui/atlas_manager.h"
-#include "game/core/camera_effect.h"
+#include "game/combat/field/camera_effect.h"
 #include "game/core/spare/coroutine_controller.h"
-#include "game/core/keyboard_controller.h"
-#include "game/core/pool_controller.h"
+#include "game/combat/field/keyboard_controller.h"
+#include "game/combat/field/pool_controller.h"
 #include "game/core/singleton.h"
 #include "game/core/spare/spine_helper.h"
-#include "game/core/touch_controller.h"
-#include "game/core/touch_hit_controller.h"
+#include "game/combat/field/touch_controller.h"
+#include "game/combat/field/touch_hit_controller.h"
 #include <gtest/gtest.h>
 
 namespace {

@@ -13,7 +13,7 @@
 #include "game/core/spare/effect_components.h"
 #include "game/core/spare/fast_stack.h"
 #include "game/core/spare/image_components.h"
-#include "game/core/spare/message_controller.h"
+#include "game/combat/spare/message_controller.h"
 #include "game/core/spare/named_stat.h"
 #include "game/core/spare/network_time.h"
 #include "game/core/spare/skeleton_components.h"

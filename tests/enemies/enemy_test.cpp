@@ -1,5 +1,6 @@
 // What all monsters have in common: they come from their rows, fight, die once, and start clean when they are used again.
 #include "tests/enemies/siege.h"
+#include "game/combat/obstacles/obstacle.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_monster_affix.h"
 
@@ -76,7 +77,7 @@ TEST_F(Siege, ObstaclesAheadInTheLaneAreInTheWay) {
                  R"xml(<Object name="SiegeKeg" layer="Player"><Obstacle actorType="Obstacle" width="0.8" height="1"/>
     <StatComponent/><DamageCalculator/><HealthComponent/><BoxCollider/></Object>)xml");
   auto place = [&](Vec2 at, int lane) {
-    auto* keg = battle->Spawner->SpawnObstacle(Prefab::load("skills/SiegeKeg"), at, lane);
+    auto* keg = SpawnObstacle(Prefab::load("skills/SiegeKeg"), at, lane);
     setHealth(*keg, 30);
     return keg;
   };

@@ -7,7 +7,7 @@
 #include "game/combat/behaviour/skill_component.h"
 #include "game/combat/behaviour/state_component.h"
 #include "game/combat/behaviour/target_finder.h"
-#include "game/combat/entity/battlefield.h"
+#include "game/combat/field/battlefield.h"
 #include "game/combat/motion/animation_component.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/combat/status/status_component.h"
@@ -63,6 +63,9 @@ struct Siege : testing::Test {
     auto& monster = take(Prefab::load("enemies/" + id), at).need<T>();
     monster.mapModel = &stage;
     monster.OnEnemyDieing = [this](Actor&) { ++dying; };
+    monster.callKin = [this, &monster](const Prefab& kind, Vec2 place) {
+      return battle->Spawner->Spawn(kind, monster.actorElement, stage, place, true);
+    };
     battlefield().enter(monster, battlefield().monsters);
     return monster;
   }

@@ -2,7 +2,7 @@
 #include "engine/services.h"
 #include "tests/heroes/wall_watch.h"
 #include <filesystem>
-#include "game/battle/game_state_controller.h"
+#include "game/combat/field/game_state_controller.h"
 #include "game/collection/equipping.h"
 #include "game/save/records/hero_talent_prefs.h"
 #include "game/save/game_data.h"

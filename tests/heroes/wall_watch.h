@@ -3,7 +3,7 @@
 #include "engine/camera.h"
 #include "engine/input.h"
 #include "engine/time.h"
-#include "game/battle/game_state_controller.h"
+#include "game/combat/field/game_state_controller.h"
 #include "game/heroes/hero.h"
 #include "game/heroes/skill_input_ctrl.h"
 #include "tests/enemies/siege.h"

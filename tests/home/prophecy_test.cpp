@@ -8,7 +8,7 @@
 #include "game/castle/prophecy_panel.h"
 #include "game/castle/wall.h"
 #include "game/core/string_extensions.h"
-#include "game/combat/entity/battlefield.h"
+#include "game/combat/field/battlefield.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_prophecy.h"

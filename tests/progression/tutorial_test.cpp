@@ -10,7 +10,7 @@
 #include "game/battle/game_mode_controller.h"
 #include "game/save/records/hero_prefs.h"
 #include "game/save/records/castle_prefs.h"
-#include "game/combat/entity/battlefield.h"
+#include "game/combat/field/battlefield.h"
 #include "game/save/records/adventure_prefs.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/progression/tutorial_panel.h"

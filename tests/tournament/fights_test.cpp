@@ -5,7 +5,7 @@
 #include "game/battle/spawn_controller.h"
 #include "game/castle/bow.h"
 #include "game/combat/behaviour/attacker.h"
-#include "game/combat/entity/battlefield.h"
+#include "game/combat/field/battlefield.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/combat/status/status_component.h"
 #include "game/heroes/button_skill_hero.h"

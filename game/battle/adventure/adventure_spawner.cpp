@@ -1,6 +1,6 @@
 #include "game/battle/adventure/adventure_spawner.h"
 #include "engine/routine.h"
-#include "game/battle/map_controller.h"
+#include "game/combat/field/map_controller.h"
 #include "game/core/random_utils.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"

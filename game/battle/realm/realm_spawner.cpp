@@ -1,9 +1,10 @@
 #include "game/battle/realm/realm_spawner.h"
 #include "engine/routine.h"
 #include "game/battle/gameplay_controller.h"
-#include "game/battle/map_controller.h"
+#include "game/combat/field/map_controller.h"
 #include "game/battle/realm/realm_mode.h"
 #include "game/battle/realm/realm_panel.h"
+#include "game/castle/prophecy_cards.h"
 #include "game/save/records/valan_realm_prefs.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/core/random_utils.h"
@@ -22,7 +23,7 @@ void ValanRealmMode_Spawner::created() {
   WaveSpawner::created();
   level_ = player().ValanRealmPrefs->level;
   condition_ = loadTable<DB_SpecialEvent_Condition_ValanRealm>("DB_SpecialEvent_Condition_ValanRealm")
-                   .CloneDB();  // cards may raise its rate before the start
+                   .CloneDB();  // cards raise its rate
 }
 void ValanRealmMode_Spawner::firstFrame() {
   WaveSpawner::firstFrame();
@@ -59,6 +60,7 @@ DB_Map_Model ValanRealmMode_Spawner::stageOf(std::string_view table) const {
 
 // ---- The waves.
 void ValanRealmMode_Spawner::StartSpawn() {
+  ChaneToSpawnRiftEvent(cardRiftChance());
   dynamic_cast<GameValanRealmMode&>(*GameComponent().GameMode).isSpecialEvent = condition_.IsSpecialEvent(level_);
   WaveSpawner::StartSpawn();
 }

@@ -4,7 +4,7 @@
 #include "game/battle/gameplay_controller.h"
 #include "game/castle/bow.h"
 #include "game/castle/wall.h"
-#include "game/combat/entity/battlefield.h"
+#include "game/combat/field/battlefield.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/combat/vitals/health.h"
 #include "game/heroes/hero.h"

@@ -2,7 +2,7 @@
 #include "engine/camera.h"
 #include "engine/time.h"
 #include "game/combat/behaviour/locks.h"
-#include "game/combat/entity/battlefield.h"
+#include "game/combat/field/battlefield.h"
 #include "game/combat/entity/render_component.h"
 #include "game/combat/motion/animation_component.h"
 #include "game/combat/stats/stat_component.h"

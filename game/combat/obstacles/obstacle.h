@@ -12,4 +12,6 @@ class Obstacle : public Actor {
   void onDespawn() override;
 };
 
+Actor* SpawnObstacle(const Prefab& prefab, Vec2 position, int line);  // on the castle's side
+
 }  // namespace Game::Combat

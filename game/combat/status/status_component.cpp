@@ -2,7 +2,7 @@
 #include "engine/pool.h"
 #include "engine/services.h"
 #include "engine/ui.h"
-#include "game/combat/entity/battlefield.h"
+#include "game/combat/field/battlefield.h"
 #include "game/combat/status/statuses.h"
 
 namespace Game::Combat {

@@ -1,7 +1,7 @@
 #include "game/combat/status/statuses.h"
 #include "game/combat/behaviour/skill_component.h"
 #include "game/combat/behaviour/state_component.h"
-#include "game/combat/entity/battlefield.h"
+#include "game/combat/field/battlefield.h"
 #include "game/combat/motion/move_component.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/combat/status/status_component.h"

@@ -9,8 +9,7 @@
 #include "game/core/random_utils.h"
 #include "game/heroes/passive.h"
 #include "game/heroes/roster/skill_objects.h"
-#include "game/battle/map_controller.h"
-#include "game/battle/spawn_controller.h"
+#include "game/combat/field/map_controller.h"
 
 namespace Game::Combat {
 
@@ -214,7 +213,7 @@ class Hero_Tifani : public Hero {
     if (!drawn) return;  // too few of them
     for (int line : *drawn) {
       Vec2 at{battle->Map->Barrier()->worldPosition().x + 1.92f, lanes[std::size_t(line)]->worldPosition().y};
-      battle->Spawner->SpawnObstacle(ofTier(skillActivePrefabs), at, line);
+      SpawnObstacle(ofTier(skillActivePrefabs), at, line);
     }
   }
 };

@@ -4,7 +4,7 @@
 #include "game/battle/gameplay_controller.h"
 #include "game/tools/sandbox/sandbox_wishes.h"
 #include "game/castle/wall.h"
-#include "game/combat/entity/battlefield.h"
+#include "game/combat/field/battlefield.h"
 #include "game/tools/command_line.h"
 #include <cstdio>
 

@@ -2,7 +2,7 @@
 #include "engine/schedule.h"
 #include "game/battle/drops.h"
 #include "game/battle/gameplay_controller.h"
-#include "game/battle/map_controller.h"
+#include "game/combat/field/map_controller.h"
 #include "game/tools/sandbox/sandbox_wishes.h"
 #include "game/core/random_utils.h"
 #include "game/save/game_data.h"

@@ -24,6 +24,7 @@ class TestScene : public GameModeController {
   PROP(Ref<Node>, spawnArea);
   PROP(Ref<Node>, pathFinder);
   PROP(std::vector<HeroTest>, heroes);
+  bool isTrial() const override { return true; }
   void created() override;
   void firstFrame() override;
 

@@ -1,4 +1,4 @@
-#include "game/core/pool_controller.h"
+#include "game/combat/field/pool_controller.h"
 #include "engine/time.h"
 
 namespace Game {

@@ -17,9 +17,11 @@ class GameStateController;
 class Game_SpawnController;
 class GameModeController;
 class MapController;
+class ButtonSkillHero;
 namespace Combat {
 class Wall;
 class Bow;
+class Actor;
 }  // namespace Combat
 
 struct IGameComponent {
@@ -36,6 +38,13 @@ struct IGameComponent {
   Ref<Combat::Wall> Wall;
   Ref<Combat::Bow> Bow;
   TweenHandle TweenSlowMotion;
+
+  // ---- What those who fight ask of the mode.
+  virtual int castleTier(int own) const { return own; }  // the look and strength of bow and wall
+  virtual void showBars(Combat::Actor& /*wall*/) {}
+  virtual ButtonSkillHero* makeButton(Combat::Actor& /*hero*/) { return nullptr; }
+  virtual void collectCoin(int /*value*/) {}
+  virtual bool isTrial() const { return false; }  // skills cost nothing
 };
 
 namespace InterfaceHelper {

@@ -1,6 +1,6 @@
 #pragma once
 // A thing of the world with stats by name. The fighters of the battle are Combat::Actor.
-#include "game/core/base_behaviour.h"
+#include "game/combat/field/base_behaviour.h"
 #include "game/core/spare/named_stat.h"
 
 namespace Game {

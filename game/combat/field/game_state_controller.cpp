@@ -1,4 +1,4 @@
-#include "game/battle/game_state_controller.h"
+#include "game/combat/field/game_state_controller.h"
 
 namespace Game {
 REGISTER(GameStateController)

@@ -1,5 +1,5 @@
-#include "game/core/spare/entity.h"
-#include "game/core/spare/animation_controller.h"
+#include "game/combat/spare/entity.h"
+#include "game/combat/spare/animation_controller.h"
 
 namespace Game {
 REGISTER(Entity)

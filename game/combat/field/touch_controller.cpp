@@ -1,4 +1,4 @@
-#include "game/core/touch_controller.h"
+#include "game/combat/field/touch_controller.h"
 #include "engine/input.h"
 #include "engine/ui.h"
 

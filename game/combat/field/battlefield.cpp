@@ -1,4 +1,4 @@
-#include "game/combat/entity/battlefield.h"
+#include "game/combat/field/battlefield.h"
 #include "engine/runtime.h"
 
 namespace Game::Combat {

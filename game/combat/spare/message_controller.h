@@ -1,6 +1,6 @@
 #pragma once
 // Messages by number. The game's parts talk through signals (engine/signal.h); nobody posts here yet.
-#include "game/core/base_behaviour.h"
+#include "game/combat/field/base_behaviour.h"
 #include <map>
 
 namespace Game {

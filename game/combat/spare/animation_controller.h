@@ -2,7 +2,7 @@
 // Plays the animations of the first figure on its object or below, and tells when one has ended.
 //   controller.Play("open", false, [this] { showGift(); });
 #include "engine/figure.h"
-#include "game/core/base_behaviour.h"
+#include "game/combat/field/base_behaviour.h"
 
 namespace Game {
 

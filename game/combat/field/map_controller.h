@@ -3,7 +3,7 @@
 // heroes.
 #include "engine/effect.h"
 #include "engine/template.h"
-#include "game/core/base_behaviour.h"
+#include "game/combat/field/base_behaviour.h"
 
 namespace Game {
 

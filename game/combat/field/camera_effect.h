@@ -1,6 +1,6 @@
 #pragma once
 // Shakes the battle's camera at heavy blows.
-#include "game/core/base_behaviour.h"
+#include "game/combat/field/base_behaviour.h"
 
 namespace Game {
 

@@ -1,4 +1,4 @@
-#include "game/core/spare/animation_controller.h"
+#include "game/combat/spare/animation_controller.h"
 #include "engine/routine.h"
 
 namespace Game {

@@ -1,6 +1,6 @@
 #pragma once
 // A small flash wherever the player taps.
-#include "game/core/pool_controller.h"
+#include "game/combat/field/pool_controller.h"
 
 namespace Game {
 

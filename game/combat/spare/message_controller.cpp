@@ -1,4 +1,4 @@
-#include "game/core/spare/message_controller.h"
+#include "game/combat/spare/message_controller.h"
 #include <algorithm>
 
 namespace Game {

@@ -1,7 +1,7 @@
 #pragma once
 // Tells listeners of the battle about the keys that they asked for. The back key is read by the screens themselves.
 #include "engine/input.h"
-#include "game/core/base_behaviour.h"
+#include "game/combat/field/base_behaviour.h"
 #include "game/core/handlers.h"
 #include <map>
 

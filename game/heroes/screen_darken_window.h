@@ -2,7 +2,7 @@
 // Dims the battlefield while a great skill plays; the heroes stand before it.
 //   signal<ScreenDarkenSignal>().dispatch({.isShow = 1});      and {} when it is over
 #include "engine/screens.h"
-#include "game/battle/game_state_controller.h"
+#include "game/combat/field/game_state_controller.h"
 
 namespace Game {
 

@@ -4,7 +4,7 @@
 //   drops = PoolController::CreatePool("drops/Gold", root);
 //   if (auto* coin = drops->Get<CoinDrop>()) coin->node().setWorldPosition(at), coin->node().setActive(true);
 #include "engine/pool.h"
-#include "game/core/base_behaviour.h"
+#include "game/combat/field/base_behaviour.h"
 
 namespace Game {
 

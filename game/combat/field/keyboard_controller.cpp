@@ -1,4 +1,4 @@
-#include "game/core/keyboard_controller.h"
+#include "game/combat/field/keyboard_controller.h"
 
 namespace Game {
 REGISTER(KeyboardController)

@@ -1,10 +1,8 @@
-#include "game/battle/map_controller.h"
+#include "game/combat/field/map_controller.h"
 #include "engine/camera.h"
 #include "engine/ui.h"
-#include "game/battle/game_mode_controller.h"
-#include "game/battle/gameplay_controller.h"
 #include "game/save/records/castle_prefs.h"
-#include "game/combat/entity/battlefield.h"
+#include "game/combat/field/battlefield.h"
 #include "engine/services.h"
 #include "game/core/random_utils.h"
 #include "game/save/game_data.h"
@@ -18,7 +16,7 @@ void MapController::created() {
 }
 
 void MapController::firstFrame() {
-  node().setWorldPosition(GameComponent().Gameplay->_anchorCenterLeft->node().worldPosition());
+  node().setWorldPosition(Combat::battlefield().leftEdge->worldPosition());
   Rect view = viewedWorld();
   float fit = view.w < view.h ? view.h / (_height / 100) : view.w / (_width / 100);
   Combat::battlefield().entryLine = view.x + view.w - 0.4f;
@@ -31,8 +29,7 @@ void MapController::CreateCastle() { makeCastle(Prefab::load("castle/castle_spec
 void MapController::makeCastle(const Prefab& prefab) {
   Node& castle = prefab.make(*node().parent());
   CastleObject = castle;
-  int tier = player().WallPrefs->Tier;
-  if (auto* battle = GameModeController::Instance()) tier = battle->castleTier(tier);
+  int tier = GameComponent().castleTier(player().WallPrefs->Tier);
   std::size_t place = tier >= 1 && tier <= 5 ? std::size_t(tier - 1) : 0;
   if (Node* stand = place < _stands.size() ? _stands[place].get() : nullptr)
     castle.setWorldPosition(stand->worldPosition() + Vec2{1 - scale.x, 0});

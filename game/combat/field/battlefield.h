@@ -12,6 +12,7 @@ class Battlefield {
   Team monsters{1, Layer::Enemy};
   TeamManager teams;
   float entryLine = 8.5f;  // x where monsters enter; nobody is pushed past it
+  Ref<Node> leftEdge;      // of the screen, where maps begin
 
   Ref<Node> castleIcon;  // on the battle's panel: statuses of the castle show there
 

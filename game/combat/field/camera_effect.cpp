@@ -1,4 +1,4 @@
-#include "game/core/camera_effect.h"
+#include "game/combat/field/camera_effect.h"
 
 namespace Game {
 REGISTER(CameraEffect)

@@ -1,4 +1,4 @@
-#include "game/core/touch_hit_controller.h"
+#include "game/combat/field/touch_hit_controller.h"
 #include "engine/camera.h"
 #include "engine/input.h"
 

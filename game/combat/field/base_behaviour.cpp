@@ -1,4 +1,4 @@
-#include "game/core/base_behaviour.h"
+#include "game/combat/field/base_behaviour.h"
 
 namespace Game {
 

@@ -1,5 +1,4 @@
-#include "game/battle/screen_darken_window.h"
-#include "game/battle/game_mode_controller.h"
+#include "game/heroes/screen_darken_window.h"
 
 namespace Game {
 REGISTER(UIRovaSkillEffect)
