@@ -1,13 +1,13 @@
 #include "engine/atlas.h"
-#include <fcntl.h>
-#include <unistd.h>
-#include <zstd.h>
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <fcntl.h>
 #include <filesystem>
 #include <mutex>
+#include <unistd.h>
 #include <unordered_map>
+#include <zstd.h>
 
 namespace engine {
 

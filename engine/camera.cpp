@@ -4,8 +4,8 @@
 #include "engine/time.h"
 #include "engine/ui.h"
 #include "engine/window.h"
-#include <malloc.h>
 #include <algorithm>
+#include <malloc.h>
 
 namespace engine {
 

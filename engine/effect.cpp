@@ -1,7 +1,7 @@
 #include "engine/effect.h"
-#include <algorithm>
 #include "engine/runtime.h"
 #include "engine/ui.h"
+#include <algorithm>
 
 namespace engine {
 

@@ -1,9 +1,9 @@
 #include "engine/figure.h"
-#include <algorithm>
 #include "engine/batch.h"
 #include "engine/figure_data.h"
 #include "engine/time.h"
 #include "engine/ui.h"
+#include <algorithm>
 
 namespace engine {
 

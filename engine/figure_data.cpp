@@ -1,9 +1,9 @@
 #include "engine/figure_data.h"
+#include "engine/figure_file.h"
+#include "engine/runtime.h"
 #include <algorithm>
 #include <filesystem>
 #include <unordered_map>
-#include "engine/figure_file.h"
-#include "engine/runtime.h"
 
 namespace engine {
 

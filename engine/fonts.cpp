@@ -1,12 +1,12 @@
 #include "engine/fonts.h"
 #include <SDL.h>
+#include <algorithm>
 #include <cairo-ft.h>
+#include <filesystem>
 #include <fontconfig/fontconfig.h>
 #include <pango/pangocairo.h>
 #include <pango/pangofc-font.h>
 #include <pango/pangofc-fontmap.h>
-#include <algorithm>
-#include <filesystem>
 #include <set>
 
 namespace engine {

@@ -1,6 +1,6 @@
 #include "engine/glyphs.h"
-#include <cairo.h>
 #include "engine/fonts.h"
+#include <cairo.h>
 
 namespace engine {
 

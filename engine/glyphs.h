@@ -1,8 +1,8 @@
 #pragma once
 // Pictures of letters, each made once for a font, size and outline. They lie among the sprites, so that a text is part of
 // the same draw call.
-#include <unordered_map>
 #include "engine/batch.h"
+#include <unordered_map>
 
 namespace engine {
 

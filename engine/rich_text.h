@@ -1,7 +1,7 @@
 #pragma once
 // Takes the tags out of a text: what remains are plain letters, and who has which size and colour.
-#include <optional>
 #include "engine/draw.h"
+#include <optional>
 
 namespace engine {
 

@@ -1,5 +1,5 @@
-#include "engine/template_binder.h"
 #include "engine/physics.h"
+#include "engine/template_binder.h"
 #include <algorithm>
 
 namespace engine {

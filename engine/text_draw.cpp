@@ -1,6 +1,6 @@
+#include "engine/text_layout.h"
 #include <algorithm>
 #include <tuple>
-#include "engine/text_layout.h"
 
 namespace engine {
 namespace {

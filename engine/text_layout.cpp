@@ -1,8 +1,8 @@
 #include "engine/text_layout.h"
-#include <pango/pangocairo.h>
-#include <algorithm>
 #include "engine/fonts.h"
 #include "engine/rich_text.h"
+#include <algorithm>
+#include <pango/pangocairo.h>
 
 namespace engine {
 namespace {

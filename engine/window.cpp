@@ -2,15 +2,15 @@
 #include "engine/input.h"
 #include "engine/runtime.h"
 #include "engine/services.h"
-#include <malloc.h>
 #include <GLES3/gl3.h>
 #include <GLES2/gl2ext.h>
 #include <SDL.h>
-#include <png.h>
 #include <algorithm>
 #include <chrono>
 #include <cstring>
 #include <filesystem>
+#include <malloc.h>
+#include <png.h>
 
 namespace engine {
 

@@ -1,6 +1,6 @@
+#include "engine/texts.h"
 #include "engine/ui/canvases.h"
 #include "engine/ui/layout.h"
-#include "engine/texts.h"
 
 namespace engine {
 

@@ -8,8 +8,8 @@
 #include "game/battle/gameplay_controller.h"
 #include "game/combat/damage/damage.h"
 #include "game/combat/field/battlefield.h"
-#include "game/combat/motion/animation_component.h"
 #include "game/combat/field/camera_effect.h"
+#include "game/combat/motion/animation_component.h"
 #include "game/enemies/champions.h"
 #include "game/heroes/skill_input_ctrl.h"
 

@@ -5,11 +5,11 @@
 #include "game/heroes/button_skill_hero.h"
 #include "game/heroes/hero.h"
 #include "game/heroes/skill_input_ctrl.h"
-#include "game/save/records/feature_unlock_prefs.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
-#include "game/services/firebase_handler.h"
+#include "game/save/records/feature_unlock_prefs.h"
 #include "game/save/vip_controller.h"
+#include "game/services/firebase_handler.h"
 #include "game/ui/toast_panel.h"
 #include "game/ui/ui_button.h"
 

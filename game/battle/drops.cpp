@@ -1,17 +1,17 @@
 #include "game/battle/drops.h"
 #include "engine/schedule.h"
+#include "engine/services.h"
 #include "engine/time.h"
 #include "game/battle/game_mode_controller.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/main_panel_controller.h"
-#include "game/save/records/equipment_prefs.h"
 #include "game/combat/motion/path_finder.h"
-#include "game/ui/atlas_manager.h"
-#include "engine/services.h"
 #include "game/core/random_utils.h"
+#include "game/save/records/equipment_prefs.h"
 #include "game/save/rewards.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_items.h"
+#include "game/ui/atlas_manager.h"
 
 namespace Game {
 REGISTER(ItemDrop)

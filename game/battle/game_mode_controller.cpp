@@ -4,9 +4,9 @@
 #include "game/battle/drops.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/main_panel_controller.h"
-#include "game/combat/field/map_controller.h"
 #include "game/battle/spawn_controller.h"
 #include "game/castle/wall.h"
+#include "game/combat/field/map_controller.h"
 #include "game/combat/motion/animation_component.h"
 #include "game/combat/vitals/hit_texts.h"
 

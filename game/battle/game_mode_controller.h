@@ -7,8 +7,8 @@
 // heroes come. The banner ends after 2.5 s and sets the state Start.
 #include "engine/camera.h"
 #include "engine/pool.h"
-#include "game/combat/field/game_state_controller.h"
 #include "game/combat/damage/damage.h"
+#include "game/combat/field/game_state_controller.h"
 #include "game/heroes/skill_input_ctrl.h"
 #include "game/ui/scene_screens.h"
 

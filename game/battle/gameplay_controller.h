@@ -4,10 +4,10 @@
 #include "engine/camera.h"
 #include "engine/template.h"
 #include "engine/time.h"
-#include "game/save/records/hero_prefs.h"
 #include "game/combat/entity/actor.h"
 #include "game/combat/field/base_behaviour.h"
 #include "game/save/records/currencies_prefs.h"
+#include "game/save/records/hero_prefs.h"
 #include "game/ui/screen_anchors.h"
 
 namespace Game {

@@ -8,11 +8,11 @@
 #include "game/battle/spawn_controller.h"
 #include "game/combat/field/battlefield.h"
 #include "game/combat/field/pool_controller.h"
-#include "game/core/string_extensions.h"
 #include "game/combat/field/touch_controller.h"
+#include "game/core/string_extensions.h"
 #include "game/heroes/button_skill_hero.h"
-#include "game/save/records/adventure_prefs.h"
 #include "game/save/game_data.h"
+#include "game/save/records/adventure_prefs.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

@@ -1,12 +1,12 @@
 #include "game/battle/spawn_controller.h"
 #include "engine/services.h"
-#include "game/progression/counters.h"
 #include "game/battle/drops.h"
 #include "game/battle/game_mode_controller.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/main_panel_controller.h"
 #include "game/combat/field/battlefield.h"
 #include "game/enemies/enemy.h"
+#include "game/progression/counters.h"
 
 namespace Game {
 REGISTER(Game_SpawnController)

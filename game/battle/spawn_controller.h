@@ -2,8 +2,8 @@
 // Brings the monsters, counts those that must die, and turns deaths into loot. Each mode decides when who comes (StartSpawn)
 // and what a death drops (DropItem).
 #include "game/combat/element.h"
-#include "game/combat/field/pool_controller.h"
 #include "game/combat/field/game_state_controller.h"
+#include "game/combat/field/pool_controller.h"
 #include "game/tables/db_map.h"
 
 namespace Game {

@@ -2,8 +2,8 @@
 // The castle's great bow. In automatic play it shoots at the nearest monster, or at the one that the player taps; else
 // towards the finger, for as long as that is down.
 #include "game/combat/damage/damage.h"
-#include "game/combat/status/status.h"
 #include "game/combat/field/game_state_controller.h"
+#include "game/combat/status/status.h"
 #include "game/save/game_data.h"
 
 namespace Game::Combat {

@@ -1,17 +1,17 @@
 #include "game/castle/castle_upgrade_popup.h"
-#include "game/progression/counters.h"
 #include "engine/services.h"
 #include "engine/time.h"
-#include "game/ui/atlas_manager.h"
 #include "game/core/string_extensions.h"
+#include "game/progression/counters.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
 #include "game/tables/keys/script_tutorial.h"
+#include "game/ui/atlas_manager.h"
 #include "game/ui/colours.h"
 #include "game/ui/navigation_controller.h"
-#include "game/wallet/not_enough_popup.h"
 #include "game/ui/toast_panel.h"
+#include "game/wallet/not_enough_popup.h"
 
 namespace Game {
 REGISTER(UICastleUpgrade)

@@ -1,8 +1,8 @@
 #pragma once
 // What the unlocked prophecy cards do: each changes a stat of the bow or of the wall by its level, and another one by its
 // stars. Three have ways of their own: 19 brings arrows, 20 gold for each kill and rifts, and 16 acts in the realm only.
-#include "game/save/records/prophecy_prefs.h"
 #include "game/combat/entity/actor.h"
+#include "game/save/records/prophecy_prefs.h"
 
 namespace Game {
 

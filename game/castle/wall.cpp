@@ -6,8 +6,8 @@
 #include "game/castle/castle_part.h"
 #include "game/castle/prophecy_cards.h"
 #include "game/combat/field/battlefield.h"
-#include "game/combat/stats/stat_component.h"
 #include "game/combat/field/camera_effect.h"
+#include "game/combat/stats/stat_component.h"
 #include "game/save/game_data.h"
 
 namespace Game::Combat {

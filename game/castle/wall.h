@@ -4,8 +4,8 @@
 #include "engine/effect.h"
 #include "engine/schedule.h"
 #include "engine/ui.h"
-#include "game/combat/field/game_state_controller.h"
 #include "game/combat/damage/damage.h"
+#include "game/combat/field/game_state_controller.h"
 
 namespace Game::Combat {
 

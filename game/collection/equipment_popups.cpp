@@ -1,11 +1,11 @@
 #include "game/collection/equipment_popups.h"
 #include "engine/services.h"
 #include "game/collection/equipping.h"
-#include "game/ui/atlas_manager.h"
-#include "game/save/records/adventure_prefs.h"
 #include "game/save/game_data.h"
+#include "game/save/records/adventure_prefs.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_stats.h"
+#include "game/ui/atlas_manager.h"
 #include "game/ui/colours.h"
 #include "game/ui/toast_panel.h"
 

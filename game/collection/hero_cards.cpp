@@ -2,10 +2,10 @@
 #include "engine/schedule.h"
 #include "game/collection/formula.h"
 #include "game/collection/hero_bag.h"
-#include "game/ui/atlas_manager.h"
 #include "game/core/global.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
+#include "game/ui/atlas_manager.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

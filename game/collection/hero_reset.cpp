@@ -12,9 +12,9 @@
 #include "game/tables/db_heroes.h"
 #include "game/ui/colours.h"
 #include "game/ui/navigation_controller.h"
+#include "game/ui/toast_panel.h"
 #include "game/wallet/not_enough_popup.h"
 #include "game/wallet/reward_popups.h"
-#include "game/ui/toast_panel.h"
 
 namespace Game {
 REGISTER(UIHeroCardReset)

@@ -1,10 +1,10 @@
 #pragma once
 // Reset: a hero begins again at level 1. Most of the gold, all spirit dust and the gear come back. A page of the heroes'
 // window.
-#include "game/ui/equipment_item.h"
 #include "game/collection/hero_cards.h"
 #include "game/tables/reward.h"
 #include "game/ui/currency_item.h"
+#include "game/ui/equipment_item.h"
 #include "game/ui/scene_screens.h"
 
 namespace Game {

@@ -2,16 +2,16 @@
 #include "engine/services.h"
 #include "engine/texts.h"
 #include "game/collection/formula.h"
-#include "game/ui/atlas_manager.h"
 #include "game/core/global.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"
+#include "game/ui/atlas_manager.h"
 #include "game/ui/colours.h"
 #include "game/ui/navigation_controller.h"
-#include "game/wallet/price.h"
 #include "game/wallet/not_enough_popup.h"
+#include "game/wallet/price.h"
 
 namespace Game {
 REGISTER(UIHeroElementalOrb)

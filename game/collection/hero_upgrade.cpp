@@ -11,8 +11,8 @@
 #include "game/tables/db_heroes.h"
 #include "game/tables/keys/script_tutorial.h"
 #include "game/ui/navigation_controller.h"
-#include "game/wallet/not_enough_popup.h"
 #include "game/ui/toast_panel.h"
+#include "game/wallet/not_enough_popup.h"
 
 namespace Game {
 REGISTER(HeroesUpgradePanelController)

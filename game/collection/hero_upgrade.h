@@ -1,7 +1,7 @@
 #pragma once
 // Raises the chosen hero by a level: for gold, and from each tenth level on for materials, too.
-#include "game/save/records/hero_prefs.h"
 #include "game/core/global.h"
+#include "game/save/records/hero_prefs.h"
 #include "game/tables/reward.h"
 #include "game/ui/currency_item.h"
 #include "game/ui/scene_screens.h"

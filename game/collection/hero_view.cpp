@@ -6,9 +6,9 @@
 #include "game/collection/formula.h"
 #include "game/collection/hero_stat_popup.h"
 #include "game/collection/heroes_window.h"
-#include "game/ui/atlas_manager.h"
 #include "game/core/string_extensions.h"
 #include "game/tables/dataconnector.h"
+#include "game/ui/atlas_manager.h"
 #include "game/ui/colours.h"
 #include <numbers>
 

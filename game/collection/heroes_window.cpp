@@ -1,10 +1,10 @@
 #include "game/collection/heroes_window.h"
 #include "engine/texts.h"
 #include "game/collection/expand_inventory_popup.h"
-#include "game/ui/atlas_manager.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
 #include "game/tables/keys/script_tutorial.h"
+#include "game/ui/atlas_manager.h"
 #include "game/ui/rule_popup.h"
 #include "game/ui/toast_panel.h"
 #include <algorithm>

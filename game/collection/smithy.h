@@ -3,8 +3,8 @@
 //   if (auto prize = forge(*recipe, 2)) signal<RewardX1PopupSignal>().dispatch(*prize);     now, or after the hammer has
 //   fallen
 #include "game/tables/db_items.h"
-#include "game/wallet/reward_popups.h"
 #include "game/ui/ui_tab_view.h"
+#include "game/wallet/reward_popups.h"
 
 namespace Game {
 

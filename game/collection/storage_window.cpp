@@ -3,13 +3,13 @@
 #include "game/castle/prophecy_cards.h"
 #include "game/collection/equipping.h"
 #include "game/collection/summon_reward_popup.h"
-#include "game/ui/atlas_manager.h"
 #include "game/core/global.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_currency.h"
 #include "game/tables/db_prophecy.h"
+#include "game/ui/atlas_manager.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

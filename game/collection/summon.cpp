@@ -1,7 +1,7 @@
 #include "game/collection/summon.h"
-#include "game/save/records/summon_prefs.h"
 #include "game/core/global.h"
 #include "game/save/game_data.h"
+#include "game/save/records/summon_prefs.h"
 #include "game/services/firebase_keys.h"
 #include "game/tables/db_summon.h"
 

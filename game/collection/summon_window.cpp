@@ -10,12 +10,12 @@
 #include "game/services/firebase_handler.h"
 #include "game/tables/keys/script_tutorial.h"
 #include "game/ui/colours.h"
-#include "game/ui/notification_badge.h"
 #include "game/ui/navigation_controller.h"
+#include "game/ui/notification_badge.h"
 #include "game/ui/routes.h"
+#include "game/ui/toast_panel.h"
 #include "game/wallet/not_enough_popup.h"
 #include "game/wallet/reward_popups.h"
-#include "game/ui/toast_panel.h"
 
 namespace Game {
 REGISTER(SummonNormalPanelController)

@@ -1,7 +1,7 @@
 #pragma once
 // Monsters that affixes make stronger: elites, and bosses.
-#include "game/progression/counters.h"
 #include "game/enemies/clone.h"
+#include "game/progression/counters.h"
 
 namespace Game::Combat {
 

@@ -6,8 +6,8 @@
 // Others give their moves, and override `perform` for what is theirs alone (game/enemies/monsters, game/enemies/bosses).
 #include "engine/schedule.h"
 #include "engine/template.h"
-#include "game/combat/field/game_state_controller.h"
 #include "game/combat/damage/damage.h"
+#include "game/combat/field/game_state_controller.h"
 #include "game/combat/motion/path_finder.h"
 #include "game/tables/db_map.h"
 #include "game/tables/db_monsters.h"

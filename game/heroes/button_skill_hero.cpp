@@ -4,9 +4,9 @@
 #include "engine/services.h"
 #include "engine/time.h"
 #include "game/combat/vitals/health.h"
-#include "game/ui/atlas_manager.h"
 #include "game/heroes/skill_input_ctrl.h"
 #include "game/progression/tutorial_controller.h"
+#include "game/ui/atlas_manager.h"
 
 namespace Game {
 REGISTER(ButtonSkillHero)

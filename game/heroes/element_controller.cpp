@@ -1,8 +1,8 @@
 #include "game/heroes/element_controller.h"
-#include "game/save/records/hero_prefs.h"
-#include "game/ui/atlas_manager.h"
 #include "game/core/global.h"
 #include "game/save/game_data.h"
+#include "game/save/records/hero_prefs.h"
+#include "game/ui/atlas_manager.h"
 
 namespace Game {
 REGISTER(ElementController)

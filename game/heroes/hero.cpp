@@ -5,17 +5,17 @@
 #include "game/combat/behaviour/state_component.h"
 #include "game/combat/behaviour/target_finder.h"
 #include "game/combat/damage/damage.h"
+#include "game/combat/field/camera_effect.h"
+#include "game/combat/field/map_controller.h"
 #include "game/combat/motion/animation_component.h"
 #include "game/combat/motion/path_finder.h"
 #include "game/combat/stats/stat_component.h"
-#include "game/combat/field/camera_effect.h"
 #include "game/core/layers.h"
 #include "game/heroes/button_skill_hero.h"
 #include "game/heroes/passive.h"
+#include "game/heroes/screen_darken_window.h"
 #include "game/heroes/skill_input_ctrl.h"
 #include "game/tables/dataconnector.h"
-#include "game/combat/field/map_controller.h"
-#include "game/heroes/screen_darken_window.h"
 
 namespace Game::Combat {
 REGISTER(Hero)

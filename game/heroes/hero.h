@@ -15,9 +15,9 @@
 // is over. Whatever comes between (stuns, the end of the battle) calls cutShort, which puts right what the skill has
 // changed.
 #include "engine/pool.h"
+#include "game/combat/entity/team.h"
 #include "game/combat/field/game_state_controller.h"
 #include "game/save/records/hero_prefs.h"
-#include "game/combat/entity/team.h"
 #include "game/tables/db_heroes.h"
 
 namespace Game {

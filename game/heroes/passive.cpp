@@ -1,8 +1,8 @@
 #include "game/heroes/passive.h"
 #include "engine/schedule.h"
 #include "game/combat/behaviour/attacker.h"
-#include "game/save/records/hero_talent_prefs.h"
 #include "game/save/game_data.h"
+#include "game/save/records/hero_talent_prefs.h"
 #include "game/tables/dataconnector.h"
 
 namespace Game::Combat {

@@ -1,10 +1,10 @@
 // What heroes of matching elements get: all resonances, those of the current team lit.
 #include "engine/texts.h"
-#include "game/ui/atlas_manager.h"
 #include "game/heroes/element_controller.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_resonance.h"
 #include "game/tables/db_stats.h"
+#include "game/ui/atlas_manager.h"
 #include "game/ui/colours.h"
 #include "game/ui/transitions.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // Gold, gems and energy, which comes back by one in ten minutes while the player is here.
-#include "game/ui/scene_screens.h"
 #include "game/tables/keys/enum_currency.h"
+#include "game/ui/scene_screens.h"
 #include <map>
 
 namespace Game {

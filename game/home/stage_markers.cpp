@@ -1,14 +1,14 @@
 #include "game/home/stage_markers.h"
-#include "game/ui/atlas_manager.h"
+#include "game/home/level_map_controller.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
 #include "game/services/ads.h"
 #include "game/services/firebase_controller.h"
 #include "game/tables/dataconnector.h"
-#include "game/home/level_map_controller.h"
+#include "game/ui/atlas_manager.h"
 #include "game/ui/routes.h"
-#include "game/wallet/reward_cells.h"
 #include "game/ui/toast_panel.h"
+#include "game/wallet/reward_cells.h"
 
 namespace Game {
 REGISTER(UISelectStageNormalItem)

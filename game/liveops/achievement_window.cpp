@@ -8,8 +8,8 @@
 #include "game/ui/cell_list.h"
 #include "game/ui/claim_button.h"
 #include "game/ui/notification_badge.h"
-#include "game/wallet/reward_popups.h"
 #include "game/ui/toast_panel.h"
+#include "game/wallet/reward_popups.h"
 
 namespace Game {
 REGISTER(UIAchievementItem)

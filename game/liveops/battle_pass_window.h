@@ -4,9 +4,9 @@
 #include "engine/schedule.h"
 #include "game/liveops/battle_pass_claims.h"
 #include "game/ui/amount_chooser.h"
-#include "game/wallet/reward_cells.h"
 #include "game/ui/scene_screens.h"
 #include "game/ui/ui_tab_view.h"
+#include "game/wallet/reward_cells.h"
 
 namespace Game {
 

@@ -4,8 +4,8 @@
 #include "engine/schedule.h"
 #include "game/save/records/login_prefs.h"
 #include "game/tables/db_gifts.h"
-#include "game/wallet/reward_cells.h"
 #include "game/ui/scene_screens.h"
+#include "game/wallet/reward_cells.h"
 
 namespace Game {
 

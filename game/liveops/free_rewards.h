@@ -1,8 +1,8 @@
 #pragma once
 // Free gifts: for signing in, for short breaks, for a visit to the makers' pages; and codes that the server knows.
+#include "engine/ui.h"
 #include "game/tables/reward.h"
 #include "game/ui/routes.h"
-#include "engine/ui.h"
 
 namespace Game {
 

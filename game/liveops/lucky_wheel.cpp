@@ -7,19 +7,19 @@
 #include "game/core/random_utils.h"
 #include "game/core/string_extensions.h"
 #include "game/progression/battle_pass_controller.h"
-#include "game/save/records/login_prefs.h"
 #include "game/save/game_data.h"
+#include "game/save/records/login_prefs.h"
 #include "game/services/ads.h"
 #include "game/services/firebase_controller.h"
-#include "game/wallet/price.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_items.h"
 #include "game/ui/colours.h"
 #include "game/ui/countdown.h"
 #include "game/ui/notification_badge.h"
+#include "game/ui/toast_panel.h"
+#include "game/wallet/price.h"
 #include "game/wallet/reward_cells.h"
 #include "game/wallet/reward_popups.h"
-#include "game/ui/toast_panel.h"
 
 namespace Game {
 REGISTER(UILuckWheelItem)

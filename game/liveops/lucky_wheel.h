@@ -1,9 +1,9 @@
 #pragma once
 // The wheel of fortune. What it will stop at is drawn and given when it starts; the turning only shows it.
-#include "game/ui/equipment_item.h"
-#include "game/ui/hero_item.h"
 #include "game/tables/db_gifts.h"
 #include "game/ui/currency_item.h"
+#include "game/ui/equipment_item.h"
+#include "game/ui/hero_item.h"
 #include "game/ui/routes.h"
 #include "game/wallet/wallet_counters.h"
 

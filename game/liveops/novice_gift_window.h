@@ -3,9 +3,9 @@
 #include "engine/schedule.h"
 #include "game/save/records/login_prefs.h"
 #include "game/tables/db_gifts.h"
-#include "game/wallet/reward_cells.h"
 #include "game/ui/scene_screens.h"
 #include "game/ui/ui_tab_view.h"
+#include "game/wallet/reward_cells.h"
 
 namespace Game {
 

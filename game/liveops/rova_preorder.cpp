@@ -15,9 +15,9 @@
 #include "game/ui/colours.h"
 #include "game/ui/countdown.h"
 #include "game/ui/notification_badge.h"
+#include "game/ui/toast_panel.h"
 #include "game/wallet/reward_cells.h"
 #include "game/wallet/reward_popups.h"
-#include "game/ui/toast_panel.h"
 
 namespace Game {
 REGISTER(UIRovaEventIcon)

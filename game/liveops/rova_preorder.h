@@ -3,10 +3,10 @@
 // comes.
 #include "engine/schedule.h"
 #include "game/collection/equipment_popups.h"
-#include "game/ui/hero_item.h"
 #include "game/save/records/rova_preorder_prefs.h"
 #include "game/tables/db_rova_preorder.h"
 #include "game/ui/currency_item.h"
+#include "game/ui/hero_item.h"
 #include "game/ui/routes.h"
 
 namespace Game {

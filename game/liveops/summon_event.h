@@ -1,12 +1,12 @@
 #pragma once
 // The summon event: the server tells who its guest is and how long it lasts. The icon on the home scene keeps it going, and
 // the window is open only meanwhile.
-#include "game/ui/hero_item.h"
 #include "game/save/records/event_summon_prefs.h"
 #include "game/tables/db_event_summon.h"
 #include "game/tables/db_shop.h"
 #include "game/ui/claim_button.h"
 #include "game/ui/currency_item.h"
+#include "game/ui/hero_item.h"
 #include "game/ui/routes.h"
 #include "game/ui/ui_tab_view.h"
 

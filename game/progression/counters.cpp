@@ -1,10 +1,10 @@
 #include "game/progression/counters.h"
-#include "game/save/records/hero_prefs.h"
 #include "game/progression/achievement_controller.h"
 #include "game/progression/battle_pass_controller.h"
 #include "game/progression/daily_quest_controller.h"
 #include "game/progression/event_summon_controller.h"
 #include "game/save/game_data.h"
+#include "game/save/records/hero_prefs.h"
 
 namespace Game {
 

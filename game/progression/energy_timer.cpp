@@ -1,8 +1,8 @@
 #include "game/progression/energy_timer.h"
 #include "engine/schedule.h"
 #include "game/core/global.h"
-#include "game/save/records/energy_prefs.h"
 #include "game/save/game_data.h"
+#include "game/save/records/energy_prefs.h"
 
 namespace Game {
 

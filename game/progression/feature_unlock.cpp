@@ -1,13 +1,13 @@
 #include "game/progression/feature_unlock.h"
 #include "engine/services.h"
-#include "game/ui/atlas_manager.h"
-#include "game/save/records/feature_unlock_prefs.h"
+#include "engine/texts.h"
 #include "game/save/game_data.h"
+#include "game/save/records/feature_unlock_prefs.h"
 #include "game/services/firebase_controller.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_feature_unlock.h"
+#include "game/ui/atlas_manager.h"
 #include "game/ui/scene_screens.h"
-#include "engine/texts.h"
 
 namespace Game {
 

@@ -2,14 +2,14 @@
 #include "engine/effect.h"
 #include "engine/figure.h"
 #include "engine/services.h"
-#include "game/ui/atlas_manager.h"
-#include "game/save/records/adventure_prefs.h"
 #include "game/save/game_data.h"
+#include "game/save/records/adventure_prefs.h"
 #include "game/save/rewards.h"
 #include "game/tables/dataconnector.h"
+#include "game/ui/atlas_manager.h"
 #include "game/ui/reveal.h"
-#include "game/wallet/reward_cells.h"
 #include "game/ui/scene_screens.h"
+#include "game/wallet/reward_cells.h"
 
 namespace Game {
 

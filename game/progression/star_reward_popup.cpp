@@ -1,15 +1,15 @@
 #include "game/progression/star_reward_popup.h"
 #include "engine/texts.h"
 #include "game/core/string_extensions.h"
-#include "game/save/records/adventure_prefs.h"
 #include "game/save/game_data.h"
+#include "game/save/records/adventure_prefs.h"
 #include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_currency.h"
 #include "game/ui/colours.h"
 #include "game/ui/notification_badge.h"
-#include "game/wallet/reward_popups.h"
 #include "game/ui/toast_panel.h"
+#include "game/wallet/reward_popups.h"
 
 namespace Game {
 REGISTER(UIStarRewardItem)

@@ -1,8 +1,8 @@
 // The caps of game/core/global.h that follow from the player's state.
-#include "game/save/records/hero_prefs.h"
 #include "game/core/global.h"
-#include "game/save/records/adventure_prefs.h"
 #include "game/save/game_data.h"
+#include "game/save/records/adventure_prefs.h"
+#include "game/save/records/hero_prefs.h"
 #include "game/save/remote_settings.h"
 #include "game/save/vip_controller.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 // The records of the oldest versions, each under a key of its own. They are read once, at the first load, or when a
 // copy of that time is restored.
-#include "game/save/records/adventure_prefs.h"
 #include "game/save/prefs.h"
+#include "game/save/records/adventure_prefs.h"
 #include "game/save/steps.h"
 #include "game/tables/keys/enum_currency.h"
 #include "game/tables/rarity_type.h"

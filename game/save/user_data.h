@@ -1,7 +1,7 @@
 #pragma once
 // The text that the server keeps for a player: a save document, or the oldest form, all records in one.
-#include "game/save/records/currencies_prefs.h"
 #include "game/save/prefs_v0.h"
+#include "game/save/records/currencies_prefs.h"
 #include "game/save/records/save_version_prefs.h"
 
 namespace Game {

@@ -1,12 +1,12 @@
 #include "game/save/vip_controller.h"
 #include "game/core/global.h"
-#include "game/save/records/adventure_prefs.h"
 #include "game/save/game_data.h"
+#include "game/save/records/adventure_prefs.h"
 #include "game/save/records/vip_prefs.h"
+#include "game/save/rewards.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_vip.h"
 #include "game/tables/keys/vip_stat_key.h"
-#include "game/save/rewards.h"
 
 namespace Game {
 

@@ -3,11 +3,11 @@
 #include "engine/schedule.h"
 #include "engine/services.h"
 #include "engine/time.h"
-#include "game/save/records/login_prefs.h"
 #include "game/save/game_data.h"
+#include "game/save/records/login_prefs.h"
+#include "game/save/records/shop_prefs.h"
 #include "game/services/attribution.h"
 #include "game/services/firebase_handler.h"
-#include "game/save/records/shop_prefs.h"
 
 namespace Game {
 

@@ -1,8 +1,8 @@
 #include "game/services/event_calendar.h"
 #include "engine/time.h"
+#include "game/save/game_data.h"
 #include "game/save/records/event_summon_prefs.h"
 #include "game/save/records/rova_preorder_prefs.h"
-#include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_event_summon.h"
 

@@ -3,8 +3,8 @@
 //   if (FirebaseController::Instance()->RemoteSettings.ab_super_sale_pack != 0) ...
 #include "engine/signal.h"
 #include "game/core/analytics.h"
-#include "game/services/firebase_keys.h"
 #include "game/save/remote_settings.h"
+#include "game/services/firebase_keys.h"
 #include "game/services/service.h"
 
 namespace Game {

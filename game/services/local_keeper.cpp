@@ -1,8 +1,8 @@
 #include "game/services/local_keeper.h"
 #include "engine/files.h"
 #include "engine/runtime.h"
-#include "game/services/event_calendar.h"
 #include "game/services/api_mgr.h"
+#include "game/services/event_calendar.h"
 #include <cstdio>
 
 namespace Game {

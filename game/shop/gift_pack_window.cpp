@@ -3,19 +3,19 @@
 #include "engine/texts.h"
 #include "engine/time.h"
 #include "game/core/string_extensions.h"
-#include "game/save/records/rova_preorder_prefs.h"
-#include "game/save/records/adventure_prefs.h"
 #include "game/save/game_data.h"
+#include "game/save/records/adventure_prefs.h"
+#include "game/save/records/rova_preorder_prefs.h"
+#include "game/save/records/shop_prefs.h"
 #include "game/services/firebase_controller.h"
 #include "game/services/firebase_handler.h"
 #include "game/shop/iap_controller.h"
-#include "game/wallet/price.h"
-#include "game/save/records/shop_prefs.h"
 #include "game/tables/dataconnector.h"
 #include "game/ui/colours.h"
 #include "game/ui/countdown.h"
 #include "game/ui/notification_badge.h"
 #include "game/ui/toast_panel.h"
+#include "game/wallet/price.h"
 
 namespace Game {
 REGISTER(GiftPackWindowController)

@@ -1,9 +1,9 @@
 #pragma once
 // The gift packs: a page for each family. Its packs can be bought so often a week, and some have one that is free.
-#include "game/ui/hero_item.h"
 #include "game/save/records/gift_pack_prefs.h"
 #include "game/tables/db_shop.h"
 #include "game/ui/currency_item.h"
+#include "game/ui/hero_item.h"
 #include "game/ui/routes.h"
 #include "game/ui/ui_tab_view.h"
 

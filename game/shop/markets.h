@@ -1,8 +1,8 @@
 #pragma once
 // The black market, whose goods are there once a day, and the night vendor of the realm, whose are there a few times a week.
-#include "game/ui/equipment_item.h"
 #include "game/tables/db_shop.h"
 #include "game/ui/currency_item.h"
+#include "game/ui/equipment_item.h"
 #include "game/ui/routes.h"
 
 namespace Game {

@@ -1,9 +1,9 @@
 #pragma once
 // Offers that are there once: the gift for the first purchase, the starter pack and the super sale, as popups, as pages of
 // the gift packs, and as icons that count down.
-#include "game/ui/hero_item.h"
 #include "game/tables/db_shop.h"
 #include "game/ui/currency_item.h"
+#include "game/ui/hero_item.h"
 #include "game/ui/routes.h"
 
 namespace Game {

@@ -4,11 +4,11 @@
 #include "engine/schedule.h"
 #include "engine/template.h"
 #include "game/collection/equipment_chest.h"
-#include "game/ui/equipment_item.h"
 #include "game/tables/db_shop.h"
 #include "game/ui/currency_item.h"
-#include "game/ui/routes.h"
+#include "game/ui/equipment_item.h"
 #include "game/ui/my_button.h"
+#include "game/ui/routes.h"
 #include "game/ui/ui_tab_view.h"
 
 namespace Game {

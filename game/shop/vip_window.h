@@ -1,8 +1,8 @@
 #pragma once
 // What the VIP levels bring, one page each, and how far the player is.
+#include "game/ui/currency_item.h"
 #include "game/ui/equipment_item.h"
 #include "game/ui/hero_item.h"
-#include "game/ui/currency_item.h"
 #include "game/ui/routes.h"
 
 namespace Game {

@@ -1,15 +1,15 @@
 #include "game/start/menu.h"
 #include "engine/input.h"
 #include "engine/services.h"
-#include "game/services/app.h"
-#include "game/progression/tutorial_controller.h"
-#include "game/services/api_mgr.h"
-#include "game/services/sign_in.h"
-#include "game/save/vip_controller.h"
-#include "game/tables/keys/script_tutorial.h"
 #include "game/core/tester.h"
-#include "game/ui/scene_loader.h"
+#include "game/progression/tutorial_controller.h"
+#include "game/save/vip_controller.h"
+#include "game/services/api_mgr.h"
+#include "game/services/app.h"
+#include "game/services/sign_in.h"
 #include "game/start/setting_popup.h"
+#include "game/tables/keys/script_tutorial.h"
+#include "game/ui/scene_loader.h"
 #include <algorithm>
 #include <array>
 

@@ -6,10 +6,10 @@
 #include "game/services/api_mgr.h"
 #include "game/services/firebase_handler.h"
 #include "game/services/sign_in.h"
+#include "game/start/menu.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_currency.h"
 #include "game/ui/confirm_popup.h"
-#include "game/start/menu.h"
 #include "game/ui/scene_loader.h"
 #include "game/ui/toast_panel.h"
 

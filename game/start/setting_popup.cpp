@@ -3,11 +3,11 @@
 #include "engine/texts.h"
 #include "game/services/api_mgr.h"
 #include "game/services/firebase_controller.h"
-#include "game/start/profile_popup.h"
 #include "game/services/rate.h"
 #include "game/services/sign_in.h"
 #include "game/services/web_server.h"
 #include "game/start/language_popup.h"
+#include "game/start/profile_popup.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

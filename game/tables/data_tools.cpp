@@ -1,6 +1,6 @@
 #include "game/tables/data_tools.h"
-#include "game/core/command.h"
 #include "engine/texts.h"
+#include "game/core/command.h"
 #include "game/tables/db_base.h"
 #include <cstdio>
 #include <fstream>

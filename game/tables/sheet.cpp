@@ -1,6 +1,6 @@
 #include "game/tables/sheet.h"
-#include "game/core/string_extensions.h"
 #include "engine/tab_file.h"
+#include "game/core/string_extensions.h"
 #include <algorithm>
 #include <set>
 

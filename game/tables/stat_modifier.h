@@ -1,7 +1,7 @@
 #pragma once
 // One change of a stat, as gear, sets, cards and resonances carry it, and the two vocabularies of its kinds.
-#include "game/tables/sheet.h"
 #include "game/core/stat_mod_type.h"
+#include "game/tables/sheet.h"
 
 namespace Game {
 

@@ -1,11 +1,11 @@
 // What scripts can say about battles:   team Kai:Rare:20 Fara   /   stage 7   /   auto on   /   expect value WallHealth > 0
 #include "game/battle/game_mode_controller.h"
 #include "game/battle/gameplay_controller.h"
-#include "game/tools/simulate.h"
 #include "game/battle/spawn_controller.h"
 #include "game/castle/wall.h"
-#include "game/save/game_data.h"
 #include "game/core/script.h"
+#include "game/save/game_data.h"
+#include "game/tools/simulate.h"
 
 namespace Game {
 

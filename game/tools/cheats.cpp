@@ -1,17 +1,17 @@
 // Buttons of testers, in the windows whose records they change. They are there with --tester only.
 #include "engine/texts.h"
-#include "game/save/records/castle_prefs.h"
-#include "game/castle/castle_window.h"
-#include "game/save/records/adventure_prefs.h"
 #include "game/battle/level_select_window.h"
+#include "game/castle/castle_window.h"
+#include "game/home/level_map_controller.h"
+#include "game/home/stage_markers.h"
+#include "game/save/records/adventure_prefs.h"
+#include "game/save/records/castle_prefs.h"
 #include "game/save/records/tutorial_prefs.h"
 #include "game/services/firebase_controller.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_currency.h"
 #include "game/ui/cheat_button.h"
 #include "game/ui/colours.h"
-#include "game/home/level_map_controller.h"
-#include "game/home/stage_markers.h"
 #include "game/ui/scene_loader.h"
 
 namespace Game {

@@ -6,10 +6,10 @@
 #include "engine/texts.h"
 #include "engine/time.h"
 #include "engine/window.h"
-#include "game/services/app.h"
-#include "game/services/deep_link.h"
 #include "game/core/script.h"
 #include "game/core/tester.h"
+#include "game/services/app.h"
+#include "game/services/deep_link.h"
 #include "game/ui/notice_popup.h"
 #include <csignal>
 #include <cstdlib>

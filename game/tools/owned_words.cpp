@@ -1,12 +1,12 @@
 // What scripts can say about the things that the player owns.
 #include "game/castle/castle_part.h"
-#include "game/save/records/adventure_prefs.h"
-#include "game/progression/feature_unlock.h"
-#include "game/save/rewards.h"
-#include "game/save/save_root.h"
-#include "game/save/game_data.h"
 #include "game/core/global.h"
 #include "game/core/script.h"
+#include "game/progression/feature_unlock.h"
+#include "game/save/game_data.h"
+#include "game/save/records/adventure_prefs.h"
+#include "game/save/rewards.h"
+#include "game/save/save_root.h"
 #include "game/ui/routes.h"
 #include "game/wallet/reward_popups.h"
 

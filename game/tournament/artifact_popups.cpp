@@ -1,15 +1,15 @@
 // The artifacts of the day: one of three after each won fight, and the bag that holds them.
 #include "engine/services.h"
 #include "engine/texts.h"
-#include "game/ui/atlas_manager.h"
+#include "game/core/tester.h"
 #include "game/save/game_data.h"
+#include "game/save/records/tournament_every_day.h"
 #include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_artifact.h"
-#include "game/core/tester.h"
 #include "game/tournament/controller.h"
 #include "game/tournament/popups.h"
-#include "game/save/records/tournament_every_day.h"
+#include "game/ui/atlas_manager.h"
 #include "game/ui/routes.h"
 
 namespace Game {

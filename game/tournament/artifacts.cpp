@@ -8,10 +8,10 @@
 #include "game/combat/status/status_component.h"
 #include "game/heroes/button_skill_hero.h"
 #include "game/heroes/roster/skill_objects.h"
+#include "game/save/records/tournament_every_day.h"
 #include "game/tables/dataconnector.h"
 #include "game/tournament/controller.h"
 #include "game/tournament/game_tournament.h"
-#include "game/save/records/tournament_every_day.h"
 #include "game/tournament/tournament_wall.h"
 
 namespace Game {

@@ -1,13 +1,13 @@
 #include "game/tournament/controller.h"
 #include "engine/services.h"
-#include "game/save/records/hero_prefs.h"
 #include "game/progression/battle_pass_controller.h"
 #include "game/progression/counters.h"
 #include "game/save/game_data.h"
+#include "game/save/records/hero_prefs.h"
+#include "game/save/records/tournament_every_day.h"
 #include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_tournament.h"
-#include "game/save/records/tournament_every_day.h"
 
 namespace Game {
 REGISTER(Controller)

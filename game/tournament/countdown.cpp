@@ -1,8 +1,8 @@
 #include "game/tournament/countdown.h"
 #include "game/save/game_data.h"
+#include "game/save/records/tournament_shop_data.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_tournament_shop.h"
-#include "game/save/records/tournament_shop_data.h"
 
 namespace Game {
 REGISTER(TournamentCoolDownTimeMain)

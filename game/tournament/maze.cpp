@@ -1,9 +1,9 @@
+#include "engine/services.h"
 #include "game/save/game_data.h"
+#include "game/save/records/tournament_prefs.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_heroes.h"
 #include "game/tables/db_tournament.h"
-#include "game/save/records/tournament_prefs.h"
-#include "engine/services.h"
 
 namespace Game {
 

@@ -9,10 +9,10 @@
 #include "game/tables/db_tournament_shop.h"
 #include "game/tournament/controller.h"
 #include "game/tournament/countdown.h"
-#include "game/ui/routes.h"
 #include "game/ui/loading_tournament.h"
-#include "game/wallet/reward_popups.h"
+#include "game/ui/routes.h"
 #include "game/ui/toast_panel.h"
+#include "game/wallet/reward_popups.h"
 
 namespace Game {
 

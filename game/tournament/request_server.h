@@ -3,8 +3,8 @@
 //   requestServer->GetMyRankFromServer([this](bool isAnswered, const std::string& body) { ... });
 // One question at a time: a later one takes the place of the one before, and a screen that has closed hears nothing more.
 // Whatever an answer holds, `readAnswer` makes it harmless, or says that it is none.
-#include "game/services/server_questions.h"
 #include "game/save/records/tournament_prefs.h"
+#include "game/services/server_questions.h"
 
 namespace Game {
 

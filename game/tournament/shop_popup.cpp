@@ -1,9 +1,9 @@
 // The shop of the maze: ancient coins for heroes' fragments and rare things. Each ware is there once until new ones come.
 #include "engine/services.h"
 #include "engine/texts.h"
-#include "game/ui/equipment_item.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
+#include "game/save/records/tournament_shop_data.h"
 #include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_currency.h"
@@ -11,12 +11,12 @@
 #include "game/tables/db_tournament_shop.h"
 #include "game/tournament/countdown.h"
 #include "game/tournament/popups.h"
-#include "game/save/records/tournament_shop_data.h"
 #include "game/ui/confirm_popup.h"
+#include "game/ui/equipment_item.h"
 #include "game/ui/routes.h"
+#include "game/ui/toast_panel.h"
 #include "game/wallet/reward_cells.h"
 #include "game/wallet/reward_popups.h"
-#include "game/ui/toast_panel.h"
 
 namespace Game {
 

@@ -1,10 +1,10 @@
 #include "game/ui/currency_item.h"
-#include "game/ui/atlas_manager.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_currency.h"
 #include "game/tables/db_prophecy.h"
+#include "game/ui/atlas_manager.h"
 #include "game/ui/colours.h"
 #include "game/ui/item_detail_panel.h"
 

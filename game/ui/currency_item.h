@@ -3,8 +3,8 @@
 //   UICurrencyItem& cell = cellReward.make(*list);   cell.SetData({EnumCurrency::Gold, 100});
 // Heroes, fragments and gear have theirs in game/collection.
 #include "engine/ui.h"
-#include "game/save/records/event_summon_prefs.h"
 #include "game/save/records/currencies_prefs.h"
+#include "game/save/records/event_summon_prefs.h"
 
 namespace Game {
 

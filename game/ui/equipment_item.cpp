@@ -1,9 +1,9 @@
 #include "game/ui/equipment_item.h"
-#include "game/ui/atlas_manager.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_currency.h"
+#include "game/ui/atlas_manager.h"
 #include "game/ui/colours.h"
 
 namespace Game {

@@ -1,8 +1,8 @@
 #pragma once
 // What a currency, a stack of fragments or a prophecy card is:   signal<ItemDetailPanelSignal>().dispatch(stack);
-#include "game/ui/hero_item.h"
 #include "game/save/records/prophecy_prefs.h"
 #include "game/ui/currency_item.h"
+#include "game/ui/hero_item.h"
 #include "game/ui/scene_screens.h"
 
 namespace Game {

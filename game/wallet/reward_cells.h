@@ -2,12 +2,12 @@
 // A reward in the cell that fits it. `cells` brings the widgets, made or switched on when they are asked for:
 //   struct { UICurrencyItem& currency() { return template.make(*list); } ... } cells;      and as many as can come there of
 //   fillCell(line, cells);                                  fragment(), equipment(), hero(), ticket(), card()
-#include "game/ui/equipment_item.h"
-#include "game/ui/hero_item.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_items.h"
 #include "game/tables/reward.h"
 #include "game/ui/currency_item.h"
+#include "game/ui/equipment_item.h"
+#include "game/ui/hero_item.h"
 
 namespace Game {
 

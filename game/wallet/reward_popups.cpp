@@ -1,13 +1,13 @@
 #include "game/wallet/reward_popups.h"
 #include "engine/services.h"
-#include "game/ui/atlas_manager.h"
 #include "game/core/random_utils.h"
 #include "game/save/game_data.h"
+#include "game/save/records/vip_prefs.h"
 #include "game/save/rewards.h"
 #include "game/services/ads.h"
-#include "game/save/records/vip_prefs.h"
-#include "game/wallet/reward_cells.h"
+#include "game/ui/atlas_manager.h"
 #include "game/ui/toast_panel.h"
+#include "game/wallet/reward_cells.h"
 
 namespace Game {
 

@@ -4,11 +4,11 @@
 //   signal<RewardX1PopupSignal>().dispatch({line});           one thing
 #include "engine/schedule.h"
 #include "engine/template.h"
-#include "game/ui/equipment_item.h"
-#include "game/ui/hero_item.h"
 #include "game/save/vip_controller.h"
 #include "game/tables/reward.h"
 #include "game/ui/currency_item.h"
+#include "game/ui/equipment_item.h"
+#include "game/ui/hero_item.h"
 #include "game/ui/scene_screens.h"
 
 namespace Game {

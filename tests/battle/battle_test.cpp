@@ -9,17 +9,17 @@
 #include "game/battle/defeat_advice.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/main_panel_controller.h"
-#include "game/combat/field/map_controller.h"
+#include "game/battle/spawn_controller.h"
 #include "game/castle/bow.h"
 #include "game/castle/castle_part.h"
-#include "game/collection/summon.h"
-#include "game/battle/spawn_controller.h"
 #include "game/castle/wall.h"
-#include "game/services/app.h"
+#include "game/collection/summon.h"
 #include "game/combat/field/battlefield.h"
+#include "game/combat/field/map_controller.h"
 #include "game/heroes/button_skill_hero.h"
-#include "game/save/records/feature_unlock_prefs.h"
 #include "game/save/game_data.h"
+#include "game/save/records/feature_unlock_prefs.h"
+#include "game/services/app.h"
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 // The daily dungeons: each run is settled once, at the moment in which it ends.
 #include "game/battle/dungeon/dungeon_mode.h"
-#include "game/save/records/dungeon_prefs.h"
 #include "game/combat/field/battlefield.h"
+#include "game/save/records/dungeon_prefs.h"
 #include "tests/battle/mode_battle.h"
 
 namespace Game {

@@ -7,10 +7,10 @@
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/main_panel_controller.h"
 #include "game/battle/spawn_controller.h"
-#include "game/save/records/castle_prefs.h"
 #include "game/castle/wall.h"
-#include "game/services/app.h"
 #include "game/save/game_data.h"
+#include "game/save/records/castle_prefs.h"
+#include "game/services/app.h"
 #include <gtest/gtest.h>
 
 namespace Game {

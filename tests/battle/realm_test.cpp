@@ -1,10 +1,10 @@
 // The realm of Valan: waves, boss, rift and wheel, and what a battle leaves behind.
 #include "game/battle/realm/realm_mode.h"
 #include "game/battle/realm/realm_ranking.h"
-#include "game/save/records/valan_realm_prefs.h"
 #include "game/castle/bow.h"
-#include "game/save/records/prophecy_prefs.h"
 #include "game/combat/field/battlefield.h"
+#include "game/save/records/prophecy_prefs.h"
+#include "game/save/records/valan_realm_prefs.h"
 #include "game/tables/db_valan_realm.h"
 #include "tests/battle/mode_battle.h"
 

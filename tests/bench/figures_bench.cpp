@@ -1,10 +1,10 @@
 // 120 monsters, as in a full battle: what it costs each frame to advance them, and to pose and paint those in view.
-#include <benchmark/benchmark.h>
 #include "engine/batch.h"
 #include "engine/figure.h"
 #include "engine/figure_data.h"
 #include "engine/loop.h"
 #include "engine/runtime.h"
+#include <benchmark/benchmark.h>
 
 namespace {
 using namespace engine;

@@ -5,8 +5,8 @@
 #include "engine/screens.h"
 #include "engine/template.h"
 #include "engine/window.h"
-#include "game/services/app.h"
 #include "game/save/game_data.h"
+#include "game/services/app.h"
 #include <benchmark/benchmark.h>
 #include <filesystem>
 

@@ -1,7 +1,7 @@
 // Heroes who leave the bag: fused, extracted or reset. Their gear comes back, and nobody is lost or doubled.
+#include "game/collection/fusion.h"
 #include "game/collection/equipping.h"
 #include "game/collection/extraction.h"
-#include "game/collection/fusion.h"
 #include "game/collection/hero_reset.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_heroes.h"

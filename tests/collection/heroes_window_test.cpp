@@ -1,7 +1,7 @@
 // The heroes' window, by touches on its real templates.
+#include "game/collection/heroes_window.h"
 #include "game/collection/equipping.h"
 #include "game/collection/hero_talents_window.h"
-#include "game/collection/heroes_window.h"
 #include "game/save/rewards.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_items.h"

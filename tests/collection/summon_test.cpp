@@ -1,10 +1,10 @@
 // Summons: what a pull brings is settled beforehand, paid and owned in one step, and shown afterwards.
-#include "game/save/records/summon_prefs.h"
 #include "game/collection/expand_inventory_popup.h"
 #include "game/collection/quick_buy_summon_ticket_popup.h"
 #include "game/collection/summon_reward_popup.h"
 #include "game/collection/summon_window.h"
 #include "game/core/global.h"
+#include "game/save/records/summon_prefs.h"
 #include "game/tables/db_summon.h"
 #include "game/ui/routes.h"
 #include "tests/home/home.h"

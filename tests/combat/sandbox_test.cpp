@@ -2,12 +2,12 @@
 #include "engine/runtime.h"
 #include "engine/time.h"
 #include "game/battle/gameplay_controller.h"
-#include "game/tools/sandbox/sandbox_wishes.h"
-#include "game/combat/field/map_controller.h"
 #include "game/combat/field/battlefield.h"
-#include "game/combat/projectiles/bullet.h"
+#include "game/combat/field/map_controller.h"
 #include "game/combat/field/pool_controller.h"
+#include "game/combat/projectiles/bullet.h"
 #include "game/heroes/hero.h"
+#include "game/tools/sandbox/sandbox_wishes.h"
 #include <gtest/gtest.h>
 
 namespace Game {

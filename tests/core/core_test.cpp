@@ -2,16 +2,16 @@
 #include "engine/input.h"
 #include "engine/services.h"
 #include "engine/time.h"
-#include "game/combat/spare/animation_controller.h"
-#include "game/ui/atlas_manager.h"
 #include "game/combat/field/camera_effect.h"
-#include "game/core/spare/coroutine_controller.h"
 #include "game/combat/field/keyboard_controller.h"
 #include "game/combat/field/pool_controller.h"
-#include "game/core/singleton.h"
-#include "game/core/spare/spine_helper.h"
 #include "game/combat/field/touch_controller.h"
 #include "game/combat/field/touch_hit_controller.h"
+#include "game/combat/spare/animation_controller.h"
+#include "game/core/singleton.h"
+#include "game/core/spare/coroutine_controller.h"
+#include "game/core/spare/spine_helper.h"
+#include "game/ui/atlas_manager.h"
 #include <gtest/gtest.h>
 
 namespace {

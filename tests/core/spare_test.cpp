@@ -5,7 +5,7 @@
 #include "engine/services.h"
 #include "engine/template.h"
 #include "engine/template_data.h"
-#include "game/core/string_extensions.h"
+#include "game/combat/spare/message_controller.h"
 #include "game/core/spare/asset_helpers.h"
 #include "game/core/spare/camera_handler.h"
 #include "game/core/spare/delay.h"
@@ -13,13 +13,13 @@
 #include "game/core/spare/effect_components.h"
 #include "game/core/spare/fast_stack.h"
 #include "game/core/spare/image_components.h"
-#include "game/combat/spare/message_controller.h"
 #include "game/core/spare/named_stat.h"
 #include "game/core/spare/network_time.h"
 #include "game/core/spare/skeleton_components.h"
 #include "game/core/spare/text_utils.h"
 #include "game/core/spare/texture_components.h"
 #include "game/core/spare/token_string_format.h"
+#include "game/core/string_extensions.h"
 #include "game/tools/demos.h"
 #include <gtest/gtest.h>
 #include <netinet/in.h>

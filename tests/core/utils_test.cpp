@@ -2,11 +2,11 @@
 #include "engine/runtime.h"
 #include "engine/services.h"
 #include "engine/texts.h"
+#include "game/core/global.h"
+#include "game/core/random_utils.h"
 #include "game/core/spare/asset_path.h"
 #include "game/core/spare/collection_utils.h"
 #include "game/core/spare/named_constants.h"
-#include "game/core/global.h"
-#include "game/core/random_utils.h"
 #include "game/core/string_extensions.h"
 #include <gtest/gtest.h>
 #include <set>

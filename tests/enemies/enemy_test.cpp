@@ -1,8 +1,8 @@
 // What all monsters have in common: they come from their rows, fight, die once, and start clean when they are used again.
-#include "tests/enemies/siege.h"
 #include "game/combat/obstacles/obstacle.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_monster_affix.h"
+#include "tests/enemies/siege.h"
 
 namespace Game::Combat {
 namespace {

@@ -1,7 +1,7 @@
 // What single kinds do that others do not.
 #include "engine/services.h"
-#include "game/progression/counters.h"
 #include "game/heroes/passive.h"
+#include "game/progression/counters.h"
 #include "game/tables/dataconnector.h"
 #include "tests/enemies/siege.h"
 #include <map>

@@ -2,6 +2,7 @@
 // A wall that monsters of any kind walk up to.
 #include "engine/pool.h"
 #include "engine/runtime.h"
+#include "game/battle/spawn_controller.h"
 #include "game/combat/behaviour/attacker.h"
 #include "game/combat/behaviour/brain.h"
 #include "game/combat/behaviour/skill_component.h"
@@ -11,7 +12,6 @@
 #include "game/combat/motion/animation_component.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/combat/status/status_component.h"
-#include "game/battle/spawn_controller.h"
 #include "game/enemies/champions.h"
 #include "game/heroes/hero.h"
 #include <gtest/gtest.h>

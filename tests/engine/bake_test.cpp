@@ -1,9 +1,9 @@
 // The program that draws the art at build time: only what has changed is drawn anew, and a broken file stops nothing.
 #include "engine/base.h"
-#include <gtest/gtest.h>
-#include <unistd.h>
 #include <filesystem>
 #include <fstream>
+#include <gtest/gtest.h>
+#include <unistd.h>
 
 namespace {
 namespace fs = std::filesystem;

@@ -5,10 +5,10 @@
 #include "engine/services.h"
 #include "engine/window.h"
 #include <GLES3/gl3.h>
+#include <filesystem>
 #include <gtest/gtest.h>
 #include <png.h>
 #include <unistd.h>
-#include <filesystem>
 
 namespace {
 using namespace engine;

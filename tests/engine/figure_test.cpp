@@ -1,7 +1,6 @@
 // What plays: events once, in order and before the completion, whatever listeners do meanwhile; skins, poses and curves;
 // effects and the small components that move an object and take it away.
 #include "engine/figure.h"
-#include <gtest/gtest.h>
 #include "engine/batch.h"
 #include "engine/curve.h"
 #include "engine/effect.h"
@@ -11,6 +10,7 @@
 #include "engine/runtime.h"
 #include "engine/schedule.h"
 #include "engine/time.h"
+#include <gtest/gtest.h>
 
 namespace {
 using namespace engine;

@@ -1,7 +1,7 @@
 // Windows, popups and panels: order of hooks, history, queue, and what happens when hooks open and close others.
+#include "engine/screens.h"
 #include "engine/input.h"
 #include "engine/runtime.h"
-#include "engine/screens.h"
 #include "engine/tween.h"
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
 // What the machine offers: input as frames see it, preferences that survive, chance that can be replayed.
+#include "engine/services.h"
 #include "engine/files.h"
 #include "engine/input.h"
 #include "engine/runtime.h"
-#include "engine/services.h"
 #include "engine/time.h"
 #include <csignal>
 #include <cstdlib>

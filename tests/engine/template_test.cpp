@@ -1,10 +1,10 @@
 // Templates: how they combine, what binds to what, what each mistake is told as, and the pools that reuse their copies.
+#include "engine/template.h"
 #include "engine/action.h"
 #include "engine/physics.h"
 #include "engine/pool.h"
 #include "engine/runtime.h"
 #include "engine/schedule.h"
-#include "engine/template.h"
 #include "engine/tween.h"
 #include "engine/ui.h"
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
-#include <gtest/gtest.h>
-#include <algorithm>
 #include "engine/text_layout.h"
+#include <algorithm>
+#include <gtest/gtest.h>
 
 using namespace engine;
 

@@ -1,11 +1,11 @@
 // What all heroes have in common: their numbers, their attack, and the way of a skill whatever comes between.
 #include "engine/services.h"
+#include "game/collection/equipping.h"
+#include "game/combat/field/game_state_controller.h"
+#include "game/save/game_data.h"
+#include "game/save/records/hero_talent_prefs.h"
 #include "tests/heroes/wall_watch.h"
 #include <filesystem>
-#include "game/combat/field/game_state_controller.h"
-#include "game/collection/equipping.h"
-#include "game/save/records/hero_talent_prefs.h"
-#include "game/save/game_data.h"
 
 namespace {
 using namespace Game;

@@ -1,8 +1,8 @@
 // What heroes bring into battle without a touch: gear, the team's elements, talents and passives.
-#include "game/save/records/hero_talent_prefs.h"
 #include "game/heroes/element_controller.h"
 #include "game/heroes/passive.h"
 #include "game/save/game_data.h"
+#include "game/save/records/hero_talent_prefs.h"
 #include "game/tables/db_items.h"
 #include "tests/heroes/wall_watch.h"
 

@@ -6,8 +6,8 @@
 #include "game/combat/field/game_state_controller.h"
 #include "game/heroes/hero.h"
 #include "game/heroes/skill_input_ctrl.h"
-#include "tests/enemies/siege.h"
 #include "game/tables/dataconnector.h"
+#include "tests/enemies/siege.h"
 
 namespace Game::Combat {
 

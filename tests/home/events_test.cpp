@@ -1,16 +1,16 @@
 // Gifts and events of the home scene: the wheel, codes, the pre-order, and the summon event without and with a server's
 // word.
 #include "engine/time.h"
-#include "game/save/records/summon_prefs.h"
-#include "game/save/records/event_summon_prefs.h"
+#include "game/home/top_panel.h"
 #include "game/liveops/free_rewards.h"
-#include "game/save/records/login_prefs.h"
 #include "game/liveops/lucky_wheel.h"
 #include "game/liveops/rova_preorder.h"
 #include "game/liveops/summon_event.h"
+#include "game/save/records/event_summon_prefs.h"
+#include "game/save/records/login_prefs.h"
+#include "game/save/records/summon_prefs.h"
 #include "game/services/ads.h"
 #include "game/tables/dataconnector.h"
-#include "game/home/top_panel.h"
 #include "game/wallet/wallet_counters.h"
 #include "tests/home/home.h"
 

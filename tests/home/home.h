@@ -4,9 +4,9 @@
 #include "engine/runtime.h"
 #include "engine/services.h"
 #include "engine/texts.h"
-#include "game/save/records/adventure_prefs.h"
-#include "game/save/game_data.h"
 #include "game/home/level_map_controller.h"
+#include "game/save/game_data.h"
+#include "game/save/records/adventure_prefs.h"
 #include "game/ui/toast_panel.h"
 #include <gtest/gtest.h>
 

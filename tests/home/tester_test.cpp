@@ -1,8 +1,8 @@
 // The cheats: there for testers, and for nobody else.
-#include "game/save/records/castle_prefs.h"
-#include "game/battle/level_select_window.h"
-#include "game/services/firebase_controller.h"
 #include "game/core/tester.h"
+#include "game/battle/level_select_window.h"
+#include "game/save/records/castle_prefs.h"
+#include "game/services/firebase_controller.h"
 #include "home.h"
 
 namespace {

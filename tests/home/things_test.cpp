@@ -6,9 +6,9 @@
 #include "game/progression/feature_unlock.h"
 #include "game/save/rewards.h"
 #include "game/tables/dataconnector.h"
+#include "game/ui/item_detail_panel.h"
 #include "game/ui/notification_badge.h"
 #include "game/ui/routes.h"
-#include "game/ui/item_detail_panel.h"
 #include "game/wallet/reward_popups.h"
 #include "tests/home/home.h"
 

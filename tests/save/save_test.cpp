@@ -1,15 +1,15 @@
 // The player's state: what is owned, how it changes, and that it survives whatever happens to its file.
 #include "engine/services.h"
 #include "game/core/global.h"
+#include "game/core/script.h"
 #include "game/progression/energy_timer.h"
 #include "game/save/game_data.h"
 #include "game/save/prefs.h"
 #include "game/save/rewards.h"
-#include "game/save/save_root.h"
 #include "game/save/save_load_manager.h"
+#include "game/save/save_root.h"
 #include "game/save/steps.h"
 #include "game/tables/db_summon.h"
-#include "game/core/script.h"
 #include "tests/save/save_fixture.h"
 #include <csignal>
 #include <fstream>

@@ -1,11 +1,11 @@
 // Older faces of the save: those with rules of their own.
 #include "game/liveops/spare/achievement_property.h"
 #include "game/save/spare/data_controller.h"
-#include "game/wallet/spare/place_holder.h"
 #include "game/save/spare/default_resets.h"
 #include "game/save/spare/oldest_defaults.h"
 #include "game/tables/spare/spare_tables.h"
 #include "game/tables/spare/strs_db.h"
+#include "game/wallet/spare/place_holder.h"
 #include "tests/save/save_fixture.h"
 
 namespace {

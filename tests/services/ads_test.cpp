@@ -1,8 +1,8 @@
 // Pictures between the scenes, for whoever can show some.
-#include "engine/runtime.h"
-#include "game/save/game_data.h"
 #include "game/services/ads.h"
+#include "engine/runtime.h"
 #include "game/core/analytics.h"
+#include "game/save/game_data.h"
 #include "game/save/records/shop_prefs.h"
 #include <algorithm>
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 // The event log as its readers find it, and what decides whether something is told.
-#include "game/services/app.h"
 #include "game/save/records/adventure_prefs.h"
+#include "game/services/app.h"
 #include "game/services/attribution.h"
 #include "game/services/deep_link.h"
 #include "game/services/firebase_handler.h"

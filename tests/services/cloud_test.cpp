@@ -1,21 +1,21 @@
 // Signing in, and the copy of the progress: against the development server with all its troubles, and on a machine without
 // any.
-#include "devserver.h"
 #include "engine/input.h"
 #include "engine/runtime.h"
 #include "engine/services.h"
 #include "engine/texts.h"
 #include "engine/time.h"
-#include "game/save/records/daily_quest_prefs.h"
 #include "game/save/game_data.h"
+#include "game/save/records/daily_quest_prefs.h"
 #include "game/save/records/save_version_prefs.h"
 #include "game/services/api_mgr.h"
-#include "game/start/profile_popup.h"
 #include "game/services/sign_in.h"
 #include "game/services/web_server.h"
+#include "game/start/profile_popup.h"
+#include "game/start/setting_popup.h"
 #include "game/tools/test_requests.h"
 #include "game/ui/confirm_popup.h"
-#include "game/start/setting_popup.h"
+#include "devserver.h"
 #include <chrono>
 #include <filesystem>
 #include <fstream>

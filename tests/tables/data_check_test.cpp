@@ -1,8 +1,8 @@
 #include "engine/texts.h"
 #include "game/tables/data_tools.h"
-#include <gmock/gmock.h>
 #include <filesystem>
 #include <fstream>
+#include <gmock/gmock.h>
 
 using namespace Game;
 

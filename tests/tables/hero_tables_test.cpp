@@ -1,11 +1,11 @@
+#include "engine/texts.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_heroes.h"
-#include "game/tables/spare/spare_tables.h"
 #include "game/tables/db_items.h"
 #include "game/tables/db_prophecy.h"
 #include "game/tables/db_resonance.h"
 #include "game/tables/db_summon.h"
-#include "engine/texts.h"
+#include "game/tables/spare/spare_tables.h"
 #include <gtest/gtest.h>
 
 using namespace Game;

@@ -1,8 +1,8 @@
 // Days in the maze, played on the real screens and in real fights.
-#include "maze.h"
 #include "game/combat/entity/actor.h"
 #include "game/tables/db_tournament.h"
 #include "game/tournament/controller.h"
+#include "maze.h"
 #include <set>
 
 namespace {

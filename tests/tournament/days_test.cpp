@@ -1,14 +1,14 @@
 // Days of the maze: lost early, changed at midnight, ended by the power; and what the ranking's server may answer.
-#include "../services/devserver.h"
-#include "maze.h"
 #include "engine/time.h"
+#include "game/save/records/tournament_shop_data.h"
+#include "game/save/user_data.h"
+#include "game/services/web_server.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_artifact.h"
 #include "game/tables/db_tournament_shop.h"
-#include "game/save/user_data.h"
-#include "game/services/web_server.h"
 #include "game/tournament/fight_popups.h"
-#include "game/save/records/tournament_shop_data.h"
+#include "../services/devserver.h"
+#include "maze.h"
 #include <filesystem>
 #include <fstream>
 #include <thread>

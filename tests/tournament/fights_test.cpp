@@ -1,5 +1,4 @@
 // What a fight of the maze takes from the day, and gives to it.
-#include "maze.h"
 #include "engine/pool.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/spawn_controller.h"
@@ -13,6 +12,7 @@
 #include "game/tables/dataconnector.h"
 #include "game/tournament/artifacts.h"
 #include "game/tournament/tournament_wall.h"
+#include "maze.h"
 
 namespace {
 

@@ -1,16 +1,16 @@
 #pragma once
 // The home scene with the maze open, and a player who is strong enough to climb it.
-#include "../home/home.h"
 #include "game/battle/game_mode_controller.h"
-#include "game/save/records/castle_prefs.h"
 #include "game/castle/wall.h"
 #include "game/combat/vitals/health.h"
 #include "game/progression/feature_unlock.h"
-#include "game/save/user_data.h"
+#include "game/save/records/castle_prefs.h"
 #include "game/save/records/tournament_every_day.h"
-#include "game/ui/routes.h"
+#include "game/save/user_data.h"
 #include "game/tournament/tournament_window.h"
+#include "game/ui/routes.h"
 #include "game/ui/toast_panel.h"
+#include "../home/home.h"
 
 struct Maze : Home {
   PrefsV1::TournamentPrefs& floors() { return *data().tournamentPrefs; }

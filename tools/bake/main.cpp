@@ -4,18 +4,18 @@
 // Heroes are drawn once: their pictures on cards are their figures, at rest, in each of their skins.
 #include "engine/baked.h"
 #include "engine/figure_file.h"
-#include <librsvg/rsvg.h>
-#include <zstd.h>
 #include <algorithm>
 #include <atomic>
 #include <cmath>
 #include <cstring>
 #include <filesystem>
 #include <fstream>
+#include <librsvg/rsvg.h>
 #include <mutex>
 #include <numbers>
 #include <thread>
 #include <unordered_map>
+#include <zstd.h>
 
 using namespace engine;
 namespace fs = std::filesystem;

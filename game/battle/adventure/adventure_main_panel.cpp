@@ -5,10 +5,10 @@
 #include "game/battle/adventure/game_adventure.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/spawn_controller.h"
-#include "game/save/records/adventure_prefs.h"
 #include "game/save/game_data.h"
-#include "game/save/vip_controller.h"
+#include "game/save/records/adventure_prefs.h"
 #include "game/save/records/vip_prefs.h"
+#include "game/save/vip_controller.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

@@ -5,8 +5,8 @@
 #include "game/battle/celebration.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/save/game_data.h"
-#include "game/services/firebase_handler.h"
 #include "game/save/vip_controller.h"
+#include "game/services/firebase_handler.h"
 #include "game/ui/currency_item.h"
 
 namespace Game {

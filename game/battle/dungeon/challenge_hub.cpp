@@ -7,8 +7,8 @@
 #include "game/battle/dungeon/stage_cards.h"
 #include "game/save/records/dungeon_prefs.h"
 #include "game/ui/cheat_button.h"
-#include "game/ui/routes.h"
 #include "game/ui/countdown.h"
+#include "game/ui/routes.h"
 
 namespace Game {
 

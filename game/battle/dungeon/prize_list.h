@@ -1,8 +1,8 @@
 #pragma once
 // The prizes of a dungeon, one cell for each.
-#include "game/ui/hero_item.h"
 #include "game/tables/reward.h"
 #include "game/ui/currency_item.h"
+#include "game/ui/hero_item.h"
 
 namespace Game {
 

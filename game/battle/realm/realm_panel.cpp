@@ -4,10 +4,10 @@
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/realm/realm_mode.h"
 #include "game/battle/spawn_controller.h"
-#include "game/save/records/valan_realm_prefs.h"
 #include "game/save/game_data.h"
-#include "game/save/vip_controller.h"
+#include "game/save/records/valan_realm_prefs.h"
 #include "game/save/records/vip_prefs.h"
+#include "game/save/vip_controller.h"
 
 namespace Game {
 REGISTER(ValanRealmMode_MainPanelController)

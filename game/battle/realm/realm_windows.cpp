@@ -7,13 +7,13 @@
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/pause_window.h"
 #include "game/battle/realm/realm_mode.h"
-#include "game/ui/equipment_item.h"
 #include "game/save/game_data.h"
-#include "game/services/ads.h"
 #include "game/save/vip_controller.h"
+#include "game/services/ads.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_valan_realm.h"
 #include "game/ui/colours.h"
+#include "game/ui/equipment_item.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

@@ -1,8 +1,8 @@
 // The way into the dark rift: the choice of the team as before any battle, but its first place is for primitive heroes only.
 #include "engine/texts.h"
-#include "game/save/records/valan_realm_prefs.h"
 #include "game/battle/level_select_window.h"
 #include "game/save/game_data.h"
+#include "game/save/records/valan_realm_prefs.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_valan_realm.h"
 #include "game/tables/keys/strs.h"

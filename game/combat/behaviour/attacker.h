@@ -1,7 +1,7 @@
 #pragma once
 // Turns the moment of an attack into a hit. Entities call it from the event of their attack animation.
-#include "game/combat/damage/damage.h"
 #include "engine/template.h"
+#include "game/combat/damage/damage.h"
 
 namespace Game::Combat {
 

@@ -1,11 +1,11 @@
 #include "game/combat/field/map_controller.h"
 #include "engine/camera.h"
-#include "engine/ui.h"
-#include "game/save/records/castle_prefs.h"
-#include "game/combat/field/battlefield.h"
 #include "engine/services.h"
+#include "engine/ui.h"
+#include "game/combat/field/battlefield.h"
 #include "game/core/random_utils.h"
 #include "game/save/game_data.h"
+#include "game/save/records/castle_prefs.h"
 
 namespace Game {
 REGISTER(MapController)

@@ -3,8 +3,8 @@
 #include "engine/figure_data.h"
 #include "engine/schedule.h"
 #include "engine/time.h"
-#include "game/combat/stats/stat_component.h"
 #include "game/combat/behaviour/state_component.h"
+#include "game/combat/stats/stat_component.h"
 
 namespace Game::Combat {
 REGISTER(SpineAnimationComponent)

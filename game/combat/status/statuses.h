@@ -1,9 +1,9 @@
 #pragma once
 // The kinds of statuses. Control statuses lock movement or skills, set a state, and keep out those that would fight with
 // them; stat statuses change one stat while they run; bleedings also hurt each second.
-#include "game/combat/status/status.h"
 #include "engine/tween.h"
 #include "game/combat/stats/stat.h"
+#include "game/combat/status/status.h"
 
 namespace Game::Combat {
 

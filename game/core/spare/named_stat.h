@@ -1,8 +1,8 @@
 #pragma once
 // Stats by name, for entities that are no fighters. The battle has its own stats.
 //   entity.stats.AddStat("Speed", 10);   entity.stats.AddModifier("Speed", {0.1f, NamedStat::PercentAdd, 0, this});
-#include "game/prelude.h"
 #include "game/core/stat_mod_type.h"
+#include "game/prelude.h"
 #include <map>
 
 namespace Game {

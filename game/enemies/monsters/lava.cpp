@@ -1,6 +1,6 @@
 // Giants, mud, and a cocoon full of spiders.
-#include "game/combat/field/map_controller.h"
 #include "game/combat/behaviour/state_component.h"
+#include "game/combat/field/map_controller.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/enemies/enemy.h"
 

@@ -1,11 +1,11 @@
 // Kado: while he stands still, his blade strikes one monster after the other.
 #include "engine/services.h"
+#include "game/castle/bow.h"
 #include "game/combat/behaviour/target_finder.h"
 #include "game/combat/motion/animation_component.h"
 #include "game/core/angle.h"
 #include "game/heroes/passive.h"
 #include "game/heroes/roster/skill_objects.h"
-#include "game/castle/bow.h"
 
 namespace Game::Combat {
 

@@ -2,6 +2,7 @@
 // stand before the wall wherever that was.
 #include "engine/routine.h"
 #include "engine/services.h"
+#include "game/combat/field/map_controller.h"
 #include "game/combat/motion/animation_component.h"
 #include "game/combat/motion/path_finder.h"
 #include "game/combat/obstacles/obstacle.h"
@@ -9,7 +10,6 @@
 #include "game/core/random_utils.h"
 #include "game/heroes/passive.h"
 #include "game/heroes/roster/skill_objects.h"
-#include "game/combat/field/map_controller.h"
 
 namespace Game::Combat {
 

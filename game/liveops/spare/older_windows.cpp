@@ -5,8 +5,8 @@
 #include "game/tables/dataconnector.h"
 #include "game/ui/countdown.h"
 #include "game/ui/notification_badge.h"
-#include "game/wallet/reward_popups.h"
 #include "game/ui/toast_panel.h"
+#include "game/wallet/reward_popups.h"
 
 namespace Game {
 REGISTER(DailyQuestWindowController)

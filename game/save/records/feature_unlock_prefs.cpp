@@ -1,6 +1,6 @@
 #include "game/save/records/feature_unlock_prefs.h"
-#include "game/save/steps.h"
 #include "game/save/remote_settings.h"
+#include "game/save/steps.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_feature_unlock.h"
 

@@ -1,8 +1,8 @@
 #include "game/save/records/quest_progress.h"
-#include "game/save/records/valan_realm_prefs.h"
+#include "game/save/game_data.h"
 #include "game/save/records/adventure_prefs.h"
 #include "game/save/records/feature_unlock_prefs.h"
-#include "game/save/game_data.h"
+#include "game/save/records/valan_realm_prefs.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_feature_unlock.h"
 

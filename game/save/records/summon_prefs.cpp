@@ -1,8 +1,8 @@
 #include "game/save/records/summon_prefs.h"
 #include "game/core/random_utils.h"
-#include "game/save/records/event_summon_prefs.h"
 #include "game/save/game_data.h"
 #include "game/save/prefs_v0.h"
+#include "game/save/records/event_summon_prefs.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_summon.h"
 

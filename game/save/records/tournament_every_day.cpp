@@ -1,9 +1,9 @@
 #include "game/save/records/tournament_every_day.h"
+#include "engine/services.h"
 #include "game/core/random_utils.h"
 #include "game/save/steps.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_tournament.h"
-#include "engine/services.h"
 
 namespace Game {
 

@@ -1,7 +1,7 @@
 #pragma once
 // What the player has gathered in today's maze. It ends with the day.
-#include "game/tables/db_artifact.h"
 #include "game/save/records/tournament_prefs.h"
+#include "game/tables/db_artifact.h"
 
 namespace Game {
 

@@ -1,7 +1,7 @@
 #include "game/save/records/tournament_shop_data.h"
+#include "engine/services.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_tournament_shop.h"
-#include "engine/services.h"
 
 namespace Game::PrefsV1 {
 

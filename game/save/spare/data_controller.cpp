@@ -1,6 +1,6 @@
 #include "game/save/spare/data_controller.h"
-#include "game/save/records/hero_prefs.h"
 #include "game/save/game_data.h"
+#include "game/save/records/hero_prefs.h"
 
 namespace Game {
 REGISTER(DataController)

@@ -3,8 +3,8 @@
 //   AdventurePrefsDefault start;  start.Clear();  toJson(start.DefaultValue)
 // What is not named here has nothing to set back.
 #include "game/save/game_data_default.h"
-#include "game/save/save_root.h"
 #include "game/save/remote_settings.h"
+#include "game/save/save_root.h"
 
 namespace Game {
 

@@ -1,7 +1,7 @@
 #pragma once
 // What players of the oldest versions began with, and how its authors set it back. New players begin with data/defaults.
-#include "game/save/records/hero_prefs.h"
 #include "game/save/prefs_v0.h"
+#include "game/save/records/hero_prefs.h"
 
 namespace Game {
 

@@ -2,10 +2,10 @@
 #include "engine/runtime.h"
 #include "engine/time.h"
 #include "game/battle/gameplay_controller.h"
-#include "game/tools/sandbox/sandbox_wishes.h"
 #include "game/castle/wall.h"
 #include "game/combat/field/battlefield.h"
 #include "game/tools/command_line.h"
+#include "game/tools/sandbox/sandbox_wishes.h"
 #include <cstdio>
 
 namespace Game {

@@ -3,11 +3,11 @@
 #include "game/battle/drops.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/combat/field/map_controller.h"
-#include "game/tools/sandbox/sandbox_wishes.h"
 #include "game/core/random_utils.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_heroes.h"
+#include "game/tools/sandbox/sandbox_wishes.h"
 
 namespace Game {
 REGISTER(TestScene)
