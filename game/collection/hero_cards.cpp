@@ -17,8 +17,8 @@ REGISTER(UIHeroCardSummonPremium)
 REGISTER(UIFragmentPremiumSummon)
 
 std::string levelOfMaximum(const PrefsV1::HeroPrefs& hero) {
-  return LevelText(std::to_string(hero.Level) + "/<color=lacking>" + std::to_string(Formula::LevelMaximum(hero.RarityType)) +
-                   "</color>");
+  std::string most = std::to_string(Formula::LevelMaximum(hero.RarityType));
+  return translate("Common/level_card", {{"0", std::to_string(hero.Level) + "/<color=lacking>" + most + "</color>"}});
 }
 void UIHeroCardTemplate::SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero) {
   _heroPrefs = std::move(hero);
