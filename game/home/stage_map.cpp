@@ -112,11 +112,12 @@ void StageMap::drawEnds(Painter& painter) {
     painter.sprite(isLeft ? tiles_.front() : tiles_.back(), {isLeft ? 0 : -strip, -halfHeight, strip, art_.tile_size[1]},
                    part, {});
     painter.matrix = before;
-    Vec2 size = cloud_.size() * 1.5f;
+    // Without a gap, for the castle's image must stay hidden; the castle itself begins 50 pixels from the edge.
     for (int i = 0; i < 7; i++) {
-      float x = edge + (isLeft ? -strip * 0.75f : strip * 0.75f) + 40 * std::sin(float(i) * 2.1f + time_ * 0.3f);
-      painter.sprite(cloud_, {x - size.x / 2, -halfHeight - size.y / 2 + Screen::height * float(i) / 6, size.x, size.y},
-                     {.color = {1, 1, 1, 0.94f}});
+      Vec2 size = cloud_.size() * (1.65f + 0.25f * std::sin(float(i) * 2.3f));
+      float rim = 20 + 12 * std::sin(float(i) * 2.1f + time_ * 0.3f), middle = rim - size.x * 0.43f;
+      float x = edge + (isLeft ? middle : -middle), y = -halfHeight + Screen::height * float(i) / 6;
+      painter.sprite(cloud_, {x - size.x / 2, y - size.y / 2, size.x, size.y}, {});
     }
   }
 }
