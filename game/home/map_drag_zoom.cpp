@@ -35,6 +35,7 @@ void MapDragZoom::SetDragAtBegin(int stageId) {
   Node* point = _scrollMap->Point(stageId);
   constexpr float nextFive = 802;  // pixels from that stage to the right edge: the five behind it, and the buttons
   float pixel = viewedWorld().w / screen().width, left = std::min(screen().width / 4, screen().width - nextFive);
+  if (_scrollMap->isBoss(stageId)) left = std::max(left, 184.f);  // there the warden stands on the left of the stone
   place((point ? point->worldPosition().x : 0) + (screen().width / 2 - left) * pixel);
   _scrollMap->nameRegionOf(stageId);  // most of what is seen lies behind it, often in the next region
   inertia_ = 0;
