@@ -35,6 +35,9 @@ void UISelectStageBase::choose() {
 void UISelectStageNormalItem::SetData(LevelMapController& map, const PrefsV1::StagePrefs& stage) {
   UISelectStageBase::SetData(map, stage);
   for (std::size_t i = 0; i < stars.size(); i++) stars[i]->sprite = int(i) < stage.StarNumber ? starOn : starOff;
+  auto& adventure = *player().AdventurePrefs;
+  bool isAllWon = adventure.IsWon(adventure.MaxMapId(), adventure.StagesOfMap - 1);
+  avatar->setActive(isAllWon && stage.Id == std::max(0, adventure.CurrentStageId - 1));  // where the last fight was
 }
 
 // ---- Where the player is.

@@ -34,6 +34,7 @@ class UISelectStageNormalItem : public UISelectStageBase {
   PROP(std::vector<Ref<Image>>, stars);
   PROP(Sprite, starOn);
   PROP(Sprite, starOff);
+  PROP(Ref<Node>, avatar);
   void SetData(LevelMapController& map, const PrefsV1::StagePrefs& stage) override;
 
  protected:

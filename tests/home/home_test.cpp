@@ -153,6 +153,17 @@ TEST_F(Home, MarkersShowWhatTheirStageIs) {
   EXPECT_TRUE(window() == "Level_Select_Window");
 }
 
+TEST_F(Home, WithAllStagesWonTheWardenStandsWhereTheLastFightWas) {
+  data().AdventurePrefs->CurrentStageId = 7;
+  win(0, 50);
+  go("levelmap");
+  EXPECT_FALSE(marker(6).m_Normal->avatar->activeSelf());  // he is on the next map
+  for (int map = 1; map < 5; map++) win(map, 50);
+  go("levelmap");
+  EXPECT_TRUE(marker(6).m_Normal->avatar->activeSelf());
+  EXPECT_FALSE(marker(7).m_Normal->avatar->activeSelf());
+}
+
 TEST_F(Home, TheMapOfTheDifficultyInProgressIsShownAndCanBeChanged) {
   auto& bar = screen<BotPanelController>("Bot_Panel");
   bar.ButtonDiffHard();
