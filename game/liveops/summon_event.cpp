@@ -134,6 +134,18 @@ void UISummonEventIcon::OnClickEvent() {
 // ---- The window.
 void EventSummonWinowController::created() {
   tabView->RegisterClickEvent([this](int index) { OnTabChanged(index); });
+  every(
+      1,
+      [this] {  // the next guest has a window of her own
+        if (ScreenFrame::current()->currentWindow() != this || guestName() == guest_) return;
+        toast("Notification/event_ended");
+        close();
+      },
+      this);
+}
+void EventSummonWinowController::propertiesSet() {
+  if (guest_.empty()) guest_ = guestName();  // not when a popup above has closed
+  OnTabChanged(tab_);
 }
 void EventSummonWinowController::OnTabChanged(int index) {
   tab_ = index;
@@ -146,6 +158,7 @@ void EventSummonWinowController::OnTabChanged(int index) {
 void EventSummonWinowController::hiding() {
   tab_ = 0;
   tabView->SetIndex(0);
+  guest_.clear();
 }
 void EventSummonWinowController::OnBtnRule() { signal<RulePopupSignal>().dispatch({translate("Rule/summon_event")}); }
 

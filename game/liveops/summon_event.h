@@ -140,12 +140,13 @@ class EventSummonWinowController : public Window<> {
   ACTION(OnBtnBack) { close(); }
   ACTION(OnBtnRule);
   void created() override;
-  void propertiesSet() override { OnTabChanged(tab_); }
+  void propertiesSet() override;
   void hiding() override;
   void OnTabChanged(int index);
 
  private:
   int tab_ = 0;
+  std::string guest_;  // whom it was opened for
 };
 
 // ---- Tickets for money, while there is an event that takes them.

@@ -194,6 +194,9 @@ TEST_F(Events, WithoutAServerAGuestComesGoesAndMakesRoomForTheNext) {
   icon.OnClickEvent();
   opened<EventSummonWinowController>();
   EXPECT_EQ(data().EventSummonPrefs->Week, "Luci");
+  goTo(DateTime::of(2027, 3, 30));
+  wait(1.5f);
+  EXPECT_EQ(screens().currentWindow(), nullptr) << "the window of a guest shows what is the next one's";
 }
 
 }  // namespace
