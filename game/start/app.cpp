@@ -26,9 +26,9 @@ void App::created() {
 
 void App::Begin() {
   if (HasInstance()) return;
-  Instantiate();
-  Dataconnector::Instance();  // loading the save reads tables
-  listenForCounters(*GameData::Instance());
+  listenForCounters(Instantiate());  // what is given while the save loads counts, too
+  Dataconnector::Instance();         // loading the save reads tables
+  GameData::Instance();
   FirebaseController::Instance();  // takes events from the first frame on
   LocalNotificationTimer::Instance();
 }

@@ -7,6 +7,7 @@
 #include "game/save/new_day.h"
 #include "game/save/save_root.h"
 #include "game/save/vip_controller.h"
+#include "game/services/app.h"
 #include "game/services/firebase_controller.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_battle_pass.h"
@@ -352,6 +353,14 @@ TEST_F(LiveRecords, GiftsForOldVipLevelsComeOnce) {
   }
   restart(R"({"VipPrefs":{"Level":0}})");
   EXPECT_EQ(data->VipPrefs->Version, 2);
+}
+TEST_F(LiveRecords, GiftsOfALoadCount) {
+  run.emplace(RuntimeOptions{.profile = folder.string()});
+  preferences().set("Save-1", R"({"VipPrefs":{"Level":3,"Version":1}})");
+  App::Begin();
+  int gems = player().GetCurrencyValue(EnumCurrency::Gem);
+  EXPECT_GT(gems, 0);
+  EXPECT_EQ(player().AchievementPrefs->Get("Deep_Pocket")->Get()->Value, gems);
 }
 TEST_F(LiveRecords, OlderListsAreCompleted) {
   start(R"({"BattlePassPrefs":{"Exp":500,"Locked":0,"RewardPrefses":[{"Id":0,"NormalStatus":1}]},
