@@ -1,5 +1,6 @@
 #pragma once
 // What lives from the menu to the end of the program: this object, what `Begin` makes with it, and the services below it.
+// It is written in start/app.cpp, above all that it brings up.
 //   App::IronSource->ShowRewardedAd(...)     include the service's own header, too
 #include "game/core/singleton.h"
 

@@ -1,4 +1,3 @@
-// App is known to all services, and brings them all up: so it is written above them.
 #include "game/services/app.h"
 #include "engine/services.h"
 #include "game/progression/counters.h"

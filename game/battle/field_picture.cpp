@@ -1,4 +1,4 @@
-#include "game/battle/field.h"
+#include "game/battle/field_picture.h"
 #include "engine/time.h"
 
 namespace Game {
