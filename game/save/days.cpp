@@ -24,8 +24,13 @@ std::vector<int> played() {
 int dayBefore(const std::vector<int>& days) { return days.size() > 1 ? days[days.size() - 2] : days.back(); }
 
 struct Start {  // of this run
-  int day = today(), unconfirmed = std::max(0, day - dayBefore(played()) - 1);
+  int day = today(), before = dayBefore(played());
 };
+// Until a later start, on another day, confirms it, a start counts as the day after the last.
+int confirmedDay() {
+  auto& start = Runtime::current().state<Start>();
+  return std::min(today(), start.before + 1 + today() - start.day);
+}
 
 // The day from which that moment counts: the latest one up to then that has really been, by today's clock. When the clock
 // has gone back behind them all, the first day after it.
@@ -46,10 +51,6 @@ DateTime corrected(std::string& readable, std::string& binary) {
   if (day != then.dayNumber() && !wentBack) stampTime(readable, binary, DateTime{day * DateTime::day});
   return then;
 }
-bool isOver(DateTime begin, int days) {
-  auto& start = Runtime::current().state<Start>();
-  return daysSince(begin) - (realDay(begin) < start.day ? start.unconfirmed : 0) >= days;
-}
 
 }  // namespace
 
@@ -64,7 +65,16 @@ void noteDay() {
 
 int daysSince(DateTime then) { return std::max(0, today() - realDay(then)); }
 int daysSince(std::string& readable, std::string& binary) { return daysSince(corrected(readable, binary)); }
-bool hasEnded(std::string& readable, std::string& binary, int days) { return isOver(corrected(readable, binary), days); }
+
+bool isPast(DateTime day) { return confirmedDay() >= day.dayNumber(); }
+bool hasEnded(std::string& readable, std::string& binary, int days) {
+  DateTime begin = stampedTime(readable, binary);
+  auto known = played();
+  bool isAhead = begin.dayNumber() > *std::max_element(known.begin(), known.end());
+  if (!isAhead && !isPast(begin.plusDays(365))) return isPast(begin.plusDays(days));
+  stampTime(readable, binary);
+  return false;
+}
 
 DateTime realMoment(std::string& readable, std::string& binary) {
   DateTime then = corrected(readable, binary);
@@ -77,7 +87,7 @@ double secondsToMidnightAfter(DateTime then, int days) {
   return utcNow().secondsUntil(DateTime{(realDay(then) + days) * DateTime::day});
 }
 double secondsToEnd(DateTime begin, int days) {
-  return isOver(begin, days) ? 0 : std::max(secondsToMidnightAfter(begin, days), utcNow().secondsUntil(tomorrow()));
+  return isPast(begin.plusDays(days)) ? 0 : std::max(secondsToMidnightAfter(begin, days), utcNow().secondsUntil(tomorrow()));
 }
 double secondsToReturn(DateTime moment) {
   auto days = played();

@@ -6,8 +6,8 @@
 //   has left again counts from the day that it really was. So a day that the player has had brings nothing a second time,
 //   and nothing waits for a date that came by mistake.
 // - What comes back believes the clock at once: who was away for a month finds all of it.
-// - What was paid for or begun ends only when a later start, on another day, confirms that the time has passed. Until then a
-//   start counts as the day after the last.
+// - What was paid for or begun ends only when a later start, on another day, confirms that the time has passed. If it began
+//   years ago, or later than all days since, the clock was wrong then, and it begins anew.
 #include "engine/time.h"
 #include "game/prelude.h"
 
@@ -18,7 +18,8 @@ void noteDay();  // at the beginning of each day of play
 // Midnights since then, for what comes back. A stored moment is corrected when a wrong clock has left it.
 int daysSince(DateTime then);
 int daysSince(std::string& readable, std::string& binary);
-// Whether what was paid for or begun at that moment, for so many days, is over.
+// For sure: that day has come; what was paid for or begun at that moment, for so many days, is over.
+bool isPast(DateTime day);
 bool hasEnded(std::string& readable, std::string& binary, int days);
 
 // When something began, or was to end. Once a wrong clock has left that day: the day that it really was.

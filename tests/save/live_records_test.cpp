@@ -106,10 +106,11 @@ struct Visit {
 struct Calendar {
   const char* name;
   std::vector<Visit> visits;
+  const char* begins = "2030-01-16 12:00";
 };
 struct Days : LiveRecords, testing::WithParamInterface<Calendar> {};
 TEST_P(Days, BringWhatIsDueAndEndNothingByMistake) {
-  DateTime::read("2030-01-16 12:00", today);
+  DateTime::read(GetParam().begins, today);
   start();
   renewDay(*data);
   for (auto& renewal : renewals) renewal.use(*data);
@@ -154,6 +155,17 @@ INSTANTIATE_TEST_SUITE_P(
                   {"2030-01-22 12:00", "d"},
                   {"2030-01-23 12:00", "dwsg"}}},
         Calendar{"TwoMonthsAway", {{"2030-03-16 12:00", "dw"}, {"2030-03-16 23:59", ""}, {"2030-03-17 00:01", "dsgm"}}},
+        Calendar{"FiveDaysBehindAfterAPause",
+                 {{"2030-03-16 12:00", "dw"},
+                  {"2030-03-17 12:00", "dsgm"},
+                  {"2030-03-12 12:00", "dw"},
+                  {"2030-03-18 12:00", "d"}}},
+        Calendar{"BegunInTheYear2000",
+                 {{"2030-01-16 12:00", "dw"},
+                  {"2030-01-17 12:00", "d"},  // from now on
+                  {"2030-01-23 12:00", "dw"},
+                  {"2030-01-24 12:00", "dsg"}},
+                 "2000-01-01 00:05"},
         Calendar{"BackOverFiveDays",
                  {{"2030-01-17 12:00", "d"},
                   {"2030-01-18 12:00", "d"},
