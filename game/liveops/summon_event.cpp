@@ -106,7 +106,7 @@ void UISummonEventIcon::OnUpdateTimer() {
   DateTime closes = online.closes();
   if (player().VersionPrefs->IsAdmin) closes = closes.plusDays(999);
   double left = online.now().secondsUntil(closes);
-  if (left <= 0 && !std::exchange(isEnded_, true)) {  // what is counted from now on is for the next one
+  if (left <= 0 && isPast(closes) && !std::exchange(isEnded_, true)) {  // what is counted from now on is for the next one
     endSummonEvent(online.heroName);
     signal<CurrencySignal>().dispatch(EnumCurrency::Special_Ticket);
   }
