@@ -243,7 +243,7 @@ class Roamer {
       if (float letters = lettersOf(text); letters > 8 && letters < least) {
         std::string trouble =
             "letters of " + std::to_string(int(letters)) + " px in \"" + words + "\" at " + place(&text.node());
-        if (small_.contains(trouble)) tell(trouble);
+        if (small_.contains(trouble) && clock().delta > 0) tell(trouble);
         small.insert(std::move(trouble));
       }
       float room = text.node().box()->size.x;
@@ -305,8 +305,10 @@ int roam(const std::vector<std::string>& arguments) {
   roamer.everyWindow = everyWindow;
   roamer.shots = shots;
   if (!shots.empty()) std::filesystem::create_directories(shots);
+  DateTime now = DateTime::of(2027, 1, 1, 10);
   for (int start = 0; roamer.played() < seconds; start++) {  // who quits comes back
     Runtime run({.step = 1 / 30.f, .width = width, .profile = profile, .seed = std::uint64_t(seed + start)});
+    setUtcNow(now);
     setScreenSize(width, 720);
     if (!language.empty()) setLanguage(language);
     App::Begin();
@@ -318,6 +320,7 @@ int roam(const std::vector<std::string>& arguments) {
       if (before.failed()) return 1;
     }
     roamer.play(run);
+    now = utcNow();
   }
   roamer.report();
   return roamer.isTrouble() ? 1 : 0;

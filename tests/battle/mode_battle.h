@@ -17,7 +17,7 @@ namespace Game {
 
 struct ModeBattle {
   Runtime run{{.step = 1 / 30.f, .seed = 7}};
-  GameData& data{(App::Begin(), player())};
+  GameData& data{(setUtcNow(DateTime::of(2027, 1, 1, 10)), App::Begin(), player())};  // the weekday chooses some monsters
 
   explicit ModeBattle(const char* scene, int strength = 100, const std::function<void(GameData&)>& prepare = {}) {
     data.BowPrefs->Level = strength;

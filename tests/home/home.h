@@ -15,6 +15,7 @@ using namespace Game;
 struct Home : testing::Test {
   Runtime run{{.seed = 7}};
   void SetUp() override {
+    setUtcNow(DateTime::of(2027, 1, 1, 10));  // always the same day, and far from midnight
     setLanguage("English");
     go("levelmap");
   }
