@@ -122,13 +122,17 @@ void begin(const Touch& touch) {
   tellAll(press.node, [&](TouchTarget& t) { t.pressed(e); });
 }
 
+bool isDragged(const TouchTarget& target) {  // by another finger
+  auto& presses = hands().presses;
+  return std::any_of(presses.begin(), presses.end(), [&](auto& press) { return press.dragged.get() == &target; });
+}
 void startDrag(Press& press, Vec2 at) {
   Vec2 by = at - press.start;
   for (Node* n = press.node; n && n->box(); n = n->parent())
     for (auto& c : n->components()) {
       auto* target = dynamic_cast<TouchTarget*>(c.get());
       if (!target || !target->isEnabled() || !target->wantsDrag(by)) continue;
-      press.dragged = target;
+      if (!isDragged(*target)) press.dragged = target;
       if (press.node != n) {  // a list moves: what was pressed in it is no longer meant
         Ref<Node> released = std::exchange(press.node, Ref<Node>());
         bool wasInside = press.inside;

@@ -162,6 +162,26 @@ TEST_F(Touches, AListTakesOverTheDragAndGlides) {
   }
 }
 
+TEST_F(Touches, AListFollowsTheFingerThatCameFirst) {
+  int clicks = 0;
+  Node& view = part(*canvas, "View", "top-left 200x200");
+  auto& scroll = view.add<ScrollView>();
+  button(part(view, "List", "top *x1000"), "Row", "top 200x1000", clicks);
+  run.frame();
+  for (int finger : {0, 1}) {
+    input().press(finger, {100, 190});
+    run.frame();
+    for (float y = 180; y >= 90; y -= 10) {
+      input().move(finger, {100, y});
+      run.frame();
+    }
+  }
+  EXPECT_EQ(scroll.position.y, 80) << "the first 20 are not yet a drag";
+  for (int finger : {0, 1}) input().release(finger, {100, 90});
+  run.frame();
+  EXPECT_EQ(clicks, 0) << "nor does the second one press what it moved with";
+}
+
 TEST_F(Touches, SlidersTogglesAndInputsTellWhatThePlayerDid) {
   auto& slider = part(*canvas, "Slider", "top-left 200x40").add<Slider>();
   auto& toggle = part(*canvas, "Toggle", "top-left 72x44 300,0").add<Toggle>();
