@@ -105,8 +105,7 @@ void UISelectStageCloseItem::SetPrize(const DB_Reward_Model_Base& reward) {
     UICurrencyItem& currency() { return switchedOn(marker.currency); }
   } cells{*this};
   for (Node* cell : {&equipment->node(), &hero->node(), &currency->node()}) cell->setActive(false);
-  if (reward.CurrencyTag == EnumCurrency::Fragment) cells.currency().SetData({reward.CurrencyTag, reward.Amount});
-  else fillCell(reward, cells);
+  fillCell(reward, cells);
 }
 
 // ---- The marker.

@@ -2,6 +2,7 @@
 // A reward in the cell that fits it. `cells` brings the widgets, made or switched on when they are asked for:
 //   struct { UICurrencyItem& currency() { return template.make(*list); } ... } cells;      and as many as can come there of
 //   fillCell(line, cells);                                  fragment(), equipment(), hero(), ticket(), card()
+// Fragments without a cell of their own are shown as a currency.
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_items.h"
 #include "game/tables/reward.h"
@@ -29,10 +30,11 @@ template <class Cells> void fillCell(const DB_Reward_Model_Base& line, const Sho
         if (hero) cells.hero().SetData(hero);
       break;
     case EnumCurrency::Fragment:
-      if constexpr (requires { cells.fragment(); })
+      if constexpr (requires { cells.fragment(); }) {
         if (auto* fragment = line.ToFragment())
           cells.fragment().SetData(std::make_shared<PrefsV1::HeroFragmentPrefs>(
               PrefsV1::HeroFragmentPrefs{fragment->Name, fragment->RarityType, line.Amount}));
+      } else if constexpr (requires { cells.currency(); }) cells.currency().SetData(amount);
       break;
     case EnumCurrency::Equipment:
       if constexpr (requires { cells.equipment(); })
