@@ -48,7 +48,7 @@ void GiftPackWindowController::propertiesSet() {
   _tabCastlePack->setActive(adventure.IsWon(0, 0));
   _tabHeroPack->setActive(adventure.IsWon(0, 9));
   _tabElementPack->setActive(adventure.IsWon(1, 49));
-  _tabPrimitivePack->setActive(ownsPrimitive());
+  _tabPrimitivePack->setActive(ownsPrimitive() && !player().PrimitiveGiftPackPrefs->IsAllPurchased());
   for (auto key : {"castle_gift_pack", "heroes_gift_pack", "elemental_gift_pack"})
     signal<NotificationBadgeSignal>().dispatch(key);
   int index = _curTabIndex;
