@@ -28,6 +28,7 @@ struct WorldView {
   };
   std::vector<Entry> entries;
   double madeRoom = -10, tidied = 0;
+  std::size_t gaps = 0;
   int neededTextures = 0;  // when room was made
 
   void collect(const Node& node, const Mat& above, float depth, float alpha) {
@@ -160,7 +161,10 @@ void Runtime::draw() {
     world.neededTextures = batch.textures();
   }
   if (isTime) {
-    if (mallinfo2().fordblks > 8u << 20) malloc_trim(0);  // a driver without a card leaves a lot behind
+    std::size_t gaps = mallinfo2().fordblks;             // they count on when what was in them has been given back
+    if (gaps > world.gaps + (8u << 20)) malloc_trim(0);  // a driver without a card leaves a lot behind
+    else gaps = std::min(gaps, world.gaps);
+    world.gaps = gaps;
     world.tidied = now;
   }
 }
