@@ -52,7 +52,10 @@ void Actor::disabled() {
 
 void Actor::destroyed() { battlefield().leave(*this); }
 
-void Actor::check(const Report& report) const { checkAnimations(node(), neededAnimations(), report); }
+void Actor::check(const Report& report) const {
+  checkAnimations(node(), neededAnimations(), report);
+  if (node().get<Actor>() != this) report({}, "a second fighter on this object: derive its class from that of the base");
+}
 
 // ---- Its side.
 Team& Actor::team() const { return team_ ? *team_ : noTeam(); }
