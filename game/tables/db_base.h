@@ -13,7 +13,7 @@
 //        };
 //   2. db_thing.cpp: TABLE(DB_Thing) and PullDatabase, the one place that says how its sheet is read.
 //      Say which cells name something: row["Hero"].names("hero"); the data check then finds unknown ones.
-//   3. The registry's list in dataconnector.h names it already; read it with tables().DB_Thing->Get(1).
+//   3. Read it with loadTable<DB_Thing>("DB_Thing").Get(1). What many ask for is also in the list of dataconnector.h.
 // Tables of one feature share a file, which has the name that they begin with: DB_Heroes_Gallery is in db_heroes.h.
 // A failed import is told once with book, sheet and cell, and leaves the table as it was.
 #include "game/tables/sheet.h"
