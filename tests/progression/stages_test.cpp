@@ -104,6 +104,19 @@ TEST_F(Home, EnergyIsPaidOnceAndLeadsToTheBattleWhateverIsTappedMeanwhile) {
   EXPECT_EQ(data->AdventurePrefs->CurrentStageId, 1);
 }
 
+TEST_F(Home, ALevelOfTheCastleTakesWhatItsButtonSays) {
+  for (CastleUpgradePopupProperties part :
+       {CastleUpgradePopupProperties{&*data->BowPrefs, nullptr}, {nullptr, &*data->WallPrefs}}) {
+    own(EnumCurrency::Gold, 100'000);
+    signal<CastleUpgradePopupSignal>().dispatch(part);
+    auto& popup = opened<CastleUpgradePopupController>();
+    std::string price = popup._materialGroup->getInChildren<UICurrencyItem>()->_tmpQuantity->text;
+    popup.ButtonUpgrade();
+    EXPECT_EQ(price, "<color=good>" + std::to_string(100'000 - owned(EnumCurrency::Gold)) + "</color>");
+    popup.close();
+  }
+}
+
 TEST_F(Home, TheRiftsFirstPlaceGoesToAPrimitiveHeroOfTheTeam) {
   const char* names[] = {"Fara", "Kado", "Gluto", "Oro"};
   for (std::size_t i = 0; i < 4; i++) {
