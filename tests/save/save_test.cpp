@@ -22,12 +22,14 @@ namespace {
 using namespace Game;
 using PrefsV1::CurrencyPrefs;
 
+std::size_t newPlayersCurrencies() { return GameDataDefault::of<PrefsV1::CurrenciesPrefs>().CurrencyPrefs.size(); }
+
 // ---- Beginning, and going on.
 TEST_F(Save, ANewPlayerStartsWithTheDefaults) {
   start();
   EXPECT_TRUE(wasLogged("Load game version 1"));
   EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Energy), 20);
-  EXPECT_EQ(data->CurrenciesPrefs->CurrencyPrefs.size(), 32u);
+  EXPECT_EQ(data->CurrenciesPrefs->CurrencyPrefs.size(), newPlayersCurrencies());
   ASSERT_EQ(data->HeroBagPrefs->Count(), 1);
   auto& kai = *data->HeroBagPrefs->HeroPrefs[0];
   EXPECT_EQ(kai.Name, "Kai");
@@ -312,7 +314,7 @@ TEST_F(Save, TheOldestKeysAreImportedOnce) {
   Prefs::IntArray().Set("Tutorials", {});
   start();
   EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Gold), 150);
-  EXPECT_EQ(data->CurrenciesPrefs->CurrencyPrefs.size(), 32u);
+  EXPECT_EQ(data->CurrenciesPrefs->CurrencyPrefs.size(), newPlayersCurrencies());
   EXPECT_EQ(data->HeroBagPrefs->TotalSlots, 80);
   EXPECT_EQ(data->HeroBagPrefs->GetHeroPrefs(5)->Level, 9);
   EXPECT_TRUE(data->SummonRewardPrefs->SummonBonusPrefs[0].IsUnlock);
