@@ -1,5 +1,5 @@
 #include "engine/draw.h"
-#include "engine/batch.h"
+#include "engine/frames/batch.h"
 #include <algorithm>
 
 namespace engine {

@@ -1,6 +1,6 @@
 #include "engine/figure.h"
-#include "engine/batch.h"
 #include "engine/figure_data.h"
+#include "engine/frames/batch.h"
 #include "engine/time.h"
 #include "engine/ui.h"
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 // Pictures of letters, each made once for a font, size and outline. They lie among the sprites, so that a text is part of
 // the same draw call.
-#include "engine/batch.h"
+#include "engine/frames/batch.h"
 #include <unordered_map>
 
 namespace engine {
@@ -16,7 +16,7 @@ struct GlyphKey {
   std::uint16_t font = 0;               // of Fonts::files()
   std::uint16_t size = 0, outline = 0;  // in 1/16 pixels of the window; half of the outline lies outside
   std::uint8_t right = 0, down = 0;     // the letter's point lies so many quarters of a pixel off
-  std::uint32_t ink = 0xffffff;  // outlines have their colour in the picture: painting it on costs more (batch_graphics.cpp)
+  std::uint32_t ink = 0xffffff;  // outlines have their colour in the picture: painting it on costs more (engine/frames)
   bool operator==(const GlyphKey&) const = default;
 };
 

@@ -320,17 +320,17 @@ void pumpEvents() {
 }
 
 // ---- Showing.
-static void flushTo(const Painter::Batch::Viewport& to, const std::vector<Rect>* parts = nullptr) {
+static void flushTo(const Painter::Batch::Viewport& to, const Changes* changes = nullptr) {
   auto& w = gameWindow();
   double began = secondsNow();
-  if (parts) {
-    screenBatch().flush(to, *parts);
+  if (changes) {
+    screenBatch().flush(to, *changes);
   } else {
     clearAll();
     screenBatch().flush(to);
   }
   if (w.isSoftware) glFinish();  // it draws on our own cores: this is what a frame costs
-  w.cost = {int(screenBatch().quads()), screenBatch().calls(), (secondsNow() - began) * 1000};
+  w.cost = {int(screenBatch().frame().quads), screenBatch().calls(), (secondsNow() - began) * 1000};
   ++w.painted;
 }
 FrameCost lastFrameCost() { return gameWindow().cost; }
@@ -366,9 +366,9 @@ bool showChanges() {
     renewGraphics();
     return false;  // the next frame brings all pictures again
   }
-  auto& parts = screenBatch().changes();
+  auto& changes = screenBatch().changes();
   bool isWhole = w.toPaint > 0;
-  if (parts.empty() && !isWhole) return false;
+  if (changes.places.empty() && !isWhole) return false;
   if (isWhole) --w.toPaint;
   screenBatch().remember();
   if (!w.isSoftware) {
@@ -380,7 +380,7 @@ bool showChanges() {
   auto to = viewport();
   to.y = size.high - to.height - to.y;
   to.isTurned = true;  // the copy is plain then
-  flushTo(to, isWhole ? nullptr : &parts);
+  flushTo(to, isWhole ? nullptr : &changes);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
   glBlitFramebuffer(0, 0, size.wide, size.high, 0, size.high, size.wide, 0, GL_COLOR_BUFFER_BIT, GL_NEAREST);
   glBindFramebuffer(GL_FRAMEBUFFER, 0);

@@ -3,7 +3,7 @@
 // as they save a picture: nobody sees it, and everything is drawn all the same. SDL_VIDEODRIVER=offscreen does that for
 // others.
 //   openWindow();  while (!runtime.isQuitting()) { pumpEvents(); runtime.frame(); runtime.draw(); present(); }
-#include "engine/batch.h"
+#include "engine/frames/batch.h"
 
 namespace engine {
 

@@ -1,5 +1,5 @@
 // A crowded battle as the player sees it: all that a frame does, and its drawing alone.
-#include "engine/batch.h"
+#include "engine/frames/batch.h"
 #include "engine/runtime.h"
 #include "engine/window.h"
 #include "game/tools/sandbox/sandbox_wishes.h"
@@ -27,7 +27,7 @@ void showBattle(benchmark::State& state) {
     crowd.run.draw();
     showFrame();
   }
-  state.counters["quads"] = double(screenBatch().quads());
+  state.counters["quads"] = double(screenBatch().frame().quads);
 }
 void playBattle(benchmark::State& state) {
   Crowd crowd;

@@ -1,7 +1,7 @@
 // A busy frame (2,000 sprites, 60 figures) through nodes, cameras and painter, against a bare loop over the same quads.
-#include "engine/batch.h"
 #include "engine/camera.h"
 #include "engine/figure.h"
+#include "engine/frames/batch.h"
 #include "engine/runtime.h"
 #include "engine/window.h"
 #include <benchmark/benchmark.h>
@@ -17,7 +17,7 @@ class Icon : public Component {
 
 struct BusyScene {
   Runtime run{{.seed = 1}};
-  std::vector<Painter::Batch::Vertex> corners;
+  std::vector<Vertex> corners;
   BusyScene() {
     openWindow();
     std::vector<Sprite> icons;
@@ -38,14 +38,14 @@ struct BusyScene {
     run.frame();
     run.draw();
     present();
-    corners.assign(screenBatch().vertices(), screenBatch().vertices() + screenBatch().quads() * 4);
+    corners.assign(screenBatch().frame().quad(0), screenBatch().frame().quad(screenBatch().frame().quads));
   }
 };
 
 void paintScene(benchmark::State& state) {
   BusyScene scene;
   for (auto _ : state) scene.run.draw();
-  state.counters["quads"] = double(screenBatch().quads());
+  state.counters["quads"] = double(screenBatch().frame().quads);
 }
 void showScene(benchmark::State& state) {
   BusyScene scene;

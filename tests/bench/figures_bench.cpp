@@ -1,7 +1,7 @@
 // 120 monsters, as in a full battle: what it costs each frame to advance them, and to pose and paint those in view.
-#include "engine/batch.h"
 #include "engine/figure.h"
 #include "engine/figure_data.h"
+#include "engine/frames/batch.h"
 #include "engine/loop.h"
 #include "engine/runtime.h"
 #include <benchmark/benchmark.h>
@@ -49,7 +49,7 @@ void paint120(benchmark::State& state) {
       crowd.figures[i]->draw(painter);
     }
   }
-  state.counters["quads"] = double(batch.quads());
+  state.counters["quads"] = double(batch.frame().quads);
 }
 // The same, far outside of the picture.
 void paint120OutOfView(benchmark::State& state) {

@@ -1,6 +1,6 @@
 // Pictures, the painter, cameras and what is in view. Pixels are looked at in the pictures that the game saves.
-#include "engine/batch.h"
 #include "engine/camera.h"
+#include "engine/frames/batch.h"
 #include "engine/runtime.h"
 #include "engine/services.h"
 #include "engine/window.h"
@@ -252,21 +252,21 @@ TEST_F(DrawTest, ChangesAreFoundAndNothingElse) {
   run.draw();
   batch.remember();
   run.draw();
-  EXPECT_TRUE(batch.changes().empty());
+  EXPECT_TRUE(batch.changes().places.empty());
   auto& small = area({3, 2}, "#ffffff", 20);
   run.draw();
-  ASSERT_EQ(batch.changes().size(), 1u);
-  EXPECT_LT(batch.changes()[0].w, 30);
+  ASSERT_EQ(batch.changes().places.size(), 1u);
+  EXPECT_LT(batch.changes().places[0].w, 30);
   small.node().setActive(false);
   batch.remember();
   run.draw();
-  EXPECT_EQ(batch.changes().size(), 1u) << "what is gone leaves its place to others";
+  EXPECT_EQ(batch.changes().places.size(), 1u) << "what is gone leaves its place to others";
   for (bool isRemembered : {false, true}) {
     if (isRemembered) batch.remember();
     batch.dropPictures();
     run.draw();
-    ASSERT_EQ(batch.changes().size(), 1u);
-    EXPECT_FLOAT_EQ(batch.changes()[0].w, 1280) << "its places may show something else now";
+    ASSERT_EQ(batch.changes().places.size(), 1u);
+    EXPECT_FLOAT_EQ(batch.changes().places[0].w, 1280) << "its places may show something else now";
   }
 }
 

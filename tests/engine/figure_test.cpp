@@ -1,10 +1,10 @@
 // What plays: events once, in order and before the completion, whatever listeners do meanwhile; skins, poses and curves;
 // effects and the small components that move an object and take it away.
 #include "engine/figure.h"
-#include "engine/batch.h"
 #include "engine/curve.h"
 #include "engine/effect.h"
 #include "engine/figure_data.h"
+#include "engine/frames/batch.h"
 #include "engine/motion.h"
 #include "engine/pool.h"
 #include "engine/runtime.h"
@@ -222,8 +222,8 @@ TEST_F(FigureTest, FadesAsOnePictureAndCostsNothingOutOfView) {
     painter.alpha = alpha;
     figure.draw(painter);
     std::string found;
-    for (auto& stretch : batch.stretches()) found += "PAMK"[stretch.kind];
-    return batch.quads() ? found : "nothing";
+    for (auto& stretch : batch.frame().stretches) found += "PAMK"[stretch.kind];
+    return batch.frame().quads ? found : "nothing";
   };
   Figure& figure = make("M1");
   EXPECT_EQ(kinds(figure, 1, 300), "P");
@@ -234,11 +234,11 @@ TEST_F(FigureTest, FadesAsOnePictureAndCostsNothingOutOfView) {
 
   batch.keeps = true;  // where the processor paints: once below, and from then on one quad
   EXPECT_EQ(kinds(figure, 1, 300), "KP");
-  auto quads = batch.quads();
+  auto quads = batch.frame().quads;
   Painter again(batch);
   again.matrix = Mat::translate(400, 400);
   figure.draw(again);
-  EXPECT_EQ(batch.quads(), quads + 1);
+  EXPECT_EQ(batch.frame().quads, quads + 1);
   batch.keeps = before;
 }
 

@@ -167,18 +167,18 @@ TEST(Text, IsPaintedInItsPlaceAndColours) {
   batch.begin(1280);
   Painter painter(batch);
   auto paint = [&](Vec2 at) {
-    std::size_t before = batch.quads();
+    std::size_t before = batch.frame().quads;
     painter.text(block, at);
-    return batch.quads() - before;
+    return batch.frame().quads - before;
   };
   std::size_t all = paint({100.3f, 50});
   EXPECT_GE(all, 5u);  // two outlines, one plain letter, and one that is cut where its gradient begins or ends
   EXPECT_LE(all, 6u);
   EXPECT_EQ(paint({100, 900}), 0u);  // off the screen
-  auto* corner = batch.vertices() + 4 * 2;
+  auto* corner = batch.frame().quad(2);
   EXPECT_GT(corner[0].r, 200);  // the first letter from above: red, then blue
   EXPECT_LT(corner[0].b, 60);
-  auto* last = batch.vertices() + 4 * (all - 1);
+  auto* last = batch.frame().quad(all - 1);
   EXPECT_EQ(last[0].g, 255);
   EXPECT_EQ(last[0].r, 0);
   EXPECT_EQ(last[0].x, std::round(last[0].x));  // crisp: on whole pixels

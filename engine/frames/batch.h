@@ -3,7 +3,7 @@
 // draw call begins where the layer, the level or the clip rectangle changes. Painting never waits for the graphics card:
 // pictures get their place when first painted and are uploaded by the next flush(). Without a window nothing else happens.
 #include "engine/atlas.h"
-#include <cstring>
+#include "engine/frames/frame.h"
 #include <optional>
 #include <unordered_map>
 
@@ -18,18 +18,6 @@ struct Look {
 };
 
 struct Painter::Batch {
-  struct Vertex {
-    float x, y;          // pixels of the 720-line screen
-    std::uint16_t u, v;  // 1/32 texels
-    std::uint8_t r, g, b, a, layer, grey, white, level;
-  };
-  struct Stretch {  // quads from here on
-    std::size_t first;
-    Rect clip;
-    enum Kind : std::uint8_t { Plain, Aside, Merged, Kept } kind = Plain;  // painted aside; what was painted aside; below
-    std::uint8_t page = 0;                                                 // of what is kept
-  };
-
   // ---- Pictures.
   static constexpr int side = 2048;                    // of a layer
   unsigned generation() const { return generation_; }  // counts up when all pictures were dropped: Patches are void then
@@ -39,7 +27,7 @@ struct Painter::Batch {
     if (cell.loaded != generation_ || (large && !cell.isLarge)) load(cell, large);
     return cell.patch;
   }
-  float enlarged(const Mat& m) const { return std::sqrt(m.a * m.a + m.b * m.b) * pixels_; }
+  float enlarged(const Mat& m) const { return std::sqrt(m.a * m.a + m.b * m.b) * now_.pixels; }
   // A letter or another white shape; one byte a pixel tells how much is covered. Its edges should be empty. The next flush
   // asks for it, on any thread.
   using Shape = std::function<void(std::uint8_t* covered, int bytesARow)>;
@@ -57,18 +45,13 @@ struct Painter::Batch {
   bool isVisible(const Mat& matrix, const Rect& to) const;  // does any of it lie in the clip rectangle?
   // Which of the picture's levels (full, half, quarter size) fits; the graphics card would ask that for every pixel.
   std::uint8_t levelOf(const Mat& matrix, const Rect& to, float texelsWide, float texelsHigh) const;
-  static Rect placeOf(const Vertex* v, const Rect& clip) {  // what is seen of a quad
-    auto [left, right] = std::minmax({v[0].x, v[1].x, v[2].x, v[3].x});
-    auto [top, bottom] = std::minmax({v[0].y, v[1].y, v[2].y, v[3].y});
-    return Rect{left, top, right - left, bottom - top}.within(clip);
-  }
   Vertex* add();                              // four corners for you to fill, in a circle
   void dropHidden();                          // the last quad is solid: nothing needs to be painted below it
   const Patch& white() { return plain({}); }  // for plain areas
   const Patch& plain(const Look& colour);     // for large ones: colours in the picture cost less than those painted on it
   const Patch& disc();                        // fills its patch
   void setClip(const Rect& clip);
-  const Rect& clip() const { return clip_; }
+  const Rect& clip() const { return now_.stretches.back().clip; }
 
   // Groups are painted aside first, side by side in a picture as large as the screen, and merged as one quad.
   // Where a group of that size goes; nothing when the picture is full.
@@ -89,7 +72,7 @@ struct Painter::Batch {
   void endKeeping();
   bool isKeepingEasy() const { return pages_.size() <= 2; }  // there is room for many more
   bool keeps = false;  // it pays where the processor paints; set it before the first flush
-  float pixels() const { return pixels_; }
+  float pixels() const { return now_.pixels; }
 
   // ---- A frame.
   void begin(float screenWidth, float pixels = 1);  // pixels: of the window, for one of the screen
@@ -103,16 +86,13 @@ struct Painter::Batch {
   // The next frames are compared with this one. Whoever still has its picture needs to paint only where they differ:
   // nowhere, most of the time. All places in pixels of the screen.
   void remember() {
-    crop();
+    finish();
     isRemembered_ = true;
-    before_.places = places_;  // pictures may be dropped before the next frame begins
   }
-  const std::vector<Rect>& changes();
-  void flush(const Viewport& to, const std::vector<Rect>& parts);
-  std::size_t quads() const { return count_ / 4; }
-  const Vertex* vertices() const { return vertices_.data(); }
+  const Changes& changes();
+  void flush(const Viewport& to, const Changes& changes);
+  const Frame& frame() const { return now_; }
   int calls() const { return calls_; }  // of the graphics driver, by the last flush
-  const std::vector<Stretch>& stretches() const { return stretches_; }
   int layers() const { return int(skylines_.size()); }
   // Much of what the layers hold is not shown, and this frame brings nothing new: a good time to drop all.
   bool isLittered() const;
@@ -122,6 +102,7 @@ struct Painter::Batch {
   ~Batch();
 
  private:
+  void flush(const Viewport& to, const std::vector<Rect>& parts, const std::size_t* still);
   void load(const Sprite::Cell& cell, bool large);
   void begin(const Rect& clip, Stretch::Kind kind);
   struct Step {  // of the upper edge of what a layer holds
@@ -138,12 +119,10 @@ struct Painter::Batch {
   struct Graphics;                                                            // batch_graphics.cpp
   void bring(Graphics& to);                                                   // the uploads
   std::unique_ptr<Graphics> graphics_;
-  std::vector<Vertex> vertices_;
-  std::size_t count_ = 0;
-  std::vector<Stretch> stretches_;
-  Rect clip_;
+  Frame now_, before_;
+  bool isRemembered_ = false, isCropped_ = false;
+  Changes changes_;
   Rect shelf_;  // the row of groups that is being filled: x = its used width
-  float width_ = 1280;
   std::unordered_map<std::uint64_t, KeptPicture> kept_;
   struct Page {
     std::vector<Step> steps{{0, 0, side}};
@@ -153,15 +132,6 @@ struct Painter::Batch {
   void empty(std::size_t page);
   unsigned frame_ = 0;
   int calls_ = 0;
-  struct Remembered {
-    std::vector<Vertex> vertices;
-    std::size_t count = 0;
-    std::vector<Stretch> stretches;
-    float width = 0, pixels = 0;
-    unsigned places = 0;
-  } before_;
-  bool isRemembered_ = false, isCropped_ = false, isCompared_ = false;
-  std::size_t still_ = 0;  // so many quads, from the first one on, are those of the frame before
   struct {
     Viewport to{};
     std::size_t quads = 0;         // that it shows; 0: there is none
@@ -169,28 +139,14 @@ struct Painter::Batch {
     int frames = 0;
     bool isPainted = false;
   } base_;
-  bool chooseBase(const Viewport& to);
+  bool chooseBase(const Viewport& to, std::size_t still);
   void addBase(bool isTurned);
   struct Canvas;
   void paint(std::size_t stretch, const Canvas& to, const Rect& clip, std::size_t from = 0, std::size_t until = SIZE_MAX);
   void paintPart(const Canvas& to, const Rect& part, std::size_t from, std::size_t until);
   void paintAroundCover(const Canvas& to, const Rect& part, std::size_t from, std::size_t until);
-  struct {
-    Rect place;
-    std::size_t quad = 0;
-  } cover_;              // the largest solid one that leaves something of the screen
   unsigned places_ = 0;  // counts up when what was painted before may have lost its place to others
-  std::vector<Rect> changes_;
-  void crop();
-  void findChanges();
-  static bool isUpright(const Vertex* v) {
-    return v[0].y == v[1].y && v[1].x == v[2].x && v[2].y == v[3].y && v[3].x == v[0].x;
-  }
-  // Of one colour all over, and with no other effect.
-  static bool isEven(const Vertex* v) { return (v->grey | v->white) == 0 && std::memcmp(&v[0].r, &v[2].r, 4) == 0; }
-  std::size_t endOf(std::size_t stretch) const {
-    return stretch + 1 < stretches_.size() ? stretches_[stretch + 1].first : quads();
-  }
+  void finish();
   bool isKeptFull_ = false, areKeptPainted_ = true;
   struct {
     Rect clip;
@@ -200,7 +156,6 @@ struct Painter::Batch {
   std::vector<std::vector<Step>> skylines_;
   std::vector<Upload> uploads_;
   unsigned generation_ = 1;
-  float pixels_ = 1;  // of the window, for one of the screen
   std::unordered_map<std::uint32_t, Patch> plain_;
   unsigned plainLoaded_ = 0;
   Patch disc_;
@@ -208,27 +163,27 @@ struct Painter::Batch {
 };
 Painter::Batch& screenBatch();  // the one that the window shows
 
-inline Painter::Batch::Vertex* Painter::Batch::add() {
-  if (count_ + 4 > vertices_.size()) vertices_.resize(vertices_.size() * 2 + 4096);
-  count_ += 4;
-  return &vertices_[count_ - 4];
+inline Vertex* Painter::Batch::add() {
+  if (now_.quads * 4 + 4 > now_.vertices.size()) now_.vertices.resize(now_.vertices.size() * 2 + 4096);
+  return now_.quad(now_.quads++);
 }
 inline bool Painter::Batch::isVisible(const Mat& m, const Rect& to) const {
   float x = m.a * to.x + m.c * to.y + m.tx, wide = m.a * to.w, over = m.c * to.h;
   float y = m.b * to.x + m.d * to.y + m.ty, down = m.d * to.h, turn = m.b * to.w;
   float left = x + std::min(wide, 0.f) + std::min(over, 0.f), right = x + std::max(wide, 0.f) + std::max(over, 0.f);
   float top = y + std::min(down, 0.f) + std::min(turn, 0.f), bottom = y + std::max(down, 0.f) + std::max(turn, 0.f);
-  return right > clip_.x && left < clip_.x + clip_.w && bottom > clip_.y && top < clip_.y + clip_.h;
+  const Rect& seen = clip();
+  return right > seen.x && left < seen.x + seen.w && bottom > seen.y && top < seen.y + seen.h;
 }
 inline std::uint8_t Painter::Batch::levelOf(const Mat& m, const Rect& to, float texelsWide, float texelsHigh) const {
-  float wide = to.w * std::sqrt(m.a * m.a + m.b * m.b) * pixels_, high = to.h * std::sqrt(m.c * m.c + m.d * m.d) * pixels_;
+  float wide = to.w * std::sqrt(m.a * m.a + m.b * m.b) * now_.pixels,
+        high = to.h * std::sqrt(m.c * m.c + m.d * m.d) * now_.pixels;
   float texels = std::max(texelsWide / std::max(std::abs(wide), 0.01f), texelsHigh / std::max(std::abs(high), 0.01f));
   std::uint8_t level = 0;
   for (; texels > 1.6818f && level + 1 < baked::levels; texels /= 2) ++level;
   return level;
 }
-inline Painter::Batch::Vertex* Painter::Batch::quad(const Mat& m, const Rect& to, const Patch& from, const Look& upper,
-                                                    const Look& lower) {
+inline Vertex* Painter::Batch::quad(const Mat& m, const Rect& to, const Patch& from, const Look& upper, const Look& lower) {
   Vertex* v = add();
   std::uint8_t level = levelOf(m, to, from.width, from.height);
   float x = m.a * to.x + m.c * to.y + m.tx, y = m.b * to.x + m.d * to.y + m.ty;

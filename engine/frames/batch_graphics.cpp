@@ -1,4 +1,4 @@
-#include "engine/batch.h"
+#include "engine/frames/batch.h"
 #include <GLES3/gl3.h>
 #include <GLES2/gl2ext.h>
 #include <algorithm>
@@ -374,14 +374,14 @@ struct Painter::Batch::Canvas {
 
 void Painter::Batch::paint(std::size_t stretch, const Canvas& to, const Rect& clip, std::size_t from, std::size_t until) {
   Graphics& g = *graphics_;
-  auto kind = stretches_[stretch].kind;
-  std::size_t first = std::max(stretches_[stretch].first, from), end = std::min(endOf(stretch), until);
+  auto kind = now_.stretches[stretch].kind;
+  std::size_t first = std::max(now_.stretches[stretch].first, from), end = std::min(now_.endOf(stretch), until);
   if (end <= first) return;
-  if (kind == Stretch::Kept || clip.x > 0 || clip.y > 0 || clip.w < width_ || clip.h < Screen::height) to.cut(clip);
+  if (kind == Stretch::Kept || clip.x > 0 || clip.y > 0 || clip.w < now_.width || clip.h < Screen::height) to.cut(clip);
   else glDisable(GL_SCISSOR_TEST);
   if (kind == Stretch::Kept) glClear(GL_COLOR_BUFFER_BIT);
   while (first < end) {
-    const Vertex* v = &vertices_[first * 4];
+    const Vertex* v = now_.quad(first);
     if (Rect seen = placeOf(v, clip); seen.w <= 0 || seen.h <= 0) {
       ++first;
       continue;
@@ -403,35 +403,33 @@ void Painter::Batch::paint(std::size_t stretch, const Canvas& to, const Rect& cl
   }
 }
 void Painter::Batch::paintPart(const Canvas& to, const Rect& part, std::size_t from, std::size_t until) {
-  for (std::size_t i = 0; i < stretches_.size(); i++) {
-    if (stretches_[i].kind != Stretch::Plain && stretches_[i].kind != Stretch::Merged) continue;
-    Rect clip = stretches_[i].clip.within(part);
+  for (std::size_t i = 0; i < now_.stretches.size(); i++) {
+    if (now_.stretches[i].kind != Stretch::Plain && now_.stretches[i].kind != Stretch::Merged) continue;
+    Rect clip = now_.stretches[i].clip.within(part);
     if (clip.w > 0 && clip.h > 0) paint(i, to, clip, from, until);
   }
 }
 // What is below the cover is painted around it alone. Whole pixels of the window: none twice, and none left out.
 void Painter::Batch::paintAroundCover(const Canvas& to, const Rect& part, std::size_t from, std::size_t until) {
-  const Rect& cover = cover_.place;
+  const Rect& cover = now_.cover.place;
   float left = std::max(std::ceil(cover.x * to.scale) / to.scale, part.x),
         top = std::max(std::ceil(cover.y * to.scale) / to.scale, part.y);
   float right = std::min(std::floor((cover.x + cover.w) * to.scale) / to.scale, part.x + part.w);
   float bottom = std::min(std::floor((cover.y + cover.h) * to.scale) / to.scale, part.y + part.h);
   constexpr float worthIt = 20000;
-  bool isCovered =
-      cover_.quad > from && cover_.quad < until && right > left && bottom > top && (right - left) * (bottom - top) > worthIt;
+  bool isCovered = now_.cover.quad > from && now_.cover.quad < until && right > left && bottom > top &&
+                   (right - left) * (bottom - top) > worthIt;
   if (!isCovered) return paintPart(to, part, from, until);
-  paintPart(to, {part.x, part.y, part.w, top - part.y}, from, cover_.quad);
-  paintPart(to, {part.x, top, left - part.x, bottom - top}, from, cover_.quad);
-  paintPart(to, {right, top, part.x + part.w - right, bottom - top}, from, cover_.quad);
-  paintPart(to, {part.x, bottom, part.w, part.y + part.h - bottom}, from, cover_.quad);
-  paintPart(to, part, cover_.quad, until);
+  paintPart(to, {part.x, part.y, part.w, top - part.y}, from, now_.cover.quad);
+  paintPart(to, {part.x, top, left - part.x, bottom - top}, from, now_.cover.quad);
+  paintPart(to, {right, top, part.x + part.w - right, bottom - top}, from, now_.cover.quad);
+  paintPart(to, {part.x, bottom, part.w, part.y + part.h - bottom}, from, now_.cover.quad);
+  paintPart(to, part, now_.cover.quad, until);
 }
 
-void Painter::Batch::flush(const Viewport& to) {
-  isCompared_ = false;  // all of it is painted
-  flush(to, {{0, 0, width_, Screen::height}});
-}
-void Painter::Batch::flush(const Viewport& to, const std::vector<Rect>& parts) {
+void Painter::Batch::flush(const Viewport& to) { flush(to, {now_.screen()}, nullptr); }
+void Painter::Batch::flush(const Viewport& to, const Changes& changes) { flush(to, changes.places, &changes.still); }
+void Painter::Batch::flush(const Viewport& to, const std::vector<Rect>& parts, const std::size_t* still) {
   bool isNew = !graphics_;
   if (isNew) graphics_ = std::make_unique<Graphics>(keeps);
   Graphics& g = *graphics_;
@@ -442,19 +440,19 @@ void Painter::Batch::flush(const Viewport& to, const std::vector<Rect>& parts) {
   glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
   bring(g);
 
-  crop();
-  bool hasBase = keeps && isCompared_ && chooseBase(to);
+  finish();
+  bool hasBase = keeps && still && chooseBase(to, *still);
   if (hasBase) addBase(to.isTurned);
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   glBindVertexArray(g.array);
   glBindBuffer(GL_ARRAY_BUFFER, g.corners);
-  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(count_ * sizeof(Vertex)), vertices_.data(), GL_STREAM_DRAW);
-  g.orderCorners(quads());
-  if (hasBase) count_ -= 4;
-  if (isNew && keeps && quads() > 0) g.useAll();
+  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(now_.quads * 4 * sizeof(Vertex)), now_.vertices.data(), GL_STREAM_DRAW);
+  g.orderCorners(now_.quads);
+  if (hasBase) --now_.quads;
+  if (isNew && keeps && now_.quads > 0) g.useAll();
   auto has = [&](Stretch::Kind kind) {
-    return std::any_of(stretches_.begin(), stretches_.end(), [&](auto& s) { return s.kind == kind; });
+    return std::any_of(now_.stretches.begin(), now_.stretches.end(), [&](auto& s) { return s.kind == kind; });
   };
   GLint before = 0;
   glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
@@ -465,32 +463,32 @@ void Painter::Batch::flush(const Viewport& to, const std::vector<Rect>& parts) {
     g.setSize(side, side);
     glViewport(0, 0, side, side);
     std::uint8_t page = 0;
-    for (std::size_t i = 0; i < stretches_.size(); i++)
-      if (stretches_[i].kind == Stretch::Kept) {
-        if (std::exchange(page, stretches_[i].page) != page) g.finish();
-        g.beginKept(g.kept[stretches_[i].page]);
-        paint(i, {0, 0, side}, stretches_[i].clip);
+    for (std::size_t i = 0; i < now_.stretches.size(); i++)
+      if (now_.stretches[i].kind == Stretch::Kept) {
+        if (std::exchange(page, now_.stretches[i].page) != page) g.finish();
+        g.beginKept(g.kept[now_.stretches[i].page]);
+        paint(i, {0, 0, side}, now_.stretches[i].clip);
       }
     g.finish();
     glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
   }
-  g.setSize(width_, Screen::height);
+  g.setSize(now_.width, Screen::height);
   float scale = float(to.height) / Screen::height;
   if (has(Stretch::Aside)) {
     glClearColor(0, 0, 0, 0);
     g.begin(g.aside, to.width, to.height, GL_LINEAR);
     glViewport(0, 0, to.width, to.height);
-    for (std::size_t i = 0; i < stretches_.size(); i++)
-      if (stretches_[i].kind == Stretch::Aside) paint(i, {0, 0, to.height, scale}, stretches_[i].clip);
+    for (std::size_t i = 0; i < now_.stretches.size(); i++)
+      if (now_.stretches[i].kind == Stretch::Aside) paint(i, {0, 0, to.height, scale}, now_.stretches[i].clip);
     g.finish();
     glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
   }
-  if (to.isTurned) g.setSize(width_, Screen::height, true);
+  if (to.isTurned) g.setSize(now_.width, Screen::height, true);
   glClearColor(0, 0, 0, 1);
   if (hasBase && !std::exchange(base_.isPainted, true)) {
     g.begin(g.base, to.width, to.height, GL_NEAREST);
     glViewport(0, 0, to.width, to.height);
-    paintAroundCover({0, 0, to.height, scale, to.isTurned}, {0, 0, width_, Screen::height}, 0, base_.quads);
+    paintAroundCover({0, 0, to.height, scale, to.isTurned}, {0, 0, now_.width, Screen::height}, 0, base_.quads);
     g.finish();
     glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
   }
@@ -498,38 +496,38 @@ void Painter::Batch::flush(const Viewport& to, const std::vector<Rect>& parts) {
   Canvas canvas{to.x, to.y, to.height, scale, to.isTurned};
   for (const Rect& part : parts) {
     canvas.cut(part);
-    if (hasBase) g.paintBase(quads());
+    if (hasBase) g.paintBase(now_.quads);
     else glClear(GL_COLOR_BUFFER_BIT);
-    paintAroundCover(canvas, part, hasBase ? base_.quads : 0, quads());
+    paintAroundCover(canvas, part, hasBase ? base_.quads : 0, now_.quads);
   }
   glDisable(GL_SCISSOR_TEST);
 }
 
 // What has been the same for some frames, from the first quad on, is painted once into a picture of its own, if that takes
 // long: a map below a window, say.
-bool Painter::Batch::chooseBase(const Viewport& to) {
+bool Painter::Batch::chooseBase(const Viewport& to, std::size_t stillNow) {
   constexpr int enough = 3;        // frames
   constexpr float worthIt = 2.5f;  // screens
   if (base_.to != to) base_ = {.to = to};
-  base_.still = std::min(base_.still, still_);
+  base_.still = std::min(base_.still, stillNow);
   if (++base_.frames < enough) return base_.quads > 0;
   base_.frames = 0;
   std::size_t still = std::exchange(base_.still, SIZE_MAX);
   if (still <= base_.quads) return base_.quads > 0;
   float covered = 0;
-  for (std::size_t i = 0; i < stretches_.size() && stretches_[i].first < still; i++)
-    for (std::size_t quad = std::max(stretches_[i].first, base_.quads); quad < std::min(endOf(i), still); quad++) {
-      Rect place = placeOf(&vertices_[quad * 4], stretches_[i].clip);
+  for (std::size_t i = 0; i < now_.stretches.size() && now_.stretches[i].first < still; i++)
+    for (std::size_t quad = std::max(now_.stretches[i].first, base_.quads); quad < std::min(now_.endOf(i), still); quad++) {
+      Rect place = placeOf(now_.quad(quad), now_.stretches[i].clip);
       covered += place.w * place.h;
     }
-  if (covered > worthIt * width_ * Screen::height) base_.quads = still, base_.isPainted = false;
+  if (covered > worthIt * now_.width * Screen::height) base_.quads = still, base_.isPainted = false;
   else if (base_.quads == 0) graphics_->drop(graphics_->base);
   return base_.quads > 0;
 }
 void Painter::Batch::addBase(bool isTurned) {  // as the last quad, which no stretch paints
   Vertex* corner = add();
   for (auto [right, down] : {std::pair{0, 0}, {1, 0}, {1, 1}, {0, 1}})
-    *corner++ = {.x = right * width_,
+    *corner++ = {.x = right * now_.width,
                  .y = down * Screen::height,
                  .u = std::uint16_t(right * 65535),
                  .v = std::uint16_t((isTurned ? down : 1 - down) * 65535),

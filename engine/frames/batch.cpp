@@ -1,4 +1,4 @@
-#include "engine/batch.h"
+#include "engine/frames/batch.h"
 #include <algorithm>
 #include <array>
 #include <cstring>
@@ -19,19 +19,14 @@ Painter::Batch& screenBatch() {
 }
 
 void Painter::Batch::begin(float screenWidth, float pixels) {
-  if (std::exchange(isRemembered_, false)) {
-    std::swap(before_.vertices, vertices_);
-    std::swap(before_.stretches, stretches_);
-    before_.count = count_, before_.width = width_, before_.pixels = pixels_;
-  }
-  isCropped_ = isCompared_ = false;
-  pixels_ = pixels;
-  count_ = 0;
-  width_ = screenWidth;
-  clip_ = {0, 0, width_, Screen::height};
-  stretches_.assign(1, {0, clip_});
+  if (std::exchange(isRemembered_, false)) std::swap(now_, before_);
+  isCropped_ = false;
+  now_.width = screenWidth;
+  now_.pixels = pixels;
+  now_.quads = 0;
+  now_.stretches.assign(1, {0, now_.screen()});
+  now_.cover = {};
   shelf_ = {};
-  cover_ = {};
   ++frame_;
   if (!areKeptPainted_) {  // the last frame was never shown
     kept_.clear();
@@ -57,110 +52,47 @@ void Painter::Batch::empty(std::size_t page) {
   ++places_;
 }
 void Painter::Batch::begin(const Rect& clip, Stretch::Kind kind) {
-  clip_ = clip;
   // An empty stretch gives way to the next one, but for those aside: they clear their place, whether anything is painted
   // there or not.
-  if (stretches_.empty() || stretches_.back().first < quads() || stretches_.back().kind == Stretch::Aside)
-    stretches_.push_back({quads(), clip, kind});
-  else stretches_.back() = {quads(), clip, kind};
+  Stretch& last = now_.stretches.back();
+  if (last.first < now_.quads || last.kind == Stretch::Aside) now_.stretches.push_back({now_.quads, clip, kind});
+  else last = {now_.quads, clip, kind};
 }
-void Painter::Batch::setClip(const Rect& clip) {
-  if (clip != clip_) begin(clip, stretches_.empty() ? Stretch::Plain : stretches_.back().kind);
+void Painter::Batch::setClip(const Rect& to) {
+  if (to != clip()) begin(to, now_.stretches.back().kind);
 }
 
 void Painter::Batch::dropHidden() {
   std::array<Vertex, 4> v;
-  std::copy_n(&vertices_[count_ - 4], 4, v.begin());
-  if (stretches_.back().kind != Stretch::Plain || v[0].a != 255 || v[2].a != 255 || !isUpright(v.data())) return;
-  Rect place = placeOf(v.data(), clip_);
-  if (place.x > 0 || place.y > 0 || place.w < width_ || place.h < Screen::height) {
+  std::copy_n(now_.quad(now_.quads - 1), 4, v.begin());
+  Stretch last = now_.stretches.back();
+  if (last.kind != Stretch::Plain || v[0].a != 255 || v[2].a != 255 || !isUpright(v.data())) return;
+  Rect place = placeOf(v.data(), last.clip);
+  if (place != now_.screen()) {
     constexpr float muchAs = 0.8f;  // the upper one hides more
-    if (keeps && place.w * place.h > cover_.place.w * cover_.place.h * muchAs) cover_ = {place, quads() - 1};
+    const Rect& other = now_.cover.place;
+    if (keeps && place.w * place.h > other.w * other.h * muchAs) now_.cover = {place, now_.quads - 1};
     return;
   }
-  cover_ = {};
-  std::size_t quadsLeft = 0, stretchesLeft = 0;  // pictures that stay are needed later, too
-  for (std::size_t i = 0; i < stretches_.size(); i++) {
-    if (stretches_[i].kind != Stretch::Kept) continue;
-    auto from = vertices_.begin() + std::ptrdiff_t(stretches_[i].first * 4);
-    std::size_t many = endOf(i) - stretches_[i].first;
-    std::copy_n(from, many * 4, vertices_.begin() + std::ptrdiff_t(quadsLeft * 4));
-    stretches_[stretchesLeft] = stretches_[i];
-    stretches_[stretchesLeft++].first = std::exchange(quadsLeft, quadsLeft + many);
+  now_.cover = {};
+  std::size_t quads = 0, stretches = 0;  // pictures that stay are needed later, too
+  for (std::size_t i = 0; i < now_.stretches.size(); i++) {
+    Stretch kept = now_.stretches[i];
+    if (kept.kind != Stretch::Kept) continue;
+    std::size_t many = now_.endOf(i) - kept.first;
+    std::copy_n(now_.quad(kept.first), many * 4, now_.quad(quads));
+    kept.first = std::exchange(quads, quads + many);
+    now_.stretches[stretches++] = kept;
   }
-  stretches_.resize(stretchesLeft);
-  stretches_.push_back({quadsLeft, clip_});
-  count_ = quadsLeft * 4;
+  now_.stretches.resize(stretches);
+  now_.stretches.push_back({quads, last.clip});
+  now_.quads = quads;
   std::copy(v.begin(), v.end(), add());
 }
 
-// ---- What has changed. Where all quads that touch a place are the same, in the same order, it looks the same.
-namespace {
-class Places {  // few rectangles that hold all that was added
- public:
-  explicit Places(std::vector<Rect>& out) : all_(out) { all_.clear(); }
-  void add(Rect one) {
-    if (one.w <= 0 || one.h <= 0) return;
-    for (std::size_t i = 0; i < all_.size();) {
-      Rect both = around(all_[i], one);
-      if (size(both) > (size(all_[i]) + size(one)) * 1.2f && all_.size() < most) {
-        ++i;
-        continue;
-      }
-      one = both;
-      all_.erase(all_.begin() + std::ptrdiff_t(i));
-      i = 0;
-    }
-    all_.push_back(one);
-  }
-  float covered() const {
-    float sum = 0;
-    for (auto& r : all_) sum += size(r);
-    return sum;
-  }
-
- private:
-  static constexpr std::size_t most = 5;  // each takes a walk through all that is painted
-  static float size(const Rect& r) { return r.w * r.h; }
-  static Rect around(const Rect& a, const Rect& b) {
-    float x = std::min(a.x, b.x), y = std::min(a.y, b.y);
-    return {x, y, std::max(a.x + a.w, b.x + b.w) - x, std::max(a.y + a.h, b.y + b.h) - y};
-  }
-  std::vector<Rect>& all_;
-};
-
-struct Quads {  // those that are seen, one after the other
-  const std::vector<Painter::Batch::Vertex>& vertices;
-  const std::vector<Painter::Batch::Stretch>& stretches;
-  std::size_t end, at = 0, in = 0;
-  using Stretch = Painter::Batch::Stretch;
-  Quads(const std::vector<Painter::Batch::Vertex>& v, const std::vector<Stretch>& s, std::size_t quads)
-      : vertices(v), stretches(s), end(quads) {
-    settle();
-  }
-  void settle() {
-    while (at < end) {
-      while (in + 1 < stretches.size() && stretches[in + 1].first <= at) ++in;
-      if (stretches[in].kind == Stretch::Plain || stretches[in].kind == Stretch::Merged) return;
-      at = in + 1 < stretches.size() ? stretches[in + 1].first : end;
-    }
-  }
-  explicit operator bool() const { return at < end; }
-  void next() {
-    ++at;
-    settle();
-  }
-  bool operator==(const Quads& o) const {  // groups may have changed inside
-    return stretches[in].kind == Stretch::Plain && o.stretches[o.in].kind == Stretch::Plain &&
-           stretches[in].clip == o.stretches[o.in].clip &&
-           std::memcmp(&vertices[at * 4], &o.vertices[o.at * 4], 4 * sizeof vertices[0]) == 0;
-  }
-  Rect place() const { return Painter::Batch::placeOf(&vertices[at * 4], stretches[in].clip); }
-};
-}  // namespace
-
 // What reaches beyond the screen is cut off: quads within it are painted faster (batch_graphics.cpp).
-void Painter::Batch::crop() {
+void Painter::Batch::finish() {
+  now_.places = places_;
   if (!keeps || std::exchange(isCropped_, true)) return;
   auto cut = [](float& a, float& b, std::uint16_t& from, std::uint16_t& to, float limit) {
     float length = b - a, texels = float(to) - float(from), whole = float(from);
@@ -173,12 +105,12 @@ void Painter::Batch::crop() {
     to = texelAt(end);
     a = start, b = end;
   };
-  for (std::size_t i = 0; i < stretches_.size(); i++) {
-    if (stretches_[i].kind != Stretch::Plain) continue;
-    for (std::size_t quad = stretches_[i].first; quad < endOf(i); quad++) {
-      Vertex* v = &vertices_[quad * 4];
+  for (std::size_t i = 0; i < now_.stretches.size(); i++) {
+    if (now_.stretches[i].kind != Stretch::Plain) continue;
+    for (std::size_t quad = now_.stretches[i].first; quad < now_.endOf(i); quad++) {
+      Vertex* v = now_.quad(quad);
       if (!isEven(v) || !isUpright(v)) continue;
-      cut(v[0].x, v[1].x, v[0].u, v[1].u, width_);
+      cut(v[0].x, v[1].x, v[0].u, v[1].u, now_.width);
       cut(v[0].y, v[3].y, v[0].v, v[3].v, Screen::height);
       v[3].x = v[0].x, v[3].u = v[0].u, v[2].x = v[1].x, v[2].u = v[1].u;
       v[1].y = v[0].y, v[1].v = v[0].v, v[2].y = v[3].y, v[2].v = v[3].v;
@@ -186,58 +118,16 @@ void Painter::Batch::crop() {
   }
 }
 
-const std::vector<Rect>& Painter::Batch::changes() {
-  crop();
-  still_ = 0;
-  findChanges();
-  isCompared_ = true;
-  if (still_ < base_.quads) base_ = {};
+const Changes& Painter::Batch::changes() {
+  finish();
+  changes_ = changesBetween(before_, now_);
+  if (changes_.still < base_.quads) base_ = {};
   return changes_;
-}
-void Painter::Batch::findChanges() {
-  Rect all{0, 0, width_, Screen::height};
-  Places places(changes_);
-  if (before_.width != width_ || before_.pixels != pixels_ || before_.places != places_) {
-    places.add(all);
-    return;
-  }
-  constexpr int near = 12;  // quads that came or went at once, and are looked for
-  Quads was(before_.vertices, before_.stretches, before_.count / 4), is(vertices_, stretches_, quads());
-  for (; was && is && was == is; was.next(), is.next())
-    if (was.at == is.at) still_ = is.at + 1;
-  auto other = std::ranges::find_if(stretches_, [](auto& s) { return s.kind != Stretch::Plain; });
-  if (other != stretches_.end()) still_ = std::min(still_, other->first);
-  while (was || is) {
-    if (was && is && was == is) {
-      was.next(), is.next();
-      continue;
-    }
-    auto meets = [](Quads from, const Quads& other) {  // how many further on
-      for (int i = 1; from && other && i <= near; i++) {
-        from.next();
-        if (from && from == other) return i;
-      }
-      return 0;
-    };
-    int gone = meets(was, is), come = gone ? 0 : meets(is, was);
-    if (!gone && !come) gone = come = 1;
-    for (; gone > 0 && was; gone--, was.next()) places.add(was.place());
-    for (; come > 0 && is; come--, is.next()) places.add(is.place());
-    if (places.covered() > 0.7f * all.w * all.h) {  // not worth a closer look
-      changes_.assign(1, all);
-      return;
-    }
-  }
-  for (Rect& r : changes_) {  // whole pixels of the window, and one more all around
-    float left = std::max(std::floor(r.x * pixels_) - 1, 0.f), right = std::ceil((r.x + r.w) * pixels_) + 1;
-    float top = std::max(std::floor(r.y * pixels_) - 1, 0.f), bottom = std::ceil((r.y + r.h) * pixels_) + 1;
-    r = {left / pixels_, top / pixels_, (right - left) / pixels_, (bottom - top) / pixels_};
-  }
 }
 
 std::optional<Vec2> Painter::Batch::placeAside(Vec2 size) {
-  if (shelf_.x + size.x > width_) shelf_ = {0, shelf_.y + shelf_.h, 0, 0};
-  if (shelf_.x + size.x > width_ || shelf_.y + size.y > Screen::height) return {};
+  if (shelf_.x + size.x > now_.width) shelf_ = {0, shelf_.y + shelf_.h, 0, 0};
+  if (shelf_.x + size.x > now_.width || shelf_.y + size.y > Screen::height) return {};
   Vec2 place{shelf_.x, shelf_.y};
   shelf_.x += size.x;
   shelf_.h = std::max(shelf_.h, size.y);
@@ -249,7 +139,7 @@ void Painter::Batch::merge(const Rect& place, Vec2 to, float alpha, const Rect& 
   Vertex* corner = add();
   Look look({.color = {1, 1, 1, alpha}});
   for (Vec2 at : {Vec2{0, 0}, Vec2{place.w, 0}, Vec2{place.w, place.h}, Vec2{0, place.h}}) {
-    float across = (place.x + at.x) / width_, up = 1 - (place.y + at.y) / Screen::height;
+    float across = (place.x + at.x) / now_.width, up = 1 - (place.y + at.y) / Screen::height;
     *corner++ = {to.x + at.x,
                  to.y + at.y,
                  std::uint16_t(across * 65535 + 0.5f),
@@ -308,9 +198,10 @@ bool Painter::Batch::isLittered() const {
   if (filled < many) return false;
   constexpr int cell = 64, across = side / cell;  // texels
   std::vector<bool> isShown(skylines_.size() * across * across);
-  for (std::size_t i = 0; i < stretches_.size(); i++)
-    for (std::size_t quad = stretches_[i].first; quad < endOf(i) && stretches_[i].kind != Stretch::Merged; quad++) {
-      const Vertex* v = &vertices_[quad * 4];
+  for (std::size_t i = 0; i < now_.stretches.size(); i++)
+    for (std::size_t quad = now_.stretches[i].first; quad < now_.endOf(i) && now_.stretches[i].kind != Stretch::Merged;
+         quad++) {
+      const Vertex* v = now_.quad(quad);
       if (v->layer >= skylines_.size()) continue;  // a picture that stays
       auto [leftmost, rightmost] = std::minmax({v[0].u, v[1].u, v[2].u, v[3].u});
       auto [upper, lower] = std::minmax({v[0].v, v[1].v, v[2].v, v[3].v});
@@ -347,17 +238,17 @@ const Painter::Batch::KeptPicture* Painter::Batch::keep(std::uint64_t key, const
   auto u = [](int n) { return std::uint16_t(n); };
   KeptPicture& made = kept_[key] = {{u(x), u(y), u(right - left), u(bottom - top), std::uint8_t(keptLayer - page)},
                                     {float(-left), float(-top)}};
-  beforeKept_ = {clip_, stretches_.back().kind, pixels_};
-  pixels_ = 1;
+  beforeKept_ = {clip(), now_.stretches.back().kind, now_.pixels};
+  now_.pixels = 1;
   areKeptPainted_ = false;
   // What is painted lies upside down: upright in the texture.
   matrix = Mat::translate(float(x - left), float(side - y + top)) * Mat::scale(1, -1);
   begin({float(x), float(side - y - (bottom - top)), float(right - left), float(bottom - top)}, Stretch::Kept);
-  stretches_.back().page = std::uint8_t(page);
+  now_.stretches.back().page = std::uint8_t(page);
   return &made;
 }
 void Painter::Batch::endKeeping() {
-  pixels_ = beforeKept_.pixels;
+  now_.pixels = beforeKept_.pixels;
   begin(beforeKept_.clip, beforeKept_.kind);
 }
 

@@ -1,0 +1,67 @@
+#pragma once
+// A frame as data: its quads, in the order in which they are painted, and where it differs from the one before. Batch fills
+// it, Graphics paints it.
+#include "engine/draw.h"
+#include <algorithm>
+#include <cstring>
+
+namespace engine {
+
+struct Vertex {
+  float x, y;          // pixels of the 720-line screen
+  std::uint16_t u, v;  // 1/32 texels
+  std::uint8_t r, g, b, a, layer, grey, white, level;
+};
+
+struct Stretch {  // quads from here on
+  std::size_t first = 0;
+  Rect clip;
+  enum Kind : std::uint8_t {
+    Plain,
+    Aside,   // into a picture as large as the screen
+    Merged,  // one quad that shows some of that picture
+    Kept     // into a page of pictures that stay
+  } kind = Plain;
+  std::uint8_t page = 0;  // of those
+};
+
+struct Frame {
+  float width = 1280;            // of the screen
+  float pixels = 1;              // of the window, for one of the screen
+  unsigned places = 0;           // another number: the same texels may show something else
+  std::vector<Vertex> vertices;  // four a quad, clockwise from the upper left one, and room for more
+  std::size_t quads = 0;
+  std::vector<Stretch> stretches = std::vector<Stretch>(1);  // never empty
+  struct Cover {
+    Rect place;
+    std::size_t quad = 0;
+  } cover;  // the largest solid one that leaves something of the screen: nothing is painted below it
+
+  Rect screen() const { return {0, 0, width, Screen::height}; }
+  Vertex* quad(std::size_t i) { return &vertices[i * 4]; }
+  const Vertex* quad(std::size_t i) const { return &vertices[i * 4]; }
+  std::size_t endOf(std::size_t stretch) const {
+    return stretch + 1 < stretches.size() ? stretches[stretch + 1].first : quads;
+  }
+};
+
+inline Rect placeOf(const Vertex* quad, const Rect& clip) {  // what is seen of it
+  auto [left, right] = std::minmax({quad[0].x, quad[1].x, quad[2].x, quad[3].x});
+  auto [top, bottom] = std::minmax({quad[0].y, quad[1].y, quad[2].y, quad[3].y});
+  return Rect{left, top, right - left, bottom - top}.within(clip);
+}
+inline bool isUpright(const Vertex* quad) {
+  return quad[0].y == quad[1].y && quad[1].x == quad[2].x && quad[2].y == quad[3].y && quad[3].x == quad[0].x;
+}
+inline bool isEven(const Vertex* quad) {  // of one colour all over, and with no other effect
+  return (quad->grey | quad->white) == 0 && std::memcmp(&quad[0].r, &quad[2].r, 4) == 0;
+}
+
+// Where all quads that touch a place are the same, in the same order, it looks the same.
+struct Changes {
+  std::vector<Rect> places;  // few; whole pixels of the window, counted in those of the screen
+  std::size_t still = 0;     // so many quads, from the first one on, are the same
+};
+Changes changesBetween(const Frame& before, const Frame& now);
+
+}  // namespace engine
