@@ -152,9 +152,9 @@ void Runtime::draw() {
   double now = clock().unscaledNow;
   bool isRare = now > world.madeRoom + 4;
   int mayStay = std::max(isRare ? manyTextures : tooMany, world.neededTextures + 1);
-  bool isFull = batch.layers() > manyLayers && batch.textures() > mayStay;
+  bool isFull = batch.pictures.layers() > manyLayers && batch.textures() > mayStay;
   bool isTime = now > world.tidied + 2;
-  if (isFull || (isRare && isTime && batch.isLittered())) {
+  if (isFull || (isRare && isTime && batch.pictures.isLittered(batch.frame()))) {
     batch.dropPictures();
     paint();
     world.madeRoom = now;

@@ -15,7 +15,7 @@ static void paintPart(Painter::Batch& batch, const Mat& matrix, const Sprite::Ce
   Rect at{to.x + (left - part.x * size.x) * wide, to.y + (top - part.y * size.y) * high, (right - left) * wide,
           (bottom - top) * high};
   if (!batch.isVisible(matrix, at)) return;
-  const Patch& patch = batch.patch(cell, enlarged);
+  const Patch& patch = batch.pictures.patch(cell, enlarged);
   auto* corners = batch.quad(matrix, at, patch, look);
   float across = float(patch.width) * 32 / cell.box.w, down = float(patch.height) * 32 / cell.box.h;
   auto u = [&](float x) { return std::uint16_t(float(patch.x) * 32 + (x - cell.box.x) * across + 0.5f); };
@@ -32,7 +32,7 @@ void Painter::sprite(const Sprite& sprite, const Rect& to, const Paint& paint) {
   float wide = to.w / cell->size.x, high = to.h / cell->size.y;
   Rect at{to.x + cell->box.x * wide, to.y + cell->box.y * high, cell->box.w * wide, cell->box.h * high};
   if (!batch_.isVisible(matrix, at)) return;
-  batch_.quad(matrix, at, batch_.patch(*cell, batch_.enlarged(matrix) * std::abs(wide)), Look(paint, alpha));
+  batch_.quad(matrix, at, batch_.pictures.patch(*cell, batch_.enlarged(matrix) * std::abs(wide)), Look(paint, alpha));
   if (cell->solid == cell->box) batch_.dropHidden();
 }
 void Painter::sprite(const Sprite& sprite, const Rect& to, const Rect& part, const Paint& paint) {
@@ -102,7 +102,7 @@ void Painter::radial(const Sprite& picture, const Rect& to, float fill, const Pa
   }
   points[count++] = edge(end);
   Look look(paint, alpha);
-  const Patch& patch = batch_.patch(*cell, batch_.enlarged(matrix) * std::abs(to.w / cell->size.x));
+  const Patch& patch = batch_.pictures.patch(*cell, batch_.enlarged(matrix) * std::abs(to.w / cell->size.x));
   float wide = to.w / cell->size.x, high = to.h / cell->size.y;
   std::uint8_t level = batch_.levelOf(matrix, {0, 0, box.w * wide, box.h * high}, patch.width, patch.height);
   for (int i = 1; i < count; i++) {
@@ -130,15 +130,15 @@ void Painter::plain(const Rect& to, const Paint& paint) {
   constexpr float large = 100000;  // such veils have few colours, and fade
   Look look(paint, alpha);
   if (to.w * to.h < large || (look.grey | look.white) != 0 || paint.glow > 0)
-    return void(batch_.quad(matrix, to, batch_.white(), look));
-  const Patch& colour = batch_.plain(Look({.color = paint.color.withAlpha(1)}));
+    return void(batch_.quad(matrix, to, batch_.pictures.white(), look));
+  const Patch& colour = batch_.pictures.plain(Look({.color = paint.color.withAlpha(1)}));
   batch_.quad(matrix, to, colour, Look({.color = Color().withAlpha(paint.color.a)}, alpha));
 }
 void Painter::ellipse(const Rect& to, const Paint& paint) {
-  if (batch_.isVisible(matrix, to)) batch_.quad(matrix, to, batch_.disc(), Look(paint, alpha));
+  if (batch_.isVisible(matrix, to)) batch_.quad(matrix, to, batch_.pictures.disc(), Look(paint, alpha));
 }
 void Painter::triangle(const Vec2 points[3], const Color colors[3], float glow) {
-  const Patch& white = batch_.white();
+  const Patch& white = batch_.pictures.white();
   auto* corner = batch_.add();
   auto u = std::uint16_t((white.x + 2) * 32), v = std::uint16_t((white.y + 2) * 32);
   for (int i : {0, 1, 2, 2}) {
@@ -191,7 +191,7 @@ void Painter::popGroup() {
 void loadAtlas(std::string_view atlas) {
   auto [first, end] = cellsBelow(std::string(atlas) + "/");
   for (; first != end; ++first)
-    if (first->baked.sameAs < 0) screenBatch().patch(*first, screenBatch().enlarged({}));
+    if (first->baked.sameAs < 0) screenBatch().pictures.patch(*first, screenBatch().enlarged({}));
 }
 void unloadAtlases() {
   constexpr int mayStay = 3;  // textures: most scenes share their widgets, so what fits is kept

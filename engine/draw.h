@@ -60,7 +60,7 @@ class Painter {
   void pushGroup(const Rect& around, float groupAlpha);
   void popGroup();
 
-  struct Batch;  // batch.h
+  struct Batch;  // frames/batch.h
   explicit Painter(Batch& batch) : batch_(batch) {}
   Batch& batch() { return batch_; }
 

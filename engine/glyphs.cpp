@@ -4,12 +4,12 @@
 
 namespace engine {
 
-GlyphCells& GlyphCells::of(Painter::Batch& batch) {
+GlyphCells& GlyphCells::of(Pictures& pictures) {
   static GlyphCells cells;
-  if (cells.batch_ != &batch || cells.generation_ != batch.generation()) {
+  if (cells.pictures_ != &pictures || cells.generation_ != pictures.generation()) {
     cells.clear();
-    cells.batch_ = &batch;
-    cells.generation_ = batch.generation();
+    cells.pictures_ = &pictures;
+    cells.generation_ = pictures.generation();
   }
   return cells;
 }
@@ -62,7 +62,7 @@ const GlyphCell& GlyphCells::cell(const GlyphKey& key) {
       cairo_destroy(pen);
       cairo_surface_destroy(page);
     };
-    cell.patch = batch_->addShape(width, height, draw, Look({.color = Color::hex(key.ink)}));
+    cell.patch = pictures_->addShape(width, height, draw, Look({.color = Color::hex(key.ink)}));
   }
   cairo_scaled_font_destroy(font);
   return cell;

@@ -1,7 +1,7 @@
 #pragma once
 // Pictures of letters, each made once for a font, size and outline. They lie among the sprites, so that a text is part of
 // the same draw call.
-#include "engine/frames/batch.h"
+#include "engine/frames/pictures.h"
 #include <unordered_map>
 
 namespace engine {
@@ -22,7 +22,7 @@ struct GlyphKey {
 
 class GlyphCells {
  public:
-  static GlyphCells& of(Painter::Batch& batch);  // empty again after the batch has dropped its pictures
+  static GlyphCells& of(Pictures& pictures);  // empty again after those were dropped
   const GlyphCell& cell(const GlyphKey& key);
   int age() const { return age_; }  // counts up when the cells were dropped
   void clear();
@@ -36,7 +36,7 @@ class GlyphCells {
     }
   };
   std::unordered_map<GlyphKey, GlyphCell, Hash> cells_;
-  Painter::Batch* batch_ = nullptr;
+  Pictures* pictures_ = nullptr;
   unsigned generation_ = 0;
   int age_ = 0;
 };

@@ -1,3 +1,4 @@
+#include "engine/frames/batch.h"
 #include "engine/text_layout.h"
 #include <algorithm>
 #include <tuple>
@@ -23,8 +24,8 @@ void setTextScale(float pixelsPerUnit) {
   screenBatch().dropPictures();
 }
 
-const std::vector<TextBlock::Layout::Quad>& TextBlock::Layout::quads(Painter::Batch& batch) const {
-  GlyphCells& cells = GlyphCells::of(batch);
+const std::vector<TextBlock::Layout::Quad>& TextBlock::Layout::quads(Pictures& pictures) const {
+  GlyphCells& cells = GlyphCells::of(pictures);
   if (glyphAge_ == cells.age()) return quads_;
   glyphAge_ = cells.age();
   quads_.clear();
@@ -110,7 +111,7 @@ void Painter::text(const TextBlock& text, Vec2 upperLeft, const Paint& paint) {
   };
   const Color* last = nullptr;  // most letters are of one colour
   Look look;
-  const auto& quads = layout->quads(batch_);
+  const auto& quads = layout->quads(batch_.pictures);
   for (std::size_t i = 0; i < quads.size(); i++) {
     const auto& quad = quads[i];
     if (i == layout->outlines) last = nullptr;

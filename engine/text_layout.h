@@ -38,8 +38,8 @@ struct TextBlock::Layout {
     Color upper, lower;
     int number;
   };
-  const std::vector<Quad>& quads(Painter::Batch& batch) const;  // all outlines, then all letters
-  mutable std::size_t outlines = 0;                             // how many of them those are
+  const std::vector<Quad>& quads(Pictures& pictures) const;  // all outlines, then all letters
+  mutable std::size_t outlines = 0;                          // how many of them those are
  private:
   mutable std::vector<Quad> quads_;
   mutable int glyphAge_ = -1;  // quads are made anew when the cells were

@@ -5,14 +5,6 @@
 
 namespace engine {
 
-static std::uint8_t toByte(float share) { return std::uint8_t(std::clamp(share, 0.f, 1.f) * 255 + 0.5f); }
-
-Look::Look(const Paint& paint, float alpha) : grey(toByte(paint.grey)), white(toByte(paint.white)) {
-  float covers = std::clamp(paint.color.a * alpha, 0.f, 1.f);
-  r = toByte(paint.color.r * covers), g = toByte(paint.color.g * covers), b = toByte(paint.color.b * covers);
-  a = toByte(covers * (1 - paint.glow));  // what covers nothing is added to what lies below
-}
-
 Painter::Batch& screenBatch() {
   static auto* batch = new Painter::Batch;  // graphics drivers do not like to be called at the very end
   return *batch;
@@ -156,62 +148,6 @@ void Painter::Batch::merge(const Rect& place, Vec2 to, float alpha, const Rect& 
   begin(clip, Stretch::Plain);
 }
 
-// ---- Places in the layers. Each is filled from above; the new block goes where it lies highest.
-int Painter::Batch::place(std::vector<Step>& steps, int width, int height, int& x) {
-  int bestY = side - height;  // the far edges stay free: a corner there would be texel 2048, which a vertex cannot say
-  std::size_t best = steps.size();
-  for (std::size_t i = 0; i < steps.size() && steps[i].x + width < side; i++) {
-    int y = 0;
-    for (std::size_t j = i; j < steps.size() && steps[j].x < steps[i].x + width; j++) y = std::max(y, steps[j].y);
-    if (y < bestY) bestY = y, best = i;
-  }
-  if (best == steps.size()) return -1;
-  x = steps[best].x;
-  int end = x + width;
-  auto after = best;
-  while (after < steps.size() && steps[after].x + steps[after].width <= end) ++after;
-  if (after < steps.size() && steps[after].x < end) {
-    steps[after].width -= end - steps[after].x;
-    steps[after].x = end;
-  }
-  steps.erase(steps.begin() + std::ptrdiff_t(best), steps.begin() + std::ptrdiff_t(after));
-  steps.insert(steps.begin() + std::ptrdiff_t(best), Step{x, bestY + height, width});
-  return bestY;
-}
-Patch Painter::Batch::reserve(int width, int height) {
-  if (width >= side || height >= side)
-    fail("a picture of " + std::to_string(width) + " by " + std::to_string(height) + " pixels is too large");
-  for (std::size_t layer = 0;; layer++) {
-    if (layer == skylines_.size()) skylines_.push_back({{0, 0, side}});
-    int x = 0, y = place(skylines_[layer], width, height, x);
-    if (y >= 0)
-      return {std::uint16_t(x), std::uint16_t(y), std::uint16_t(width), std::uint16_t(height), std::uint8_t(layer)};
-  }
-}
-
-bool Painter::Batch::isLittered() const {
-  constexpr float many = 2.5f, litter = 1.3f;  // layers
-  if (!uploads_.empty()) return false;
-  float filled = 0;
-  for (auto& steps : skylines_)
-    for (const Step& step : steps) filled += float(step.y * step.width) / (side * side);
-  if (filled < many) return false;
-  constexpr int cell = 64, across = side / cell;  // texels
-  std::vector<bool> isShown(skylines_.size() * across * across);
-  for (std::size_t i = 0; i < now_.stretches.size(); i++)
-    for (std::size_t quad = now_.stretches[i].first; quad < now_.endOf(i) && now_.stretches[i].kind != Stretch::Merged;
-         quad++) {
-      const Vertex* v = now_.quad(quad);
-      if (v->layer >= skylines_.size()) continue;  // a picture that stays
-      auto [leftmost, rightmost] = std::minmax({v[0].u, v[1].u, v[2].u, v[3].u});
-      auto [upper, lower] = std::minmax({v[0].v, v[1].v, v[2].v, v[3].v});
-      for (int y = upper / 32 / cell; y <= lower / 32 / cell; y++)
-        for (int x = leftmost / 32 / cell; x <= rightmost / 32 / cell; x++)
-          isShown[std::size_t((v->layer * across + y) * across + x)] = true;
-    }
-  return float(std::ranges::count(isShown, true)) / (across * across) < filled - litter;
-}
-
 // ---- Pictures that stay.
 const Painter::Batch::KeptPicture* Painter::Batch::kept(std::uint64_t key) {
   auto it = kept_.find(key);
@@ -222,18 +158,19 @@ const Painter::Batch::KeptPicture* Painter::Batch::kept(std::uint64_t key) {
 const Painter::Batch::KeptPicture* Painter::Batch::keep(std::uint64_t key, const Rect& box, Mat& matrix) {
   int left = int(std::floor(box.x)) - 1, right = int(std::ceil(box.x + box.w)) + 1;
   int top = int(std::floor(box.y)) - 1, bottom = int(std::ceil(box.y + box.h)) + 1;
-  if (right - left > side / 2 || bottom - top > side / 2) return nullptr;  // few would fit
-  int x = 0, y = -1;
+  if (right - left > textureSide / 2 || bottom - top > textureSide / 2) return nullptr;  // few would fit
+  std::optional<Skyline::Place> place;
   std::size_t page = 0;
-  for (; y < 0; ++page) {
+  for (; !place; ++page) {
     if (page == keptPages) {
       isKeptFull_ = true;
       return nullptr;
     }
     if (page == pages_.size()) pages_.emplace_back();
     if (!pages_[page].begun) pages_[page].begun = frame_;
-    y = place(pages_[page].steps, right - left, bottom - top, x);
+    place = pages_[page].places.add(right - left, bottom - top);
   }
+  auto [x, y] = *place;
   pages_[--page].shown = frame_;
   auto u = [](int n) { return std::uint16_t(n); };
   KeptPicture& made = kept_[key] = {{u(x), u(y), u(right - left), u(bottom - top), std::uint8_t(keptLayer - page)},
@@ -242,8 +179,8 @@ const Painter::Batch::KeptPicture* Painter::Batch::keep(std::uint64_t key, const
   now_.pixels = 1;
   areKeptPainted_ = false;
   // What is painted lies upside down: upright in the texture.
-  matrix = Mat::translate(float(x - left), float(side - y + top)) * Mat::scale(1, -1);
-  begin({float(x), float(side - y - (bottom - top)), float(right - left), float(bottom - top)}, Stretch::Kept);
+  matrix = Mat::translate(float(x - left), float(textureSide - y + top)) * Mat::scale(1, -1);
+  begin({float(x), float(textureSide - y - (bottom - top)), float(right - left), float(bottom - top)}, Stretch::Kept);
   now_.stretches.back().page = std::uint8_t(page);
   return &made;
 }
@@ -252,85 +189,11 @@ void Painter::Batch::endKeeping() {
   begin(beforeKept_.clip, beforeKept_.kind);
 }
 
-static Patch inside(const Patch& block, int border, int width, int height) {
-  return {std::uint16_t(block.x + border), std::uint16_t(block.y + border), std::uint16_t(width), std::uint16_t(height),
-          block.layer};
-}
-
-void Painter::Batch::load(const Sprite::Cell& cell, bool large) {
-  cell.isLarge = large;
-  cell.loaded = generation_;
-  cell.patch = {};
-  if (cell.baked.boxWidth == 0) return;
-  Block size = blockOf(cell, large);
-  Patch block = reserve(size.width, size.height);
-  int smaller = int(cell.baked.scale) * baked::border / size.border;
-  cell.patch = inside(block, size.border, cell.baked.boxWidth / smaller, cell.baked.boxHeight / smaller);
-  uploads_.push_back({block, &cell, large, {}});
-}
-
-// All levels of its block.
-static void drawShape(const Patch& block, int width, int height, const Painter::Batch::Shape& shape, const Look& look,
-                      char* out) {
-  int bytesARow = (width + 3) / 4 * 4;
-  std::vector<std::uint8_t> covered(std::size_t(bytesARow * height));
-  shape(covered.data(), bytesARow);
-  auto* level = reinterpret_cast<std::uint8_t*>(out);
-  for (int y = 0; y < block.height; y++) {
-    const std::uint8_t* row = &covered[std::size_t(std::clamp(y - baked::border, 0, height - 1) * bytesARow)];
-    for (int x = 0; x < block.width; x++)
-      std::memset(level + (y * block.width + x) * 4, row[std::clamp(x - baked::border, 0, width - 1)], 4);
-  }
-  for (int wide = block.width, high = block.height, i = 1; i < baked::levels; i++) {
-    auto* next = level + wide * high * 4;
-    for (int y = 0; y < high / 2; y++)
-      for (int x = 0; x < wide / 2; x++) {
-        auto* from = level + (2 * y * wide + 2 * x) * 4;
-        std::memset(next + (y * (wide / 2) + x) * 4, (from[0] + from[4] + from[wide * 4] + from[wide * 4 + 4] + 2) / 4, 4);
-      }
-    level = next, wide /= 2, high /= 2;
-  }
-  const std::uint8_t parts[] = {look.b, look.g, look.r, look.a};
-  if ((look.r & look.g & look.b & look.a) != 255)
-    for (std::size_t i = 0; i < bytesOf(block); i++) out[i] = char((std::uint8_t(out[i]) * parts[i % 4] + 127) / 255);
-}
-Patch Painter::Batch::addShape(int width, int height, Shape shape, const Look& look) {
-  if (width <= 0 || height <= 0) return {};
-  Patch block = reserve(baked::blockSide(width), baked::blockSide(height));
-  uploads_.push_back({block, nullptr, false,
-                      [=, shape = std::move(shape)](char* out) { drawShape(block, width, height, shape, look, out); }});
-  return inside(block, baked::border, width, height);
-}
-
-const Patch& Painter::Batch::plain(const Look& colour) {
-  if (std::exchange(plainLoaded_, generation_) != generation_) plain_.clear();
-  auto [found, isNew] = plain_.try_emplace(std::uint32_t(colour.r << 16 | colour.g << 8 | colour.b));
-  if (isNew) found->second = addShape(4, 4, [](std::uint8_t* covered, int) { std::memset(covered, 255, 16); }, colour);
-  return found->second;
-}
-
-const Patch& Painter::Batch::disc() {
-  if (discLoaded_ != generation_) {
-    constexpr int wide = 128;
-    disc_ = addShape(wide, wide, [](std::uint8_t* covered, int bytesARow) {
-      for (int y = 0; y < wide; y++)
-        for (int x = 0; x < wide; x++) {
-          float away = std::hypot(float(x) + 0.5f - wide / 2, float(y) + 0.5f - wide / 2);
-          covered[y * bytesARow + x] = toByte(float(wide / 2 - 1) - away + 0.5f);
-        }
-    });
-    discLoaded_ = generation_;
-  }
-  return disc_;
-}
-
 void Painter::Batch::dropPictures() {
-  ++generation_;
+  pictures.drop();
   for (std::size_t i = 0; i < pages_.size(); i++)
     if (pages_[i].begun && pages_[i].shown != frame_) empty(i);
   ++places_;
-  skylines_.clear();
-  uploads_.clear();
 }
 
 }  // namespace engine

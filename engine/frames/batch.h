@@ -2,36 +2,16 @@
 // All quads of a frame, in the order in which they are painted, and the layers of textures that hold their pictures. A new
 // draw call begins where the layer, the level or the clip rectangle changes. Painting never waits for the graphics card:
 // pictures get their place when first painted and are uploaded by the next flush(). Without a window nothing else happens.
-#include "engine/atlas.h"
-#include "engine/frames/frame.h"
+#include "engine/frames/pictures.h"
 #include <optional>
 #include <unordered_map>
 
 namespace engine {
 
-// How a corner comes out, ready for the shader. Make it once for many quads.
-struct Look {
-  std::uint8_t r = 255, g = 255, b = 255, a = 255;  // premultiplied; with glow the alpha is lower
-  std::uint8_t grey = 0, white = 0;
-  Look() = default;
-  explicit Look(const Paint& paint, float alpha = 1);
-};
-
 struct Painter::Batch {
   // ---- Pictures.
-  static constexpr int side = 2048;                    // of a layer
-  unsigned generation() const { return generation_; }  // counts up when all pictures were dropped: Patches are void then
-  // `enlarged`: pixels of the window for one of the picture; from a certain size on it is taken from the art's larger one.
-  const Patch& patch(const Sprite::Cell& cell, float enlarged) {
-    bool large = enlarged > 1.2f && cell.baked.scale == 2;
-    if (cell.loaded != generation_ || (large && !cell.isLarge)) load(cell, large);
-    return cell.patch;
-  }
+  Pictures pictures;
   float enlarged(const Mat& m) const { return std::sqrt(m.a * m.a + m.b * m.b) * now_.pixels; }
-  // A letter or another white shape; one byte a pixel tells how much is covered. Its edges should be empty. The next flush
-  // asks for it, on any thread.
-  using Shape = std::function<void(std::uint8_t* covered, int bytesARow)>;
-  Patch addShape(int width, int height, Shape shape, const Look& look = {});
   void dropPictures();
   void forgetGraphics();  // the context is gone, or will be, and all of this with it
 
@@ -45,11 +25,8 @@ struct Painter::Batch {
   bool isVisible(const Mat& matrix, const Rect& to) const;  // does any of it lie in the clip rectangle?
   // Which of the picture's levels (full, half, quarter size) fits; the graphics card would ask that for every pixel.
   std::uint8_t levelOf(const Mat& matrix, const Rect& to, float texelsWide, float texelsHigh) const;
-  Vertex* add();                              // four corners for you to fill, in a circle
-  void dropHidden();                          // the last quad is solid: nothing needs to be painted below it
-  const Patch& white() { return plain({}); }  // for plain areas
-  const Patch& plain(const Look& colour);     // for large ones: colours in the picture cost less than those painted on it
-  const Patch& disc();                        // fills its patch
+  Vertex* add();      // four corners for you to fill, in a circle
+  void dropHidden();  // the last quad is solid: nothing needs to be painted below it
   void setClip(const Rect& clip);
   const Rect& clip() const { return now_.stretches.back().clip; }
 
@@ -92,32 +69,16 @@ struct Painter::Batch {
   const Changes& changes();
   void flush(const Viewport& to, const Changes& changes);
   const Frame& frame() const { return now_; }
-  int calls() const { return calls_; }  // of the graphics driver, by the last flush
-  int layers() const { return int(skylines_.size()); }
-  // Much of what the layers hold is not shown, and this frame brings nothing new: a good time to drop all.
-  bool isLittered() const;
-  int textures() const { return layers() + int(pages_.size()); }  // some 20 MB each
+  int calls() const { return calls_; }                                     // of the graphics driver, by the last flush
+  int textures() const { return pictures.layers() + int(pages_.size()); }  // some 20 MB each
 
   Batch();
   ~Batch();
 
  private:
   void flush(const Viewport& to, const std::vector<Rect>& parts, const std::size_t* still);
-  void load(const Sprite::Cell& cell, bool large);
   void begin(const Rect& clip, Stretch::Kind kind);
-  struct Step {  // of the upper edge of what a layer holds
-    int x, y, width;
-  };
-  struct Upload {
-    Patch block;
-    const Sprite::Cell* cell;
-    bool isLarge;
-    std::function<void(char* out)> draw;  // what is no picture of the art
-  };
-  Patch reserve(int width, int height);
-  static int place(std::vector<Step>& steps, int width, int height, int& x);  // its y; -1: no room
-  struct Graphics;                                                            // batch_graphics.cpp
-  void bring(Graphics& to);                                                   // the uploads
+  struct Graphics;  // batch_graphics.cpp
   std::unique_ptr<Graphics> graphics_;
   Frame now_, before_;
   bool isRemembered_ = false, isCropped_ = false;
@@ -125,7 +86,7 @@ struct Painter::Batch {
   Rect shelf_;  // the row of groups that is being filled: x = its used width
   std::unordered_map<std::uint64_t, KeptPicture> kept_;
   struct Page {
-    std::vector<Step> steps{{0, 0, side}};
+    Skyline places;
     unsigned begun = 0, shown = 0;  // frames; not begun: empty
   };
   std::vector<Page> pages_;
@@ -153,13 +114,6 @@ struct Painter::Batch {
     Stretch::Kind kind;
     float pixels;
   } beforeKept_;
-  std::vector<std::vector<Step>> skylines_;
-  std::vector<Upload> uploads_;
-  unsigned generation_ = 1;
-  std::unordered_map<std::uint32_t, Patch> plain_;
-  unsigned plainLoaded_ = 0;
-  Patch disc_;
-  unsigned discLoaded_ = 0;
 };
 Painter::Batch& screenBatch();  // the one that the window shows
 

@@ -176,7 +176,7 @@ void main() {
     return texture;
   }
   GLuint takeLarge() {
-    if (spare.empty()) return makeTexture(side, side);
+    if (spare.empty()) return makeTexture(textureSide, textureSide);
     GLuint texture = spare.back();
     spare.pop_back();
     return texture;
@@ -195,9 +195,9 @@ void main() {
       auto& layer = textures.emplace_back();
       if (bySoftware) {
         layer[0] = takeLarge();
-        for (int i = 1; i < baked::levels; i++) layer[std::size_t(i)] = makeTexture(side >> i, side >> i);
+        for (int i = 1; i < baked::levels; i++) layer[std::size_t(i)] = makeTexture(textureSide >> i, textureSide >> i);
       } else {
-        layer[0] = makeTexture(side, side, baked::levels);
+        layer[0] = makeTexture(textureSide, textureSide, baked::levels);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_R, GL_BLUE);  // the art begins with blue
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_B, GL_RED);
       }
@@ -252,7 +252,7 @@ void main() {
     constexpr std::size_t atFirst = 5, most = 7;
     for (; countLarge() > most && !spare.empty(); spare.pop_back()) glDeleteTextures(1, &spare.back());
     while (countLarge() < atFirst || (isCalm && spare.empty() && countLarge() < most))
-      spare.push_back(makeTexture(side, side));
+      spare.push_back(makeTexture(textureSide, textureSide));
   }
   void setSize(float width, float height, bool isTurned = false) {
     for (const Shader& shader : {bare, faded, plain, mixed, full}) {
@@ -312,50 +312,6 @@ void Painter::Batch::forgetGraphics() {
   pages_.clear();
   base_ = {};
   dropPictures();
-}
-
-// ---- What is new: unpacked and drawn on several cores, and brought by this one.
-static void onAllCores(std::size_t things, std::size_t bytes, const std::function<void(std::size_t thing)>& work) {
-  static const std::size_t cores = std::clamp(std::thread::hardware_concurrency(), 1u, 8u);
-  std::size_t worthIt = things / 8 + bytes / (1 << 20);  // a thread takes its time to begin
-  std::atomic<std::size_t> next = 0;
-  auto each = [&] {
-    for (std::size_t i; (i = next++) < things;) work(i);
-  };
-  std::vector<std::jthread> others;
-  for (std::size_t i = 1; i < std::min(cores, worthIt); i++) others.emplace_back(each);
-  each();
-}
-void Painter::Batch::bring(Graphics& to) {
-  constexpr std::size_t atOnce = 8 << 20;  // bytes, unless one picture has more
-  std::size_t room = 0;
-  std::unique_ptr<char[]> pixels;
-  std::vector<std::size_t> places;
-  std::vector<char> isRead;
-  for (std::size_t first = 0; first < uploads_.size(); first += places.size()) {
-    places.clear();
-    std::size_t used = 0;
-    for (std::size_t i = first; i < uploads_.size(); i++) {
-      auto& one = uploads_[i];
-      std::size_t bytes = one.cell ? bytesOf(*one.cell, one.isLarge) : bytesOf(one.block);
-      if (used > 0 && used + bytes > atOnce) break;
-      places.push_back(used);
-      used += bytes;
-    }
-    if (used > room) pixels = std::make_unique_for_overwrite<char[]>(room = used);
-    isRead.assign(places.size(), true);
-    onAllCores(places.size(), used, [&](std::size_t i) {
-      auto& one = uploads_[first + i];
-      if (one.cell) isRead[i] = readPixels(*one.cell, one.isLarge, pixels.get() + places[i]);
-      else one.draw(pixels.get() + places[i]);
-    });
-    for (std::size_t i = 0; i < places.size(); i++) {
-      auto& one = uploads_[first + i];
-      to.upload(one.block, pixels.get() + places[i]);
-      if (!isRead[i]) logOnce(LogLevel::Error, "the baked picture \"" + std::string(one.cell->name) + "\" cannot be read");
-    }
-  }
-  uploads_.clear();
 }
 
 // ---- Painting.
@@ -435,10 +391,10 @@ void Painter::Batch::flush(const Viewport& to, const std::vector<Rect>& parts, c
   Graphics& g = *graphics_;
   g.finish();
   g.releaseKept(pages_);
-  g.makeRoom(skylines_.size());
-  if (keeps) g.keepReady(uploads_.empty());
+  g.makeRoom(std::size_t(pictures.layers()));
+  if (keeps) g.keepReady(!pictures.hasNew());
   glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
-  bring(g);
+  pictures.bring([&](const Patch& block, const char* pixels) { g.upload(block, pixels); });
 
   finish();
   bool hasBase = keeps && still && chooseBase(to, *still);
@@ -460,14 +416,14 @@ void Painter::Batch::flush(const Viewport& to, const std::vector<Rect>& parts, c
   calls_ = 0;
   if (has(Stretch::Kept)) {
     glClearColor(0, 0, 0, 0);
-    g.setSize(side, side);
-    glViewport(0, 0, side, side);
+    g.setSize(textureSide, textureSide);
+    glViewport(0, 0, textureSide, textureSide);
     std::uint8_t page = 0;
     for (std::size_t i = 0; i < now_.stretches.size(); i++)
       if (now_.stretches[i].kind == Stretch::Kept) {
         if (std::exchange(page, now_.stretches[i].page) != page) g.finish();
         g.beginKept(g.kept[now_.stretches[i].page]);
-        paint(i, {0, 0, side}, now_.stretches[i].clip);
+        paint(i, {0, 0, textureSide}, now_.stretches[i].clip);
       }
     g.finish();
     glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));

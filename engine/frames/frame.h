@@ -7,6 +7,20 @@
 
 namespace engine {
 
+inline std::uint8_t toByte(float share) { return std::uint8_t(std::clamp(share, 0.f, 1.f) * 255 + 0.5f); }
+
+// How a corner comes out, ready for the shader. Make it once for many quads.
+struct Look {
+  std::uint8_t r = 255, g = 255, b = 255, a = 255;  // premultiplied; with glow the alpha is lower
+  std::uint8_t grey = 0, white = 0;
+  Look() = default;
+  explicit Look(const Paint& paint, float alpha = 1) : grey(toByte(paint.grey)), white(toByte(paint.white)) {
+    float covers = std::clamp(paint.color.a * alpha, 0.f, 1.f);
+    r = toByte(paint.color.r * covers), g = toByte(paint.color.g * covers), b = toByte(paint.color.b * covers);
+    a = toByte(covers * (1 - paint.glow));  // what covers nothing is added to what lies below
+  }
+};
+
 struct Vertex {
   float x, y;          // pixels of the 720-line screen
   std::uint16_t u, v;  // 1/32 texels

@@ -1,4 +1,5 @@
 // A label that changes each frame must stay under 0.05 ms, one that does not costs a comparison.
+#include "engine/frames/batch.h"
 #include "engine/text_layout.h"
 #include <benchmark/benchmark.h>
 
@@ -17,7 +18,7 @@ void changedLabel(benchmark::State& state) {
   for (int i = 0; auto _ : state) {
     spec.text = "Level " + std::to_string(i % 100) + "  HP " + std::to_string(i * 7 % 1000);
     block.set(spec);
-    benchmark::DoNotOptimize(block.layout()->quads(engine::screenBatch()).data());
+    benchmark::DoNotOptimize(block.layout()->quads(engine::screenBatch().pictures).data());
     i++;
   }
 }
@@ -42,7 +43,7 @@ void changedParagraph(benchmark::State& state) {
     spec.text = std::to_string(i++ % 100) +
                 " long words about a skill which deals damage to all enemies within the radius for some seconds.";
     block.set(spec);
-    benchmark::DoNotOptimize(block.layout()->quads(engine::screenBatch()).data());
+    benchmark::DoNotOptimize(block.layout()->quads(engine::screenBatch().pictures).data());
   }
 }
 BENCHMARK(changedParagraph);

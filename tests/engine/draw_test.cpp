@@ -328,8 +328,8 @@ TEST_F(DrawTest, KeptPicturesStayClearOfTheFarEdges) {
     Mat matrix;
     auto* kept = batch.keep(key, {0, 0, 126, 126}, matrix);
     ASSERT_TRUE(kept);
-    EXPECT_LT(kept->patch.x + kept->patch.width, Painter::Batch::side);
-    EXPECT_LT(kept->patch.y + kept->patch.height, Painter::Batch::side);
+    EXPECT_LT(kept->patch.x + kept->patch.width, textureSide);
+    EXPECT_LT(kept->patch.y + kept->patch.height, textureSide);
     batch.endKeeping();
   }
 }
@@ -337,13 +337,13 @@ TEST_F(DrawTest, KeptPicturesStayClearOfTheFarEdges) {
 TEST_F(DrawTest, PicturesMoveIntoALargerTextureAndComeBackAfterTheScene) {
   auto& drawing = add(run.scene(), [](Painter& p) { p.spriteAt(Sprite::find("fields/battle/forest"), {-640, -360}); });
   Picture first = shot();
-  int layers = screenBatch().layers();
+  int layers = screenBatch().pictures.layers();
   loadAtlas("fields/menu");
-  EXPECT_GT(screenBatch().layers(), layers);
+  EXPECT_GT(screenBatch().pictures.layers(), layers);
   EXPECT_EQ(shot().pixels, first.pixels);
   screenBatch().dropPictures();
   EXPECT_EQ(shot().pixels, first.pixels);
-  EXPECT_EQ(screenBatch().layers(), 1);
+  EXPECT_EQ(screenBatch().pictures.layers(), 1);
   drawing.how = nullptr;
   EXPECT_TRUE(recentLog().empty());
 }

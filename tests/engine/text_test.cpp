@@ -1,3 +1,4 @@
+#include "engine/frames/batch.h"
 #include "engine/text_layout.h"
 #include <algorithm>
 #include <gtest/gtest.h>

@@ -1,0 +1,188 @@
+#include "engine/frames/pictures.h"
+#include <atomic>
+#include <cmath>
+#include <thread>
+
+namespace engine {
+
+std::optional<Skyline::Place> Skyline::add(int width, int height) {
+  // The far edges stay free: a corner there would be texel 2048, which a vertex cannot say.
+  int bestY = textureSide - height;
+  std::size_t best = steps_.size();
+  for (std::size_t i = 0; i < steps_.size() && steps_[i].x + width < textureSide; i++) {
+    int y = 0;
+    for (std::size_t j = i; j < steps_.size() && steps_[j].x < steps_[i].x + width; j++) y = std::max(y, steps_[j].y);
+    if (y < bestY) bestY = y, best = i;
+  }
+  if (best == steps_.size()) return {};
+  int x = steps_[best].x, end = x + width;
+  auto after = best;
+  while (after < steps_.size() && steps_[after].x + steps_[after].width <= end) ++after;
+  if (after < steps_.size() && steps_[after].x < end) {
+    steps_[after].width -= end - steps_[after].x;
+    steps_[after].x = end;
+  }
+  steps_.erase(steps_.begin() + std::ptrdiff_t(best), steps_.begin() + std::ptrdiff_t(after));
+  steps_.insert(steps_.begin() + std::ptrdiff_t(best), Step{x, bestY + height, width});
+  return Place{x, bestY};
+}
+
+float Skyline::filled() const {
+  float sum = 0;
+  for (const Step& step : steps_) sum += float(step.y * step.width) / (textureSide * textureSide);
+  return sum;
+}
+
+Patch Pictures::reserve(int width, int height) {
+  if (width >= textureSide || height >= textureSide)
+    fail("a picture of " + std::to_string(width) + " by " + std::to_string(height) + " pixels is too large");
+  for (std::size_t layer = 0;; layer++) {
+    if (layer == layers_.size()) layers_.emplace_back();
+    if (auto place = layers_[layer].add(width, height))
+      return {std::uint16_t(place->x), std::uint16_t(place->y), std::uint16_t(width), std::uint16_t(height),
+              std::uint8_t(layer)};
+  }
+}
+
+static Patch inside(const Patch& block, int border, int width, int height) {
+  return {std::uint16_t(block.x + border), std::uint16_t(block.y + border), std::uint16_t(width), std::uint16_t(height),
+          block.layer};
+}
+
+void Pictures::load(const Sprite::Cell& cell, bool large) {
+  cell.isLarge = large;
+  cell.loaded = generation_;
+  cell.patch = {};
+  if (cell.baked.boxWidth == 0) return;
+  Block size = blockOf(cell, large);
+  Patch block = reserve(size.width, size.height);
+  int smaller = int(cell.baked.scale) * baked::border / size.border;
+  cell.patch = inside(block, size.border, cell.baked.boxWidth / smaller, cell.baked.boxHeight / smaller);
+  new_.push_back({block, &cell, large, {}});
+}
+
+// All levels of its block.
+static void drawShape(const Patch& block, int width, int height, const Pictures::Shape& shape, const Look& look, char* out) {
+  int bytesARow = (width + 3) / 4 * 4;
+  std::vector<std::uint8_t> covered(std::size_t(bytesARow * height));
+  shape(covered.data(), bytesARow);
+  auto* level = reinterpret_cast<std::uint8_t*>(out);
+  for (int y = 0; y < block.height; y++) {
+    const std::uint8_t* row = &covered[std::size_t(std::clamp(y - baked::border, 0, height - 1) * bytesARow)];
+    for (int x = 0; x < block.width; x++)
+      std::memset(level + (y * block.width + x) * 4, row[std::clamp(x - baked::border, 0, width - 1)], 4);
+  }
+  for (int wide = block.width, high = block.height, i = 1; i < baked::levels; i++) {
+    auto* next = level + wide * high * 4;
+    for (int y = 0; y < high / 2; y++)
+      for (int x = 0; x < wide / 2; x++) {
+        auto* from = level + (2 * y * wide + 2 * x) * 4;
+        std::memset(next + (y * (wide / 2) + x) * 4, (from[0] + from[4] + from[wide * 4] + from[wide * 4 + 4] + 2) / 4, 4);
+      }
+    level = next, wide /= 2, high /= 2;
+  }
+  const std::uint8_t parts[] = {look.b, look.g, look.r, look.a};
+  if ((look.r & look.g & look.b & look.a) != 255)
+    for (std::size_t i = 0; i < bytesOf(block); i++) out[i] = char((std::uint8_t(out[i]) * parts[i % 4] + 127) / 255);
+}
+Patch Pictures::addShape(int width, int height, Shape shape, const Look& look) {
+  if (width <= 0 || height <= 0) return {};
+  Patch block = reserve(baked::blockSide(width), baked::blockSide(height));
+  new_.push_back({block, nullptr, false,
+                  [=, shape = std::move(shape)](char* out) { drawShape(block, width, height, shape, look, out); }});
+  return inside(block, baked::border, width, height);
+}
+
+const Patch& Pictures::plain(const Look& colour) {
+  auto [found, isNew] = plain_.try_emplace(std::uint32_t(colour.r << 16 | colour.g << 8 | colour.b));
+  if (isNew) found->second = addShape(4, 4, [](std::uint8_t* covered, int) { std::memset(covered, 255, 16); }, colour);
+  return found->second;
+}
+
+const Patch& Pictures::disc() {
+  constexpr int wide = 128;
+  if (disc_.width == 0)
+    disc_ = addShape(wide, wide, [](std::uint8_t* covered, int bytesARow) {
+      for (int y = 0; y < wide; y++)
+        for (int x = 0; x < wide; x++) {
+          float away = std::hypot(float(x) + 0.5f - wide / 2, float(y) + 0.5f - wide / 2);
+          covered[y * bytesARow + x] = toByte(float(wide / 2 - 1) - away + 0.5f);
+        }
+    });
+  return disc_;
+}
+
+void Pictures::drop() {
+  ++generation_;
+  layers_.clear();
+  new_.clear();
+  plain_.clear();
+  disc_ = {};
+}
+
+bool Pictures::isLittered(const Frame& frame) const {
+  constexpr float many = 2.5f, litter = 1.3f;  // layers
+  if (hasNew()) return false;
+  float filled = 0;
+  for (auto& layer : layers_) filled += layer.filled();
+  if (filled < many) return false;
+  constexpr int cell = 64, across = textureSide / cell;  // texels
+  std::vector<bool> isShown(layers_.size() * across * across);
+  for (std::size_t i = 0; i < frame.stretches.size(); i++)
+    for (std::size_t quad = frame.stretches[i].first; quad < frame.endOf(i) && frame.stretches[i].kind != Stretch::Merged;
+         quad++) {
+      const Vertex* v = frame.quad(quad);
+      if (v->layer >= layers_.size()) continue;  // a picture that stays
+      auto [leftmost, rightmost] = std::minmax({v[0].u, v[1].u, v[2].u, v[3].u});
+      auto [upper, lower] = std::minmax({v[0].v, v[1].v, v[2].v, v[3].v});
+      for (int y = upper / 32 / cell; y <= lower / 32 / cell; y++)
+        for (int x = leftmost / 32 / cell; x <= rightmost / 32 / cell; x++)
+          isShown[std::size_t((v->layer * across + y) * across + x)] = true;
+    }
+  return float(std::ranges::count(isShown, true)) / (across * across) < filled - litter;
+}
+
+static void onAllCores(std::size_t things, std::size_t bytes, const std::function<void(std::size_t thing)>& work) {
+  static const std::size_t cores = std::clamp(std::thread::hardware_concurrency(), 1u, 8u);
+  std::size_t worthIt = things / 8 + bytes / (1 << 20);  // a thread takes its time to begin
+  std::atomic<std::size_t> next = 0;
+  auto each = [&] {
+    for (std::size_t i; (i = next++) < things;) work(i);
+  };
+  std::vector<std::jthread> others;
+  for (std::size_t i = 1; i < std::min(cores, worthIt); i++) others.emplace_back(each);
+  each();
+}
+void Pictures::bring(const std::function<void(const Patch& block, const char* pixels)>& upload) {
+  constexpr std::size_t atOnce = 8 << 20;  // bytes, unless one picture has more
+  std::size_t room = 0;
+  std::unique_ptr<char[]> pixels;
+  std::vector<std::size_t> places;
+  std::vector<char> isRead;
+  for (std::size_t first = 0; first < new_.size(); first += places.size()) {
+    places.clear();
+    std::size_t used = 0;
+    for (std::size_t i = first; i < new_.size(); i++) {
+      auto& one = new_[i];
+      std::size_t bytes = one.cell ? bytesOf(*one.cell, one.isLarge) : bytesOf(one.block);
+      if (used > 0 && used + bytes > atOnce) break;
+      places.push_back(used);
+      used += bytes;
+    }
+    if (used > room) pixels = std::make_unique_for_overwrite<char[]>(room = used);
+    isRead.assign(places.size(), true);
+    onAllCores(places.size(), used, [&](std::size_t i) {
+      auto& one = new_[first + i];
+      if (one.cell) isRead[i] = readPixels(*one.cell, one.isLarge, pixels.get() + places[i]);
+      else one.draw(pixels.get() + places[i]);
+    });
+    for (std::size_t i = 0; i < places.size(); i++) {
+      auto& one = new_[first + i];
+      upload(one.block, pixels.get() + places[i]);
+      if (!isRead[i]) logOnce(LogLevel::Error, "the baked picture \"" + std::string(one.cell->name) + "\" cannot be read");
+    }
+  }
+  new_.clear();
+}
+
+}  // namespace engine
