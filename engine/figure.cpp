@@ -212,7 +212,7 @@ void Figure::draw(Painter& painter) {
   bool isUpright = here.b == 0 && here.c == 0 && wide > 0 && high > 0;
   bool keeps = batch.keeps && isCalm && isUpright && white == 0;
   int step = int(poseTime_ * posesASecond + 0.5f);
-  if (!batch.isKeepingEasy()) step &= ~1;
+  if (!batch.kept.hasRoom()) step &= ~1;
   // What rests stands on whole pixels, so that its picture is sharp; what moves glides between them. A flash, which is
   // painted part by part, must not shift the figure: the same place and the same pose.
   if (batch.keeps && isUpright) {
@@ -267,7 +267,7 @@ void Figure::draw(Painter& painter) {
       key = (key ^ std::uint64_t(part)) * 0x9E3779B97F4A7C15u;
       key ^= key >> 29;
     }
-    const auto* kept = batch.kept(key);
+    const auto* kept = batch.kept.find(key);
     if (!kept) {
       float left = shadow.x, right = shadow.x + shadow.w, top = shadow.y, bottom = shadow.y + shadow.h;
       for (auto& part : skin->parts) {
@@ -280,18 +280,16 @@ void Figure::draw(Painter& painter) {
           top = std::min(top, box.y), bottom = std::max(bottom, box.y + box.h);
         }
       }
-      Mat inside;
-      kept = batch.keep(key, {left * wide, top * high, (right - left) * wide, (bottom - top) * high}, inside);
-      if (kept) {
-        Paint inksNow = std::exchange(inks, {.color = Color::hex(style.colour)}), paintsNow = std::exchange(paints, {});
-        float outer = std::exchange(painter.alpha, 1.f);
-        painter.matrix = inside * Mat::scale(wide, high);
-        paintShadow(1);
-        paintParts(Mat(painter.matrix));
-        painter.alpha = outer;
-        inks = inksNow, paints = paintsNow;
-        batch.endKeeping();
-      }
+      kept =
+          batch.keep(key, {left * wide, top * high, (right - left) * wide, (bottom - top) * high}, [&](const Mat& inside) {
+            Paint inksNow = std::exchange(inks, {.color = Color::hex(style.colour)}), paintsNow = std::exchange(paints, {});
+            float outer = std::exchange(painter.alpha, 1.f);
+            painter.matrix = inside * Mat::scale(wide, high);
+            paintShadow(1);
+            paintParts(Mat(painter.matrix));
+            painter.alpha = outer;
+            inks = inksNow, paints = paintsNow;
+          });
     }
     if (kept) {
       float k = grown / sharp;

@@ -19,29 +19,7 @@ void Painter::Batch::begin(float screenWidth, float pixels) {
   now_.stretches.assign(1, {0, now_.screen()});
   now_.cover = {};
   shelf_ = {};
-  ++frame_;
-  if (!areKeptPainted_) {  // the last frame was never shown
-    kept_.clear();
-    pages_.clear();
-    ++places_;
-  }
-  areKeptPainted_ = true;
-  constexpr unsigned unseen = 60;  // frames after which a page makes room: its figures are gone
-  for (std::size_t i = 0; i < pages_.size(); i++)
-    if (pages_[i].begun && frame_ - pages_[i].shown > unseen) empty(i);
-  while (!pages_.empty() && !pages_.back().begun) pages_.pop_back();
-  // When all is full, the oldest page begins anew; not often, or more would be painted into pages than from them.
-  constexpr unsigned atLeast = 120;
-  if (!std::exchange(isKeptFull_, false) || pages_.size() < keptPages) return;
-  auto oldest = std::min_element(pages_.begin(), pages_.end(), [](auto& a, auto& b) { return a.begun < b.begun; });
-  auto newest = std::max_element(pages_.begin(), pages_.end(), [](auto& a, auto& b) { return a.begun < b.begun; });
-  if (frame_ - newest->begun < atLeast) return;
-  empty(std::size_t(oldest - pages_.begin()));
-}
-void Painter::Batch::empty(std::size_t page) {
-  std::erase_if(kept_, [&](auto& one) { return one.second.patch.layer == keptLayer - page; });
-  pages_[page] = {};
-  ++places_;
+  kept.beginFrame();
 }
 void Painter::Batch::begin(const Rect& clip, Stretch::Kind kind) {
   // An empty stretch gives way to the next one, but for those aside: they clear their place, whether anything is painted
@@ -84,7 +62,7 @@ void Painter::Batch::dropHidden() {
 
 // What reaches beyond the screen is cut off: quads within it are painted faster (batch_graphics.cpp).
 void Painter::Batch::finish() {
-  now_.places = places_;
+  now_.places = pictures.generation() + kept.generation();
   if (!keeps || std::exchange(isCropped_, true)) return;
   auto cut = [](float& a, float& b, std::uint16_t& from, std::uint16_t& to, float limit) {
     float length = b - a, texels = float(to) - float(from), whole = float(from);
@@ -148,52 +126,26 @@ void Painter::Batch::merge(const Rect& place, Vec2 to, float alpha, const Rect& 
   begin(clip, Stretch::Plain);
 }
 
-// ---- Pictures that stay.
-const Painter::Batch::KeptPicture* Painter::Batch::kept(std::uint64_t key) {
-  auto it = kept_.find(key);
-  if (it == kept_.end()) return nullptr;
-  pages_[std::size_t(keptLayer - it->second.patch.layer)].shown = frame_;
-  return &it->second;
-}
-const Painter::Batch::KeptPicture* Painter::Batch::keep(std::uint64_t key, const Rect& box, Mat& matrix) {
-  int left = int(std::floor(box.x)) - 1, right = int(std::ceil(box.x + box.w)) + 1;
-  int top = int(std::floor(box.y)) - 1, bottom = int(std::ceil(box.y + box.h)) + 1;
-  if (right - left > textureSide / 2 || bottom - top > textureSide / 2) return nullptr;  // few would fit
-  std::optional<Skyline::Place> place;
-  std::size_t page = 0;
-  for (; !place; ++page) {
-    if (page == keptPages) {
-      isKeptFull_ = true;
-      return nullptr;
-    }
-    if (page == pages_.size()) pages_.emplace_back();
-    if (!pages_[page].begun) pages_[page].begun = frame_;
-    place = pages_[page].places.add(right - left, bottom - top);
-  }
-  auto [x, y] = *place;
-  pages_[--page].shown = frame_;
-  auto u = [](int n) { return std::uint16_t(n); };
-  KeptPicture& made = kept_[key] = {{u(x), u(y), u(right - left), u(bottom - top), std::uint8_t(keptLayer - page)},
-                                    {float(-left), float(-top)}};
-  beforeKept_ = {clip(), now_.stretches.back().kind, now_.pixels};
-  now_.pixels = 1;
-  areKeptPainted_ = false;
+const KeptPictures::Picture* Painter::Batch::keep(std::uint64_t key, const Rect& box,
+                                                  const std::function<void(const Mat& matrix)>& paint) {
+  const KeptPictures::Picture* made = kept.add(key, box);
+  if (!made) return nullptr;
+  Stretch before = now_.stretches.back();
+  float pixels = std::exchange(now_.pixels, 1.f);
   // What is painted lies upside down: upright in the texture.
-  matrix = Mat::translate(float(x - left), float(textureSide - y + top)) * Mat::scale(1, -1);
-  begin({float(x), float(textureSide - y - (bottom - top)), float(right - left), float(bottom - top)}, Stretch::Kept);
-  now_.stretches.back().page = std::uint8_t(page);
-  return &made;
-}
-void Painter::Batch::endKeeping() {
-  now_.pixels = beforeKept_.pixels;
-  begin(beforeKept_.clip, beforeKept_.kind);
+  const Patch& patch = made->patch;
+  float left = patch.x, bottom = float(textureSide - patch.y);
+  begin({left, bottom - patch.height, float(patch.width), float(patch.height)}, Stretch::Kept);
+  now_.stretches.back().page = std::uint8_t(KeptPictures::pageOf(patch));
+  paint(Mat::translate(left + made->point.x, bottom - made->point.y) * Mat::scale(1, -1));
+  now_.pixels = pixels;
+  begin(before.clip, before.kind);
+  return made;
 }
 
 void Painter::Batch::dropPictures() {
   pictures.drop();
-  for (std::size_t i = 0; i < pages_.size(); i++)
-    if (pages_[i].begun && pages_[i].shown != frame_) empty(i);
-  ++places_;
+  kept.clearUnseen();
 }
 
 }  // namespace engine

@@ -2,7 +2,7 @@
 // All quads of a frame, in the order in which they are painted, and the layers of textures that hold their pictures. A new
 // draw call begins where the layer, the level or the clip rectangle changes. Painting never waits for the graphics card:
 // pictures get their place when first painted and are uploaded by the next flush(). Without a window nothing else happens.
-#include "engine/frames/pictures.h"
+#include "engine/frames/kept_pictures.h"
 #include <optional>
 #include <unordered_map>
 
@@ -11,6 +11,7 @@ namespace engine {
 struct Painter::Batch {
   // ---- Pictures.
   Pictures pictures;
+  KeptPictures kept;
   float enlarged(const Mat& m) const { return std::sqrt(m.a * m.a + m.b * m.b) * now_.pixels; }
   void dropPictures();
   void forgetGraphics();  // the context is gone, or will be, and all of this with it
@@ -36,18 +37,8 @@ struct Painter::Batch {
   void paintAside(const Rect& place);                                     // from now on
   void merge(const Rect& place, Vec2 to, float alpha, const Rect& clip);  // and on with the screen
 
-  // ---- Pictures that stay: painted once, and one quad from then on. A texel is a pixel of the window.
-  struct KeptPicture {
-    Patch patch;
-    Vec2 point;  // where the painter's origin lies in it
-  };
-  static constexpr std::uint8_t keptLayer = 255;  // of the first page; then downwards
-  static constexpr int keptPages = 4;             // each takes 16 MB once it is needed
-  const KeptPicture* kept(std::uint64_t key);
-  // Paints a new one from now on, with that matrix, until endKeeping(). Nothing when there is no room left in this frame.
-  const KeptPicture* keep(std::uint64_t key, const Rect& box, Mat& matrix);
-  void endKeeping();
-  bool isKeepingEasy() const { return pages_.size() <= 2; }  // there is room for many more
+  // Paints a picture that stays, with that matrix. Nothing when there is no room left in this frame.
+  const KeptPictures::Picture* keep(std::uint64_t key, const Rect& box, const std::function<void(const Mat& matrix)>& paint);
   bool keeps = false;  // it pays where the processor paints; set it before the first flush
   float pixels() const { return now_.pixels; }
 
@@ -69,8 +60,8 @@ struct Painter::Batch {
   const Changes& changes();
   void flush(const Viewport& to, const Changes& changes);
   const Frame& frame() const { return now_; }
-  int calls() const { return calls_; }                                     // of the graphics driver, by the last flush
-  int textures() const { return pictures.layers() + int(pages_.size()); }  // some 20 MB each
+  int calls() const { return calls_; }                               // of the graphics driver, by the last flush
+  int textures() const { return pictures.layers() + kept.pages(); }  // some 20 MB each
 
   Batch();
   ~Batch();
@@ -84,14 +75,6 @@ struct Painter::Batch {
   bool isRemembered_ = false, isCropped_ = false;
   Changes changes_;
   Rect shelf_;  // the row of groups that is being filled: x = its used width
-  std::unordered_map<std::uint64_t, KeptPicture> kept_;
-  struct Page {
-    Skyline places;
-    unsigned begun = 0, shown = 0;  // frames; not begun: empty
-  };
-  std::vector<Page> pages_;
-  void empty(std::size_t page);
-  unsigned frame_ = 0;
   int calls_ = 0;
   struct {
     Viewport to{};
@@ -106,14 +89,7 @@ struct Painter::Batch {
   void paint(std::size_t stretch, const Canvas& to, const Rect& clip, std::size_t from = 0, std::size_t until = SIZE_MAX);
   void paintPart(const Canvas& to, const Rect& part, std::size_t from, std::size_t until);
   void paintAroundCover(const Canvas& to, const Rect& part, std::size_t from, std::size_t until);
-  unsigned places_ = 0;  // counts up when what was painted before may have lost its place to others
   void finish();
-  bool isKeptFull_ = false, areKeptPainted_ = true;
-  struct {
-    Rect clip;
-    Stretch::Kind kind;
-    float pixels;
-  } beforeKept_;
 };
 Painter::Batch& screenBatch();  // the one that the window shows
 

@@ -32,10 +32,10 @@ struct Painter::Batch::Graphics {
     GLuint texture = 0, frame = 0;
     int width = 0, height = 0;
   };
-  Page aside;                        // groups
-  Page base;                         // what has not changed, from the first quad on
-  std::array<Page, keptPages> kept;  // the pictures that stay
-  std::vector<GLuint> spare;         // as large as a layer or page: making one takes longer than a frame may
+  Page aside;                                      // groups
+  Page base;                                       // what has not changed, from the first quad on
+  std::array<Page, KeptPictures::mostPages> kept;  // the pictures that stay
+  std::vector<GLuint> spare;                       // as large as a layer or page: making one takes longer than a frame may
 
   Shader link(const char* vertex, const char* fragment) const {
     Shader shader{glCreateProgram(), 0};
@@ -239,9 +239,9 @@ void main() {
     if (!page.texture) page.texture = takeLarge();
     open(page);
   }
-  void releaseKept(const std::vector<Batch::Page>& pages) {
+  void releaseKept(const KeptPictures& used) {
     for (std::size_t i = 0; i < kept.size(); i++) {
-      if (!kept[i].texture || (i < pages.size() && pages[i].begun)) continue;
+      if (!kept[i].texture || used.isUsed(i)) continue;
       glDeleteFramebuffers(1, &kept[i].frame);
       spare.push_back(kept[i].texture);
       kept[i] = {};
@@ -290,7 +290,8 @@ void main() {
   }
   GLuint textureFor(const Vertex& v, Stretch::Kind kind) const {
     if (kind == Stretch::Merged) return aside.texture;
-    if (v.layer > keptLayer - keptPages) return kept[std::size_t(keptLayer - v.layer)].texture;
+    if (v.layer > KeptPictures::firstLayer - KeptPictures::mostPages)
+      return kept[KeptPictures::firstLayer - v.layer].texture;
     return textures[v.layer][bySoftware ? v.level : 0];
   }
   void orderCorners(std::size_t quads) {
@@ -308,8 +309,7 @@ Painter::Batch::Batch() = default;
 Painter::Batch::~Batch() = default;
 void Painter::Batch::forgetGraphics() {
   graphics_.reset();
-  kept_.clear();
-  pages_.clear();
+  kept.clear();
   base_ = {};
   dropPictures();
 }
@@ -390,7 +390,7 @@ void Painter::Batch::flush(const Viewport& to, const std::vector<Rect>& parts, c
   if (isNew) graphics_ = std::make_unique<Graphics>(keeps);
   Graphics& g = *graphics_;
   g.finish();
-  g.releaseKept(pages_);
+  g.releaseKept(kept);
   g.makeRoom(std::size_t(pictures.layers()));
   if (keeps) g.keepReady(!pictures.hasNew());
   glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
@@ -412,7 +412,7 @@ void Painter::Batch::flush(const Viewport& to, const std::vector<Rect>& parts, c
   };
   GLint before = 0;
   glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
-  areKeptPainted_ = true;
+  kept.painted();
   calls_ = 0;
   if (has(Stretch::Kept)) {
     glClearColor(0, 0, 0, 0);

@@ -325,12 +325,10 @@ TEST_F(DrawTest, KeptPicturesStayClearOfTheFarEdges) {
   Painter::Batch batch;
   batch.begin(1280);
   for (std::uint64_t key = 0; key < 300; key++) {
-    Mat matrix;
-    auto* kept = batch.keep(key, {0, 0, 126, 126}, matrix);
+    auto* kept = batch.kept.add(key, {0, 0, 126, 126});
     ASSERT_TRUE(kept);
     EXPECT_LT(kept->patch.x + kept->patch.width, textureSide);
     EXPECT_LT(kept->patch.y + kept->patch.height, textureSide);
-    batch.endKeeping();
   }
 }
 
@@ -399,14 +397,12 @@ TEST_F(DrawTest, PicturesComeBackWhenTheDriverLostThem) {
 TEST_F(DrawTest, KeptPicturesCanBeShownToTheirLastTexel) {
   Painter::Batch batch;
   batch.begin(1280);
-  Mat matrix;
   for (std::uint64_t i = 0; i < 1500; i++) {  // more than a page
-    auto* kept = batch.keep(i, {0, 0, 62, 62}, matrix);
+    auto* kept = batch.kept.add(i, {0, 0, 62, 62});
     ASSERT_TRUE(kept);
     const Patch& patch = kept->patch;
     auto* corners = batch.quad({}, {0, 0, 64, 64}, patch, {});
     ASSERT_TRUE(corners[2].u > corners[0].u && corners[2].v > corners[0].v) << patch.x << " " << patch.y;
-    batch.endKeeping();
   }
 }
 }  // namespace
