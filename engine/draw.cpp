@@ -113,13 +113,8 @@ void Painter::radial(const Sprite& picture, const Rect& to, float fill, const Pa
                    at.y,
                    std::uint16_t((float(patch.x) + (p.x - box.x) / box.w * float(patch.width)) * 32),
                    std::uint16_t((float(patch.y) + (p.y - box.y) / box.h * float(patch.height)) * 32),
-                   look.r,
-                   look.g,
-                   look.b,
-                   look.a,
+                   look,
                    patch.layer,
-                   look.grey,
-                   look.white,
                    level};
     }
   }
@@ -144,7 +139,7 @@ void Painter::triangle(const Vec2 points[3], const Color colors[3], float glow) 
   for (int i : {0, 1, 2, 2}) {
     Vec2 at = matrix * points[i];
     Look look({.color = colors[i], .glow = glow}, alpha);
-    *corner++ = {at.x, at.y, u, v, look.r, look.g, look.b, look.a, white.layer, 0, 0, 0};
+    *corner++ = {at.x, at.y, u, v, look, white.layer};
   }
 }
 

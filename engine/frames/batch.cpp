@@ -36,7 +36,7 @@ void Painter::Batch::dropHidden() {
   std::array<Vertex, 4> v;
   std::copy_n(now_.quad(now_.quads - 1), 4, v.begin());
   Stretch last = now_.stretches.back();
-  if (last.kind != Stretch::Plain || v[0].a != 255 || v[2].a != 255 || !isUpright(v.data())) return;
+  if (last.kind != Stretch::Plain || v[0].look.a != 255 || v[2].look.a != 255 || !isUpright(v.data())) return;
   Rect place = placeOf(v.data(), last.clip);
   if (place != now_.screen()) {
     constexpr float muchAs = 0.8f;  // the upper one hides more
@@ -110,18 +110,7 @@ void Painter::Batch::merge(const Rect& place, Vec2 to, float alpha, const Rect& 
   Look look({.color = {1, 1, 1, alpha}});
   for (Vec2 at : {Vec2{0, 0}, Vec2{place.w, 0}, Vec2{place.w, place.h}, Vec2{0, place.h}}) {
     float across = (place.x + at.x) / now_.width, up = 1 - (place.y + at.y) / Screen::height;
-    *corner++ = {to.x + at.x,
-                 to.y + at.y,
-                 std::uint16_t(across * 65535 + 0.5f),
-                 std::uint16_t(up * 65535 + 0.5f),
-                 look.r,
-                 look.g,
-                 look.b,
-                 look.a,
-                 0,
-                 0,
-                 0,
-                 0};
+    *corner++ = {to.x + at.x, to.y + at.y, std::uint16_t(across * 65535 + 0.5f), std::uint16_t(up * 65535 + 0.5f), look};
   }
   begin(clip, Stretch::Plain);
 }

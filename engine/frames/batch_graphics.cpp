@@ -151,8 +151,8 @@ void main() {
       std::size_t offset;
     } fields[] = {{2, GL_FLOAT, false, offsetof(Vertex, x)},
                   {2, GL_UNSIGNED_SHORT, false, offsetof(Vertex, u)},
-                  {4, GL_UNSIGNED_BYTE, true, offsetof(Vertex, r)},
-                  {2, GL_UNSIGNED_BYTE, true, offsetof(Vertex, grey)}};
+                  {4, GL_UNSIGNED_BYTE, true, offsetof(Vertex, look.r)},
+                  {2, GL_UNSIGNED_BYTE, true, offsetof(Vertex, look.grey)}};
     for (GLuint i = 0; i < 4; i++) {
       glEnableVertexAttribArray(i);
       glVertexAttribPointer(i, fields[i].count, fields[i].type, fields[i].isShare, sizeof(Vertex),
@@ -273,10 +273,10 @@ void main() {
   const Shader& shaderFor(const Vertex* v) const {
     if (!bySoftware) return full;
     bool isOneTexel = v[0].u == v[1].u && v[0].u == v[2].u && v[0].v == v[2].v;  // a white one
-    if (isOneTexel && (v->grey | v->white) == 0) return mixed;
+    if (isOneTexel && (v->look.grey | v->look.white) == 0) return mixed;
     if (!isEven(v)) return full;
-    if (v->r != v->g || v->g != v->b || v->b != v->a) return plain;
-    return v->a == 255 ? bare : faded;
+    if (v->look.r != v->look.g || v->look.g != v->look.b || v->look.b != v->look.a) return plain;
+    return v->look.a == 255 ? bare : faded;
   }
   // A driver without a card compiles a shader when it is first used: better now than when a window opens.
   void useAll() const {
@@ -347,11 +347,12 @@ void Painter::Batch::paint(std::size_t stretch, const Canvas& to, const Rect& cl
     std::size_t next = first + 1;
     std::size_t most = g.bySoftware ? std::min(end, first + Graphics::fastQuads) : end;
     for (const Vertex* w = v + 4; next < most && g.textureFor(*w, kind) == texture && &g.shaderFor(w) == &shader &&
-                                  (&shader != &g.faded || w->a == v->a);
+                                  (&shader != &g.faded || w->look.a == v->look.a);
          w += 4)
       ++next;
     glUseProgram(shader.program);
-    if (&shader == &g.faded) glUniform4f(g.share, v->a / 255.f, v->a / 255.f, v->a / 255.f, v->a / 255.f);
+    if (&shader == &g.faded)
+      glUniform4f(g.share, v->look.a / 255.f, v->look.a / 255.f, v->look.a / 255.f, v->look.a / 255.f);
     glBindTexture(GL_TEXTURE_2D, texture);
     glDrawElements(GL_TRIANGLES, GLsizei((next - first) * 6), GL_UNSIGNED_INT, reinterpret_cast<void*>(first * 6 * 4));
     ++calls_;
@@ -486,11 +487,7 @@ void Painter::Batch::addBase(bool isTurned) {  // as the last quad, which no str
     *corner++ = {.x = right * now_.width,
                  .y = down * Screen::height,
                  .u = std::uint16_t(right * 65535),
-                 .v = std::uint16_t((isTurned ? down : 1 - down) * 65535),
-                 .r = 255,
-                 .g = 255,
-                 .b = 255,
-                 .a = 255};
+                 .v = std::uint16_t((isTurned ? down : 1 - down) * 65535)};
 }
 
 }  // namespace engine

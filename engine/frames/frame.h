@@ -24,7 +24,8 @@ struct Look {
 struct Vertex {
   float x, y;          // pixels of the 720-line screen
   std::uint16_t u, v;  // 1/32 texels
-  std::uint8_t r, g, b, a, layer, grey, white, level;
+  Look look;
+  std::uint8_t layer, level;
 };
 
 struct Stretch {  // quads from here on
@@ -68,7 +69,7 @@ inline bool isUpright(const Vertex* quad) {
   return quad[0].y == quad[1].y && quad[1].x == quad[2].x && quad[2].y == quad[3].y && quad[3].x == quad[0].x;
 }
 inline bool isEven(const Vertex* quad) {  // of one colour all over, and with no other effect
-  return (quad->grey | quad->white) == 0 && std::memcmp(&quad[0].r, &quad[2].r, 4) == 0;
+  return (quad->look.grey | quad->look.white) == 0 && std::memcmp(&quad[0].look, &quad[2].look, 4) == 0;
 }
 
 // Where all quads that touch a place are the same, in the same order, it looks the same.

@@ -177,11 +177,11 @@ TEST(Text, IsPaintedInItsPlaceAndColours) {
   EXPECT_LE(all, 6u);
   EXPECT_EQ(paint({100, 900}), 0u);  // off the screen
   auto* corner = batch.frame().quad(2);
-  EXPECT_GT(corner[0].r, 200);  // the first letter from above: red, then blue
-  EXPECT_LT(corner[0].b, 60);
+  EXPECT_GT(corner[0].look.r, 200);  // the first letter from above: red, then blue
+  EXPECT_LT(corner[0].look.b, 60);
   auto* last = batch.frame().quad(all - 1);
-  EXPECT_EQ(last[0].g, 255);
-  EXPECT_EQ(last[0].r, 0);
+  EXPECT_EQ(last[0].look.g, 255);
+  EXPECT_EQ(last[0].look.r, 0);
   EXPECT_EQ(last[0].x, std::round(last[0].x));  // crisp: on whole pixels
   spec.reveal = 1;
   block.set(spec);
