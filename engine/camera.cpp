@@ -1,4 +1,5 @@
 #include "engine/camera.h"
+#include "engine/frames/batch.h"
 #include "engine/loop.h"
 #include "engine/runtime.h"
 #include "engine/time.h"

@@ -161,14 +161,13 @@ void Painter::pushGroup(const Rect& around, float groupAlpha) {
   float left = std::floor(std::max(box.x, clip.x)) - 1, right = std::ceil(std::min(box.x + box.w, clip.x + clip.w)) + 1;
   float top = std::floor(std::max(box.y, clip.y)) - 1, bottom = std::ceil(std::min(box.y + box.h, clip.y + clip.h)) + 1;
   bool isWithin = std::any_of(groups_.begin(), groups_.end(), [](auto& g) { return g.isAside; });
-  if (auto place =
-          isWithin || right <= left || bottom <= top ? std::nullopt : batch_.placeAside({right - left, bottom - top})) {
+  bool isEmpty = right <= left || bottom <= top;
+  if (auto place = isWithin || isEmpty ? std::nullopt : batch_.paintAside({right - left, bottom - top})) {
     group.isAside = true;
     group.to = {left, top};
-    group.place = {place->x, place->y, right - left, bottom - top};
+    group.place = *place;
     matrix = Mat::translate(place->x - left, place->y - top) * matrix;
     alpha = 1;
-    batch_.paintAside(group.place);
   } else {
     alpha *= groupAlpha;
   }

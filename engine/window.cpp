@@ -1,4 +1,5 @@
 #include "engine/window.h"
+#include "engine/frames/batch.h"
 #include "engine/input.h"
 #include "engine/runtime.h"
 #include "engine/services.h"
@@ -160,7 +161,7 @@ bool openGraphics() {
   return true;
 }
 
-Painter::Batch::Viewport fit(int wide, int high) {
+Viewport fit(int wide, int high) {
   float scale = std::min(float(wide) / screen().width, float(high) / Screen::height);
   int w = int(std::lround(screen().width * scale)), h = int(std::lround(Screen::height * scale));
   return {(wide - w) / 2, (high - h) / 2, w, h};
@@ -180,7 +181,7 @@ void setScreenSize(int pixelsWide, int pixelsHigh) {
   }
   screenSize().set(pixelsWide, pixelsHigh);
 }
-Painter::Batch::Viewport viewport() { return fit(screenSize().wide, screenSize().high); }
+Viewport viewport() { return fit(screenSize().wide, screenSize().high); }
 float pixelScale() { return float(viewport().height) / Screen::height; }
 
 bool openWindow() { return openGraphics(); }
@@ -320,15 +321,11 @@ void pumpEvents() {
 }
 
 // ---- Showing.
-static void flushTo(const Painter::Batch::Viewport& to, const Changes* changes = nullptr) {
+static void flushTo(const Viewport& to, const Changes* changes = nullptr) {
   auto& w = gameWindow();
   double began = secondsNow();
-  if (changes) {
-    screenBatch().flush(to, *changes);
-  } else {
-    clearAll();
-    screenBatch().flush(to);
-  }
+  if (!changes) clearAll();
+  screenBatch().flush(to, changes);
   if (w.isSoftware) glFinish();  // it draws on our own cores: this is what a frame costs
   w.cost = {int(screenBatch().frame().quads), screenBatch().calls(), (secondsNow() - began) * 1000};
   ++w.painted;

@@ -3,7 +3,7 @@
 // as they save a picture: nobody sees it, and everything is drawn all the same. SDL_VIDEODRIVER=offscreen does that for
 // others.
 //   openWindow();  while (!runtime.isQuitting()) { pumpEvents(); runtime.frame(); runtime.draw(); present(); }
-#include "engine/frames/batch.h"
+#include "engine/frames/frame.h"
 
 namespace engine {
 
@@ -17,7 +17,7 @@ void renewGraphics();  // when the driver lost all that it held: the next frame 
 void setFullScreen(bool on);
 
 // Pixels of the window that the screen fills: in its middle, black bars beyond.
-Painter::Batch::Viewport viewport();
+Viewport viewport();
 float pixelScale();  // pixels of the window for one of the 720-line screen
 
 }  // namespace engine

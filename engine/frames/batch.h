@@ -1,20 +1,27 @@
 #pragma once
-// All quads of a frame, in the order in which they are painted, and the layers of textures that hold their pictures. A new
-// draw call begins where the layer, the level or the clip rectangle changes. Painting never waits for the graphics card:
-// pictures get their place when first painted and are uploaded by the next flush(). Without a window nothing else happens.
+// What a Painter paints into. A frame goes one way through this folder:
+//   pictures, kept_pictures   where each picture lies in a texture: it gets its place when it is first painted
+//   batch                     the painter's quads, and what is left out because nobody would see it
+//   frame                     the result, plain data, and where it differs from the frame before
+//   graphics                  brings new pictures to the driver, and paints; shaders and textures belong to it
+// Nothing up to there needs a window, or waits for the graphics card.
+//   batch.begin(width);  Painter(batch).sprite(...);  batch.flush(viewport);
 #include "engine/frames/kept_pictures.h"
-#include <optional>
-#include <unordered_map>
 
 namespace engine {
 
+class Graphics;
+
 struct Painter::Batch {
-  // ---- Pictures.
   Pictures pictures;
   KeptPictures kept;
-  float enlarged(const Mat& m) const { return std::sqrt(m.a * m.a + m.b * m.b) * now_.pixels; }
-  void dropPictures();
-  void forgetGraphics();  // the context is gone, or will be, and all of this with it
+  // Where the processor paints each pixel counts: figures are kept, and quads are cut to the screen. Set it before the first
+  // flush.
+  bool keeps = false;
+
+  void begin(float screenWidth, float pixels = 1);  // a frame; pixels: of the window, for one of the screen
+  const Frame& frame() const { return now_; }       // so far
+  float pixels() const { return now_.pixels; }
 
   // ---- Quads.
   // The rectangle in the space of the matrix shows the texels; colours may differ above and below. Returns the corners,
@@ -23,73 +30,44 @@ struct Painter::Batch {
   Vertex* quad(const Mat& matrix, const Rect& to, const Patch& from, const Look& look) {
     return quad(matrix, to, from, look, look);
   }
+  Vertex* add();                                            // four corners for you to fill, in a circle
+  void dropHidden();                                        // the last quad is solid: nothing needs to be painted below it
   bool isVisible(const Mat& matrix, const Rect& to) const;  // does any of it lie in the clip rectangle?
+  float enlarged(const Mat& m) const { return std::sqrt(m.a * m.a + m.b * m.b) * now_.pixels; }  // for Pictures::patch
   // Which of the picture's levels (full, half, quarter size) fits; the graphics card would ask that for every pixel.
   std::uint8_t levelOf(const Mat& matrix, const Rect& to, float texelsWide, float texelsHigh) const;
-  Vertex* add();      // four corners for you to fill, in a circle
-  void dropHidden();  // the last quad is solid: nothing needs to be painted below it
   void setClip(const Rect& clip);
   const Rect& clip() const { return now_.stretches.back().clip; }
 
   // Groups are painted aside first, side by side in a picture as large as the screen, and merged as one quad.
-  // Where a group of that size goes; nothing when the picture is full.
-  std::optional<Vec2> placeAside(Vec2 size);
-  void paintAside(const Rect& place);                                     // from now on
+  std::optional<Rect> paintAside(Vec2 size);  // from now on, there; nothing when that picture is full
   void merge(const Rect& place, Vec2 to, float alpha, const Rect& clip);  // and on with the screen
-
   // Paints a picture that stays, with that matrix. Nothing when there is no room left in this frame.
   const KeptPictures::Picture* keep(std::uint64_t key, const Rect& box, const std::function<void(const Mat& matrix)>& paint);
-  bool keeps = false;  // it pays where the processor paints; set it before the first flush
-  float pixels() const { return now_.pixels; }
 
-  // ---- A frame.
-  void begin(float screenWidth, float pixels = 1);  // pixels: of the window, for one of the screen
-  // pixels of the window or picture, y up
-  struct Viewport {
-    int x, y, width, height;
-    bool isTurned = false;  // upside down, as the rows of windows lie in memory
-    bool operator==(const Viewport&) const = default;
-  };
-  void flush(const Viewport& to);  // needs a graphics context
-  // The next frames are compared with this one. Whoever still has its picture needs to paint only where they differ:
-  // nowhere, most of the time. All places in pixels of the screen.
-  void remember() {
-    finish();
-    isRemembered_ = true;
-  }
+  // ---- When all is painted.
+  // Whoever still has the picture of the frame that was remembered last needs to paint only where this one differs: nowhere,
+  // most of the time.
   const Changes& changes();
-  void flush(const Viewport& to, const Changes& changes);
-  const Frame& frame() const { return now_; }
-  int calls() const { return calls_; }                               // of the graphics driver, by the last flush
+  void remember();                                                   // from now on frames are compared with this one
+  void flush(const Viewport& to, const Changes* changes = nullptr);  // shows it, or only its changes; needs a context
+  int calls() const;                                                 // of the graphics driver, by the last flush
+
   int textures() const { return pictures.layers() + kept.pages(); }  // some 20 MB each
+  void dropPictures();    // all but those that stay and are shown; the frame must begin anew
+  void forgetGraphics();  // the context is gone, or will be, and all pictures with it
 
   Batch();
   ~Batch();
 
  private:
-  void flush(const Viewport& to, const std::vector<Rect>& parts, const std::size_t* still);
-  void begin(const Rect& clip, Stretch::Kind kind);
-  struct Graphics;  // batch_graphics.cpp
-  std::unique_ptr<Graphics> graphics_;
+  void beginStretch(const Rect& clip, Stretch::Kind kind);
+  void finish();  // does no harm when it was done before
   Frame now_, before_;
-  bool isRemembered_ = false, isCropped_ = false;
+  bool isCut_ = false, isRemembered_ = false;
   Changes changes_;
   Rect shelf_;  // the row of groups that is being filled: x = its used width
-  int calls_ = 0;
-  struct {
-    Viewport to{};
-    std::size_t quads = 0;         // that it shows; 0: there is none
-    std::size_t still = SIZE_MAX;  // in all of the last frames
-    int frames = 0;
-    bool isPainted = false;
-  } base_;
-  bool chooseBase(const Viewport& to, std::size_t still);
-  void addBase(bool isTurned);
-  struct Canvas;
-  void paint(std::size_t stretch, const Canvas& to, const Rect& clip, std::size_t from = 0, std::size_t until = SIZE_MAX);
-  void paintPart(const Canvas& to, const Rect& part, std::size_t from, std::size_t until);
-  void paintAroundCover(const Canvas& to, const Rect& part, std::size_t from, std::size_t until);
-  void finish();
+  std::unique_ptr<Graphics> graphics_;
 };
 Painter::Batch& screenBatch();  // the one that the window shows
 

@@ -60,6 +60,12 @@ struct Frame {
   }
 };
 
+struct Viewport {  // where a frame is shown: pixels of the window or picture, y up
+  int x, y, width, height;
+  bool isTurned = false;  // upside down, as the rows of windows lie in memory
+  bool operator==(const Viewport&) const = default;
+};
+
 inline Rect placeOf(const Vertex* quad, const Rect& clip) {  // what is seen of it
   auto [left, right] = std::minmax({quad[0].x, quad[1].x, quad[2].x, quad[3].x});
   auto [top, bottom] = std::minmax({quad[0].y, quad[1].y, quad[2].y, quad[3].y});

@@ -33,13 +33,12 @@ const KeptPictures::Picture* KeptPictures::add(std::uint64_t key, const Rect& bo
     if (i == pages_.size()) pages_.emplace_back();
     Page& page = pages_[i];
     if (!page.begun) page.begun = frame_;
-    auto place = page.places.add(width, height);
-    if (!place) continue;
+    auto patch = page.places.add(width, height);
+    if (!patch) continue;
+    patch->layer = std::uint8_t(firstLayer - i);
     page.shown = frame_;
     areAllPainted_ = false;
-    Patch patch{std::uint16_t(place->x), std::uint16_t(place->y), std::uint16_t(width), std::uint16_t(height),
-                std::uint8_t(firstLayer - i)};
-    return &(all_[key] = {patch, {float(-left), float(-top)}});
+    return &(all_[key] = {*patch, {float(-left), float(-top)}});
   }
   isFull_ = true;
   return nullptr;

@@ -1,9 +1,7 @@
 #pragma once
 // Pictures that stay: painted once into pages of their own, and one quad from then on. Where the processor paints, that
 // saves most of the work for figures. A texel is a pixel of the window.
-#include "engine/atlas.h"
 #include "engine/frames/pictures.h"
-#include <unordered_map>
 
 namespace engine {
 

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-std::optional<Skyline::Place> Skyline::add(int width, int height) {
+std::optional<Patch> Skyline::add(int width, int height) {
   // The far edges stay free: a corner there would be texel 2048, which a vertex cannot say.
   int bestY = textureSide - height;
   std::size_t best = steps_.size();
@@ -24,7 +24,7 @@ std::optional<Skyline::Place> Skyline::add(int width, int height) {
   }
   steps_.erase(steps_.begin() + std::ptrdiff_t(best), steps_.begin() + std::ptrdiff_t(after));
   steps_.insert(steps_.begin() + std::ptrdiff_t(best), Step{x, bestY + height, width});
-  return Place{x, bestY};
+  return Patch{std::uint16_t(x), std::uint16_t(bestY), std::uint16_t(width), std::uint16_t(height)};
 }
 
 float Skyline::filled() const {
@@ -38,9 +38,10 @@ Patch Pictures::reserve(int width, int height) {
     fail("a picture of " + std::to_string(width) + " by " + std::to_string(height) + " pixels is too large");
   for (std::size_t layer = 0;; layer++) {
     if (layer == layers_.size()) layers_.emplace_back();
-    if (auto place = layers_[layer].add(width, height))
-      return {std::uint16_t(place->x), std::uint16_t(place->y), std::uint16_t(width), std::uint16_t(height),
-              std::uint8_t(layer)};
+    if (auto patch = layers_[layer].add(width, height)) {
+      patch->layer = std::uint8_t(layer);
+      return *patch;
+    }
   }
 }
 

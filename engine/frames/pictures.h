@@ -13,10 +13,7 @@ constexpr int textureSide = 2048;
 // Finds places for rectangles in a texture, which is filled from above.
 class Skyline {
  public:
-  struct Place {
-    int x, y;
-  };
-  std::optional<Place> add(int width, int height);  // where it lies highest; nothing: there is no room
+  std::optional<Patch> add(int width, int height);  // where it lies highest; nothing: there is no room
   float filled() const;                             // 0 to 1
 
  private:

@@ -1,7 +1,6 @@
 #pragma once
 // All textures: layers of pictures, pages of those that stay, and what frames are painted into on their way.
 #include "engine/frames/kept_pictures.h"
-#include "engine/frames/pictures.h"
 #include <GLES3/gl3.h>
 #include <array>
 

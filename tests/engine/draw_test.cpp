@@ -181,7 +181,7 @@ TEST_F(DrawTest, ClipsAndEffects) {
 TEST_F(DrawTest, ChangesAreFoundAndNothingElse) {
   ASSERT_TRUE(openWindow());
   auto& batch = screenBatch();
-  Painter::Batch::Viewport all{0, 0, 1280, 720};
+  Viewport all{0, 0, 1280, 720};
   GLuint frames[2], pictures[2];
   glGenFramebuffers(2, frames);
   glGenTextures(2, pictures);
@@ -232,9 +232,9 @@ TEST_F(DrawTest, ChangesAreFoundAndNothingElse) {
     if (turn == 30) batch.dropPictures();
     if (turn % 20 == 13) below[turn / 20]->node().position.x += 1;
     run.draw();
-    auto parts = batch.changes();
+    auto& changes = batch.changes();
     glBindFramebuffer(GL_FRAMEBUFFER, frames[0]);
-    batch.flush(all, parts);
+    batch.flush(all, &changes);
     auto painted = pixels();
     glBindFramebuffer(GL_FRAMEBUFFER, frames[1]);
     batch.flush(all);
@@ -274,7 +274,7 @@ TEST_F(DrawTest, TheScreenFitsEveryWindow) {
   struct Case {
     int wide, high;
     float width;
-    Painter::Batch::Viewport shown;
+    Viewport shown;
   } cases[] = {{1280, 720, 1280, {0, 0, 1280, 720}}, {2560, 1440, 1280, {0, 0, 2560, 1440}},
                {1024, 768, 960, {0, 0, 1024, 768}},  {3440, 1440, 1600, {120, 0, 3200, 1440}},
                {600, 900, 960, {0, 225, 600, 450}},  {1600, 720, 1600, {0, 0, 1600, 720}}};
