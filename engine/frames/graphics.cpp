@@ -133,9 +133,11 @@ void Graphics::paintKept(const Frame& frame) {
     if (stretch.kind != Stretch::Kept) continue;
     if (std::exchange(page, stretch.page) != page) finish();
     textures_.openKept(page);
-    canvas.cut(stretch.clip);
+    // With a texel more all around: between pixels the picture is mixed with what lies beside it.
+    const Rect& clip = stretch.clip;
+    canvas.cut({clip.x - 1, clip.y - 1, clip.w + 2, clip.h + 2});
     glClear(GL_COLOR_BUFFER_BIT);
-    paintStretch(canvas, i, stretch.clip);
+    paintStretch(canvas, i, clip);
   }
   finish();
 }

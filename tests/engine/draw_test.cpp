@@ -332,6 +332,27 @@ TEST_F(DrawTest, KeptPicturesStayClearOfTheFarEdges) {
   }
 }
 
+TEST_F(DrawTest, KeptPicturesShowNothingOfWhatLayBesideThem) {
+  ASSERT_TRUE(openWindow());
+  float side = 100;
+  add(run.scene(), [&](Painter& p) {
+    auto* kept = p.batch().keep(std::uint64_t(side), {0, 0, side, side}, [&](const Mat& matrix) {
+      p.matrix = matrix;
+      if (side == 100) p.plain({-10, -10, 200, 200}, {.color = {1, 0, 0, 1}});
+      else p.plain({5, 5, 5, 5}, {.color = {0, 0, 1, 1}});
+    });
+    ASSERT_TRUE(kept);
+    p.batch().quad(Mat::translate(50.7f, 50.7f), {0, 0, float(kept->patch.width), float(kept->patch.height)}, kept->patch,
+                   {});
+  });
+  EXPECT_EQ(shot().at(100, 100), "#FF0000");
+  screenBatch().kept.clear();
+  side = 20;
+  Picture picture = shot();
+  EXPECT_EQ(picture.at(59, 59), "#0000FF");
+  for (int i = 50; i < 80; i++) EXPECT_EQ(picture.at(72, i) + picture.at(i, 72), "#000000#000000") << i;
+}
+
 TEST_F(DrawTest, PicturesMoveIntoALargerTextureAndComeBackAfterTheScene) {
   auto& drawing = add(run.scene(), [](Painter& p) { p.spriteAt(Sprite::find("fields/battle/forest"), {-640, -360}); });
   Picture first = shot();
