@@ -27,11 +27,11 @@ GLuint Textures::takeLarge() {
 std::size_t Textures::countLarge() const {
   return spare_.size() + layers_.size() + std::size_t(std::ranges::count_if(kept_, [](auto& page) { return page.texture; }));
 }
-// Some are made before they are needed: at first, and later while nothing else is new.
+// Some are made before they are needed, one a frame: at first, and later while nothing else is new.
 void Textures::keepReady(bool isCalm) {
   constexpr std::size_t atFirst = 5, most = 7;
   for (; countLarge() > most && !spare_.empty(); spare_.pop_back()) glDeleteTextures(1, &spare_.back());
-  while (countLarge() < atFirst || (isCalm && spare_.empty() && countLarge() < most))
+  if (countLarge() < atFirst || (isCalm && spare_.empty() && countLarge() < most))
     spare_.push_back(make(textureSide, textureSide));
 }
 
