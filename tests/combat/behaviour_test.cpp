@@ -80,9 +80,9 @@ TEST_F(Behaviour, WhatHappensToAMonsterIsSeen) {
   EXPECT_GT(stun->node().worldPosition().y, m.position().y + 0.5f) << "on its head";
   EXPECT_EQ(stun->node().sortDepth(), m.node().sortDepth()) << "and not behind it";
   auto number = Prefab::load("common/floating_text");
-  float first = take(number, m.centerPoint()).worldPosition().x, second = take(number, m.centerPoint()).worldPosition().x;
-  EXPECT_EQ(first, m.position().x);
-  EXPECT_GT(std::abs(second - first), 0.5f) << "two numbers of one moment";
+  Vec2 first = take(number, m.centerPoint()).worldPosition(), second = take(number, m.centerPoint()).worldPosition();
+  EXPECT_EQ(first.x, m.position().x);
+  EXPECT_GT(distance(first, second), 0.4f) << "two numbers of one moment";
 }
 
 TEST_F(Behaviour, ReusedMonstersStartClean) {

@@ -1,10 +1,12 @@
 #include "game/combat/vitals/hit_texts.h"
+#include "engine/camera.h"
 #include "engine/pool.h"
 #include "engine/runtime.h"
 #include "engine/time.h"
 #include "game/core/string_extensions.h"
 #include "game/ui/colours.h"
 #include <cmath>
+#include <span>
 
 namespace Game::Combat {
 REGISTER(FloatingText)
@@ -15,32 +17,56 @@ REGISTER(ImmuneText)
 
 static constexpr float textDepth = -15;  // before all figures
 
-// What was shown in the last moments: texts at one place step aside, and many texts are smaller.
+// What was shown in the last moments: a new text looks for a place beside them, and many texts are smaller.
 struct LatestTexts {
-  struct {
-    Vec2 at;
+  struct Shown {
+    Vec2 half;  // of its size
+    float speed = 0, smallest = 1;
+    Vec2 at;  // its middle when it came
     double when = -1;
-  } texts[24];
+    Vec2 middle(double now) const { return at + Vec2{0, speed * float(now - when)}; }
+  } texts[32];
   std::size_t next = 0;
   float crowd = 0;  // how many, the older ones counting less
   double when = 0;
 };
-static int placeAmongOthers(Node& text) {  // 0: nobody is in the way
+static constexpr double textLasts = 0.45;
+static float covered(const LatestTexts::Shown& text, const LatestTexts::Shown& other, double when) {
+  if (when - other.when > textLasts) return 0;
+  Vec2 apart = text.middle(when) - other.middle(when), reach = text.half + other.half;
+  return std::max(reach.x - std::abs(apart.x), 0.f) * std::max(reach.y - std::abs(apart.y), 0.f);
+}
+static void placeAmongOthers(Node& text, LatestTexts::Shown shown, std::span<const Vec2> places) {
   auto& latest = Runtime::current().state<LatestTexts>();
   double now = clock().now;
   latest.crowd = latest.crowd * float(std::exp((latest.when - now) / 0.25)) + 1;
   latest.when = now;
-  float size = std::clamp(1.2f - 0.05f * latest.crowd, 0.7f, 1.0f);
+  float size = std::clamp(1.2f - 0.05f * latest.crowd, shown.smallest, 1.0f), least = 1e9f;
   text.scale = {size, size};
-  int many = 0;
-  for (auto& other : latest.texts) many += now - other.when < 0.2 && distance(other.at, text.position) < 0.4f;
-  latest.texts[latest.next++ % std::size(latest.texts)] = {text.position, now};
-  return many % 3;
+  shown.half = shown.half * size;
+  shown.when = now;
+  Rect view = viewedWorld();  // who is struck at the edge would keep half of a number to himself
+  if (float beyond = text.position.x + shown.half.x - (view.x + view.w); beyond > 0 && beyond < 1.5f)
+    text.position.x -= beyond;
+  LatestTexts::Shown best = shown;
+  for (Vec2 place : places) {  // the nearest ones first
+    shown.at = text.position + place * size;
+    float hidden = 0;
+    for (auto& other : latest.texts)
+      for (double later : {0.0, 0.12, 0.25}) hidden += covered(shown, other, now + later);  // they rise at their own speeds
+    if (hidden >= least) continue;
+    least = hidden;
+    best = shown;
+    if (hidden == 0) break;
+  }
+  text.position = best.at;
+  latest.texts[latest.next++ % std::size(latest.texts)] = best;
 }
 void FloatingText::enabled() {
-  static constexpr Vec2 aside[] = {{0, 0}, {0.7f, 0.45f}, {-0.7f, -0.45f}};  // in one line they would read as one number
-  int place = placeAmongOthers(node());
-  node().position += aside[place] * node().scale.x;
+  static constexpr Vec2 places[] = {{0, 0},     {0, 0.45f},     {0, -0.45f},     {0.8f, 0.2f},  {-0.8f, 0.2f},
+                                    {0, 0.9f},  {0.8f, -0.25f}, {-0.8f, -0.25f}, {0.8f, 0.65f}, {-0.8f, 0.65f},
+                                    {0, -0.9f}, {0.8f, -0.7f},  {-0.8f, -0.7f}};
+  placeAmongOthers(node(), {.half = {0.65f, 0.22f}, .speed = 2, .smallest = 0.7f}, places);
   node().depth = textDepth;
   Node& number = _tmp->node();
   number.scale = {1.4f, 1.4f};
@@ -62,9 +88,9 @@ void FloatingText::SetData(const Actor&, int hp, Element element) {
 }
 
 void HitWord::enabled() {
-  int place = placeAmongOthers(node());
-  node().scale = node().scale * node().scale.x;  // words are long: they give way more than numbers
-  node().position.y += 0.55f * float(place) * node().scale.y;
+  static constexpr Vec2 places[] = {{0, 0},    {0, 0.5f},  {0, -0.5f}, {0, 1},     {0, -1},
+                                    {1, 0.3f}, {-1, 0.3f}, {1, -0.3f}, {-1, -0.3f}};
+  placeAmongOthers(node(), {.half = {0.95f, 0.25f}, .speed = 1, .smallest = 0.6f}, places);
   node().depth = textDepth;
   Node& picture = _renderer->node();
   picture.alpha = 1;
