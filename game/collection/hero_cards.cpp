@@ -109,6 +109,13 @@ void UIHeroCardSummon::completed(const std::string& animation) {
   cardSkeleton->node().setActive(false);
   fadeTo(*specialEffect, 0.25f, {.seconds = 0.5f});  // ten side by side would disturb each other
 }
+void UIHeroCardSummon::stepForward() {
+  killTweens(node(), true);
+  killTweens(*specialEffect);
+  fadeTo(*specialEffect, 0.7f, {.seconds = 0.2f});  // it shines on those beside it, too
+  scaleTo(node(), Vec2{width_, width_} * 1.2f, {.seconds = 0.15f});
+  scaleTo(node(), Vec2{width_, width_} * 1.07f, {.seconds = 0.35f, .ease = Ease::OutBack, .delay = 0.15f});
+}
 void UIHeroCardSummonPremium::SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero) {
   _isBornComplete = false;
   effectSkeleton->node().setActive(false);

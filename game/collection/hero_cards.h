@@ -51,6 +51,7 @@ class UIHeroCardSummon : public UIHeroCardTemplate {
   void created() override;
   void SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero) override;
   virtual void finish();  // shows itself at once
+  void stepForward();     // the best of those that came
   bool IsFlipComplete() const { return _isFlipComplete; }
 
  protected:

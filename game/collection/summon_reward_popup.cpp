@@ -49,8 +49,27 @@ void SummonRevealPanel::frame() {
     if (!card->IsFlipComplete()) return;
   isOver_ = true;
   closeButton->setActive(true);
-  for (auto& hero : properties())
-    if (hero->RarityType >= RarityType::Rare) celebration->setActive(true);
+  RarityType best = bestRarity();
+  if (best >= RarityType::Rare) celebration->setActive(true);
+  if (best < RarityType::Epic) return;
+  for (auto& card : cards_) {
+    if (card->HeroPrefs()->RarityType != best) continue;
+    if (cards_.size() > 1) bringToFront(card->node());
+    card->stepForward();
+  }
+}
+// Else those beside it would cover a part of its light. Cards lie in the middle of their place, and now of the panel.
+void SummonRevealPanel::bringToFront(Node& card) {
+  auto middle = [](const Node& shown) { return shown.matrix() * (shown.box()->size * 0.5f); };
+  Vec2 aside = middle(card) - middle(node());
+  card.setParent(node());
+  card.setSiblingIndex(celebration->siblingIndex());
+  card.position = aside;
+}
+RarityType SummonRevealPanel::bestRarity() {
+  RarityType best = RarityType::Normal;
+  for (auto& hero : properties()) best = std::max(best, hero->RarityType);
+  return best;
 }
 void SummonRevealPanel::deal(std::size_t place) {
   auto& card = make(place);
@@ -60,8 +79,7 @@ void SummonRevealPanel::deal(std::size_t place) {
 }
 // A tune of its own for the best of them, once.
 void SummonRevealPanel::playBest(int rarity) {
-  int best = 0;
-  for (auto& hero : properties()) best = std::max(best, int(hero->RarityType));
+  int best = int(bestRarity());
   if (rarity < best || best < int(RarityType::Epic) || std::exchange(isBestHeard_, true)) return;
   sound().play(best == int(RarityType::Legendary) ? "ui_summon_legendary" : "ui_summon_rare");
 }

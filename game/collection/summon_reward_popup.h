@@ -41,6 +41,8 @@ class SummonRevealPanel : public Panel<HeroList> {
 
  private:
   void deal(std::size_t place);
+  void bringToFront(Node& card);
+  RarityType bestRarity();
   std::vector<float> arrivals_;
   std::size_t waiting_ = 0;
   float time_ = 0;
