@@ -51,9 +51,11 @@ void UICastleUpgrade::SetData(const CastlePart& current, int nextTier, int nextL
   _tmpLevel->set(LevelText(current.levelInTier(nextTier, nextLevel)));
 
   auto before = current.numbers(current.Tier, current.Level), after = current.numbers(nextTier, nextLevel);
-  LocalizedText* lines[] = {_tmpProperty1, _tmpProperty2, _tmpProperty3, _tmpProperty4, _tmpProperty5};
-  for (std::size_t i = 0; i < std::size(lines); i++) {
+  auto lines = properties();
+  for (std::size_t i = 0; i < lines.size(); i++) {
     lines[i]->node().setActive(i < after.size());
+    lines[i]->colour.clear();
+    killTweens(*lines[i]);
     if (i >= after.size()) continue;
     std::string value = castleNumberText(after[i].shown(), after[i].isShare);
     bool isBetter = value != castleNumberText(before[i].shown(), after[i].isShare);
@@ -64,12 +66,20 @@ void UICastleUpgrade::SetData(const CastlePart& current, int nextTier, int nextL
   }
 }
 
-void UICastleUpgrade::celebrate() {
+void UICastleUpgrade::celebrate(const CastlePart& raised) {
   Node &icon = _imgIcon->node(), &level = _tmpLevel->node();
   killTweens(icon, true);
   killTweens(level, true);
   scaleTo(icon, icon.scale * 1.3f, {.seconds = 0.12f, .loops = 2, .yoyo = true});
   moveTo(level, level.position - Vec2{0, 12}, {.seconds = 0.12f, .loops = 2, .yoyo = true});
+  auto before = raised.numbers(raised.Tier, raised.Level - 1), after = raised.numbers(raised.Tier, raised.Level);
+  auto lines = properties();
+  for (std::size_t i = 0; i < std::min(after.size(), lines.size()); i++) {
+    if (castleNumberText(before[i].shown(), after[i].isShare) == castleNumberText(after[i].shown(), after[i].isShare))
+      continue;
+    lines[i]->colour = "green";
+    tween(*lines[i], {.seconds = 0.5f, .done = [line = lines[i]] { line->colour.clear(); }});
+  }
 }
 
 // ---- The popup prepares the next step anew after each.
@@ -140,7 +150,7 @@ void CastleUpgradePopupController::levelUp(CastlePart raised) {
   ++raised.Level;
   if (raised.awakensNext()) awakeningSince_ = realNow();
   propertiesSet();
-  _uiCurrent->celebrate();
+  _uiCurrent->celebrate(raised);
   if (isGift) return;
   sound().play("ui_lvup");
   FirebaseHandler::Instance()->GoldConsume(words.place, ActionKey::Upgrade, cost);

@@ -29,7 +29,12 @@ class UICastleUpgrade : public Component {  // one of the two states, now and af
   PROP(Ref<LocalizedText>, _tmpProperty4);
   PROP(Ref<LocalizedText>, _tmpProperty5);
   void SetData(const CastlePart& current, int nextTier, int nextLevel);  // numbers that grow are green
-  void celebrate();
+  void celebrate(const CastlePart& raised);                              // the level that it has just reached
+
+ private:
+  std::array<LocalizedText*, 5> properties() const {
+    return {_tmpProperty1, _tmpProperty2, _tmpProperty3, _tmpProperty4, _tmpProperty5};
+  }
 };
 
 class CastleUpgradePopupController : public Popup<CastleUpgradePopupProperties> {

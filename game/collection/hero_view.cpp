@@ -2,7 +2,6 @@
 #include "engine/input.h"
 #include "engine/services.h"
 #include "engine/texts.h"
-#include "game/collection/equipping.h"
 #include "game/collection/formula.h"
 #include "game/collection/hero_stat_popup.h"
 #include "game/collection/heroes_window.h"
@@ -98,6 +97,11 @@ void HeroesViewPanelController::created() {
   });
 }
 void HeroesViewPanelController::SetData(HeroRecord hero) {
+  if (hero != prefs_) {  // what has just grown was the other one's
+    numbers_ = {};
+    for (Text* number : {&*_tmpDamage, &*_tmpAttackSpeed, &*_tmpCritChance, &*_tmpCritDamage})
+      killTweens(number->node(), true);
+  }
   prefs_ = std::move(hero);
   _skillPanel->hide(false);
   for (Node* part : {&_skelPreview->node(), &_tmpName->node(), &_tmpLevel->node()}) part->setActive(prefs_ != nullptr);
@@ -121,20 +125,19 @@ void HeroesViewPanelController::SetDataByUpgrade() {
   showHeroFigure(*_skelPreview, *prefs_);
   SetStats();
 }
+static void leap(Node& node, float seconds, std::function<void(float height)> step) {
+  killTweens(node, true);
+  tween(node, {.seconds = seconds, .ease = Ease::Linear, .unscaled = true, .step = [step = std::move(step)](float t) {
+                 step(std::sin(t * std::numbers::pi_v<float>));
+               }});
+}
+static void swell(Node& text, float height) {
+  text.scale = Vec2{1, 1} * (1 + 0.4f * height);
+  text.position.x = text.box()->size.x * 0.2f * height;  // its beginning stays where it is
+}
 void HeroesViewPanelController::celebrate() {
-  auto leap = [](Node& node, float seconds, std::function<void(float height)> step) {
-    killTweens(node, true);
-    tween(node, {.seconds = seconds, .ease = Ease::Linear, .unscaled = true, .step = [step = std::move(step)](float t) {
-                   step(std::sin(t * std::numbers::pi_v<float>));
-                 }});
-  };
   leap(_skelPreview->node(), 0.3f, [this](float height) { _skelPreview->node().position.y = -16 * height; });
-  if (isAwakening(prefs_->Level))
-    leap(_tmpLevel->node(), 0.4f, [this](float height) {
-      Node& level = _tmpLevel->node();
-      level.scale = Vec2{1, 1} * (1 + 0.4f * height);
-      level.position = level.box()->size * (0.2f * height);  // its beginning stays where it is
-    });
+  if (isAwakening(prefs_->Level)) leap(_tmpLevel->node(), 0.4f, [this](float height) { swell(_tmpLevel->node(), height); });
   bool isStronger = false;
   auto& skills = tables().DB_Heroes_Skills->GetAll(prefs_->Name);
   for (std::size_t i = 0; i < std::min(skills.size(), _uiHeroSkillItems.size()); i++)
@@ -172,11 +175,20 @@ void HeroesViewPanelController::showButtons(bool gear, bool skills, bool quick) 
   _btnQuickEquipment->setActive(quick);
 }
 void HeroesViewPanelController::SetStats() {
-  HeroNumbers numbers = heroNumbers(*prefs_);
-  _tmpDamage->set(heroNumberText(numbers.damage));
-  _tmpAttackSpeed->set(heroNumberText(numbers.attackSpeed));
-  _tmpCritChance->set(heroNumberText(numbers.critChance) + "%");
-  _tmpCritDamage->set(heroNumberText(numbers.critDamage) + "%");
+  HeroNumbers before = std::exchange(numbers_, heroNumbers(*prefs_));
+  auto show = [&](Text& text, float HeroNumbers::* number, std::string_view unit = "") {
+    std::string words = heroNumberText(numbers_.*number).append(unit);
+    if (before.*number > 0 && numbers_.*number > before.*number && words != text.text)
+      leap(text.node(), 0.5f, [&text](float height) {
+        swell(text.node(), height);
+        text.colour = height > 0.01f ? "green" : "";
+      });
+    text.set(words);
+  };
+  show(*_tmpDamage, &HeroNumbers::damage);
+  show(*_tmpAttackSpeed, &HeroNumbers::attackSpeed);
+  show(*_tmpCritChance, &HeroNumbers::critChance, "%");
+  show(*_tmpCritDamage, &HeroNumbers::critDamage, "%");
   auto& skills = tables().DB_Heroes_Skills->GetAll(prefs_->Name);
   for (std::size_t i = 0; i < std::min(skills.size(), _uiHeroSkillItems.size()); i++)
     _uiHeroSkillItems[i]->SetData(prefs_, skills[i]);

@@ -2,6 +2,7 @@
 // One hero in full: alive in his skin, his numbers, and either his gear or his skills. The gallery shows him without gear.
 #include "engine/screens.h"
 #include "game/collection/equipment_popups.h"
+#include "game/collection/equipping.h"
 #include "game/tables/db_heroes.h"
 
 namespace Game {
@@ -110,6 +111,7 @@ class HeroesViewPanelController : public Panel<> {
   void SetStats();
   void floatWords(EquipmentType slot, const std::vector<std::string>& lines);
   std::shared_ptr<PrefsV1::HeroPrefs> prefs_;
+  HeroNumbers numbers_;  // as shown: those that grow swell
 };
 
 }  // namespace Game
