@@ -118,7 +118,10 @@ void ButtonSkillHero::showPower() {
   bool on = canPay();
   dim(!on);
   if (on) _shine->setActive(true);
-  if (std::exchange(isShining_, on) != on && on) sound().play("skill_ready");
+  if (std::exchange(isShining_, on) == on || !on) return;
+  sound().play("skill_ready");
+  killTweens(_imgIcon->node(), true);
+  scaleTo(_imgIcon->node(), {1.35f, 1.35f}, {.seconds = 0.14f, .loops = 2, .yoyo = true});  // seen from the corner of an eye
 }
 void ButtonSkillHero::dim(bool on) {
   _uiEffect->piece = on ? "skill_wait" : "skill_ready";
