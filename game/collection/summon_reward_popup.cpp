@@ -1,6 +1,5 @@
 #include "game/collection/summon_reward_popup.h"
 #include "engine/services.h"
-#include "engine/time.h"
 #include "game/core/random_utils.h"
 #include "game/progression/counters.h"
 #include "game/progression/tutorial_controller.h"
@@ -35,6 +34,7 @@ void SummonRevealPanel::propertiesSet() {
   waiting_ = count;
   time_ = 0;
   isOver_ = isBestHeard_ = false;
+  letClose_.cancel();
   closeButton->setActive(false);
   celebration->setActive(false);
 }
@@ -48,7 +48,7 @@ void SummonRevealPanel::frame() {
   for (auto& card : cards_)
     if (!card->IsFlipComplete()) return;
   isOver_ = true;
-  closeButton->setActive(true);
+  letClose_ = after(0.5f, [this] { closeButton->setActive(true); }, this);
   RarityType best = bestRarity();
   if (best >= RarityType::Rare) celebration->setActive(true);
   if (best < RarityType::Epic) return;
@@ -90,6 +90,7 @@ void SummonRevealPanel::hurry() {
 }
 void SummonRevealPanel::ButtonClose() {
   if (!isOver_) return hurry();
+  if (!closeButton->activeSelf()) return;  // who taps through the cards has not seen yet who came
   auto& popup = *node().getInParents<SummonRewardPopupController>();
   auto& tutorial = TutorialController::Instance();
   using Tag = ScriptTutorial::Tag;
@@ -105,6 +106,7 @@ void SummonRevealPanel::hiding() {
     if (card) card->node().destroy();
   cards_.clear();
   isOver_ = true;
+  letClose_.cancel();
 }
 
 // ---- Scrolls and gifts.

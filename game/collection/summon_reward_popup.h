@@ -2,6 +2,7 @@
 // New heroes come up, card by card. They are in the bag already:
 //   signal<SummonRewardPopupSignal>().dispatch({isPremium, heroes});
 // A tap hurries them on; once all have shown themselves it closes.
+#include "engine/schedule.h"
 #include "engine/template.h"
 #include "game/collection/hero_cards.h"
 #include "game/collection/summon.h"
@@ -46,6 +47,7 @@ class SummonRevealPanel : public Panel<HeroList> {
   std::vector<float> arrivals_;
   std::size_t waiting_ = 0;
   float time_ = 0;
+  JobHandle letClose_;
   bool isOver_ = false, isBestHeard_ = false;
 };
 class SummonRewardNormalPanelController : public SummonRevealPanel {  // one after the other, each turns as it comes

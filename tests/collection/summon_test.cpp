@@ -112,7 +112,9 @@ TEST_F(SummonScreens, PaysOnceShowsAllAndClosesAtATap) {
   EXPECT_EQ(window(), "Summon_Reward_Popup");
   tap(middle());  // and turn at once
   wait(0.1f);
-  EXPECT_EQ(window(), "Summon_Reward_Popup");
+  tap(middle());
+  EXPECT_EQ(window(), "Summon_Reward_Popup") << "nobody has seen them yet";
+  wait(0.5f);
   tap(middle());
   EXPECT_EQ(window(), "Summon_Window");
 }
