@@ -5,5 +5,7 @@
 #include "engine/screens.h"
 #include "engine/template.h"
 #include <algorithm>
+#include <deque>
+#include <filesystem>
 #include <map>
 #include <set>
