@@ -39,16 +39,22 @@ template <class T> struct Unsaved {
 
 template <std::size_t N> using n_ = std::integral_constant<std::size_t, N>;
 
+// What is told of a PROP or ACTION. There are thousands: a std::pair would cost the compiler half a minute.
+template <class M> struct Prop {
+  std::string_view name;
+  M member;
+};
+
 #define PROPS(Self, ...)                             \
   using Self_ = Self;                                \
   using Base_ = std::tuple<__VA_ARGS__>;             \
   static void prop_(); /* hides those of the base */ \
   static constexpr int firstProp_ = __COUNTER__ + 1;
-#define PROP(type, name)                                                                                               \
-  static auto prop_(engine::n_<__COUNTER__ - firstProp_>) { return std::pair{std::string_view(#name), &Self_::name}; } \
+#define PROP(type, name)                                                                                \
+  static auto prop_(engine::n_<__COUNTER__ - firstProp_>) { return engine::Prop{#name, &Self_::name}; } \
   type name
-#define ACTION(name, ...)                                                                                              \
-  static auto prop_(engine::n_<__COUNTER__ - firstProp_>) { return std::pair{std::string_view(#name), &Self_::name}; } \
+#define ACTION(name, ...)                                                                               \
+  static auto prop_(engine::n_<__COUNTER__ - firstProp_>) { return engine::Prop{#name, &Self_::name}; } \
   void name(__VA_ARGS__)
 
 namespace fields {
@@ -67,7 +73,10 @@ template <class T, std::size_t N = 0> consteval std::size_t count() {
   else return N;
 }
 #include "engine/field_ties.inc"
-template <class T> constexpr auto all(T& object) { return tie(object, n_<count<std::remove_const_t<T>>()>{}); }
+// Calls use(member...) with all members of a record.
+template <class T> constexpr auto all(T& object, auto use) {
+  return spread(object, n_<count<std::remove_const_t<T>>()>{}, use);
+}
 
 template <class T> struct Box {
   T value;
@@ -75,22 +84,14 @@ template <class T> struct Box {
 #pragma clang diagnostic push
 #pragma clang diagnostic ignored "-Wundefined-internal"
 template <class T> extern const Box<T> ghost;  // never defined: only addresses inside it are named
-template <class T> struct Pointer {
-  const T* p;
+template <std::size_t N> struct Places {
+  const void* of[N];
 };
-template <class T> Pointer(const T*) -> Pointer<T>;
-template <auto P> consteval const char* signature() { return __PRETTY_FUNCTION__; }
-constexpr bool isWord(char c) {
-  return c == '_' || (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z');
+template <Places P> consteval const char* placesSignature() { return __PRETTY_FUNCTION__; }  // names all members at once
+std::vector<std::string_view> memberNames(const char* signature);                            // type.cpp
+template <class T> consteval const char* membersSignature() {
+  return placesSignature<all(ghost<T>.value, [](auto&... member) { return Places<sizeof...(member)>{{&member...}}; })>();
 }
-consteval std::string_view lastWord(std::string_view s) {
-  while (!isWord(s.back())) s.remove_suffix(1);
-  std::size_t start = s.size();
-  while (start > 0 && isWord(s[start - 1])) --start;
-  return s.substr(start);
-}
-template <class T, std::size_t I> constexpr std::string_view fieldName =
-    lastWord(signature<Pointer{&std::get<I>(all(ghost<T>.value))}>());
 #pragma clang diagnostic pop
 
 template <class T> consteval std::string_view typeName() {  // "... [T = Game::HeroPrefs]"
@@ -135,61 +136,59 @@ template <class T> struct Plain<Unsaved<T>> {
 };
 
 template <class T> const Type* typePointer() { return &typeOf<T>(); }
-template <class T, class Owner, class... A>
-RUNS_ONCE Operation operationOf(std::string_view name, void (Owner::*)(A...), auto getter) {
+template <class T, std::size_t N, class... A> RUNS_ONCE Operation operationOf(std::string_view name, void (T::*)(A...)) {
   static_assert(sizeof...(A) <= 1, "an ACTION takes at most one argument");
   if constexpr (sizeof...(A) == 0)
-    return {name, nullptr, [](void* self, const void*) { (static_cast<T*>(self)->*decltype(getter)::get())(); }};
+    return {name, nullptr, [](void* self, const void*) { (static_cast<T*>(self)->*T::prop_(n_<N>{}).member)(); }};
   else {
     using Argument = std::remove_cvref_t<std::tuple_element_t<0, std::tuple<A...>>>;
     return {name, &typePointer<Argument>, [](void* self, const void* argument) {
-              (static_cast<T*>(self)->*decltype(getter)::get())(*static_cast<const Argument*>(argument));
+              (static_cast<T*>(self)->*T::prop_(n_<N>{}).member)(*static_cast<const Argument*>(argument));
             }};
   }
 }
-template <class Owner, std::size_t N> struct Getter {
-  static auto get() { return Owner::prop_(n_<N>{}).second; }
-};
 
 template <class T> constexpr auto assigner() -> void (*)(void*, const void*) {
   if constexpr (std::is_copy_assignable_v<T>)
     return [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
   else return nullptr;
 }
-template <class T, class Owner, std::size_t N = 0> RUNS_ONCE void addProps(Type& out) {
-  if constexpr (N == 0 && std::tuple_size_v<typename Owner::Base_> == 1) {
-    using Base = std::tuple_element_t<0, typename Owner::Base_>;
-    if constexpr (requires { typename Base::Self_; }) addProps<T, typename Base::Self_>(out);
-  }
-  if constexpr (requires { Owner::prop_(n_<N>{}); }) {
-    auto [name, member] = Owner::prop_(n_<N>{});
+template <class T, std::size_t N = 0> RUNS_ONCE void addProps(Type& out) {
+  if constexpr (requires { T::prop_(n_<N>{}); }) {
+    auto [name, member] = T::prop_(n_<N>{});
     if constexpr (std::is_member_function_pointer_v<decltype(member)>) {
-      out.operations.push_back(operationOf<T>(name, member, Getter<Owner, N>{}));
+      out.put(operationOf<T, N>(name, member));
     } else {
       using Member = std::remove_reference_t<decltype(shadow<T>().*member)>;
-      out.fields.push_back({name, &typeOf<typename Plain<Member>::type>,
-                            offsetIn<T>(&(static_cast<Owner&>(shadow<T>()).*member)), Plain<Member>::saved,
-                            assigner<Member>()});
+      out.put(Field{name, &typeOf<typename Plain<Member>::type>, offsetIn<T>(&(shadow<T>().*member)), Plain<Member>::saved,
+                    assigner<Member>()});
     }
-    addProps<T, Owner, N + 1>(out);
+    addProps<T, N + 1>(out);
   }
 }
 
+template <class T, class Base> RUNS_ONCE void inherit(Type& out) {
+  out.inherit(typeOf<Base>(), offsetIn<T>(static_cast<Base*>(&shadow<T>())));
+}
+
 template <class T> RUNS_ONCE void addFields(Type& out) {
-  if constexpr (requires { typename T::Self_; }) {  // without PROPS of its own it has the fields of its base
-    addProps<T, typename T::Self_>(out);
+  if constexpr (requires { typename T::Self_; }) {
+    using Self = typename T::Self_;
+    if constexpr (!std::is_same_v<T, Self>) inherit<T, Self>(out);  // without PROPS of its own it has the fields of its base
+    else {
+      if constexpr (std::tuple_size_v<typename T::Base_> == 1) {
+        using Base = std::tuple_element_t<0, typename T::Base_>;
+        if constexpr (requires { typename Base::Self_; }) inherit<T, typename Base::Self_>(out);
+      }
+      addProps<T>(out);
+    }
   } else if constexpr (!std::is_empty_v<T>) {
     static_assert(std::is_aggregate_v<T>, "give this class PROPS, or make it a plain record");
-    [&]<std::size_t... I>(std::index_sequence<I...>) {
-      auto members = all(shadow<T>());
-      (
-          [&] {
-            using Member = std::remove_reference_t<std::tuple_element_t<I, decltype(members)>>;
-            out.fields.push_back({fieldName<T, I>, &typeOf<typename Plain<Member>::type>, offsetIn<T>(&std::get<I>(members)),
-                                  Plain<Member>::saved});
-          }(),
-          ...);
-    }(std::make_index_sequence<count<T>()>{});
+    auto names = memberNames(membersSignature<T>());
+    auto name = names.begin();
+    all(shadow<T>(), [&]<class... Member>(Member&... member) {
+      (out.put(Field{*name++, &typeOf<typename Plain<Member>::type>, offsetIn<T>(&member), Plain<Member>::saved}), ...);
+    });
   }
 }
 
@@ -258,8 +257,7 @@ template <class T> RUNS_ONCE void describeContainer(Type& t) {
   }
 }
 
-template <class T> RUNS_ONCE Type describe() {
-  Type t;
+template <class T> RUNS_ONCE void describe(Type& t) {
   t.name = typeName<T>();
   if constexpr (requires { T::describeType(t); }) T::describeType(t);  // Ref, Prefab and other engine types
   else if constexpr (std::is_same_v<T, bool>) t.kind = Kind::Bool;
@@ -281,13 +279,12 @@ template <class T> RUNS_ONCE Type describe() {
     if constexpr (requires(const T& v) { v.write(); })
       t.writeText = [](const void* o) { return static_cast<const T*>(o)->write(); };
   } else addFields<T>(t);
-  return t;
 }
 
 }  // namespace fields
 
 template <class T> const Type& typeOf() {
-  static const Type type = fields::describe<T>();
+  static const Type type(&fields::describe<T>);
   return type;
 }
 

@@ -4,6 +4,16 @@
 
 namespace engine {
 
+Type::Type(void (*describe)(Type&)) { describe(*this); }
+Type::~Type() = default;
+void Type::put(Field field) { fields.push_back(field); }
+void Type::put(Operation operation) { operations.push_back(operation); }
+void Type::inherit(const Type& base, std::size_t offset) {
+  if (offset != 0) fail(std::string(name) + ": the base with PROPS comes first");
+  fields = base.fields;
+  operations = base.operations;
+}
+
 const Field* Type::field(std::string_view fieldName) const {
   for (auto& f : fields)
     if (f.name == fieldName) return &f;
@@ -23,6 +33,16 @@ const Word* Type::word(std::int64_t value) const {
   for (auto& w : words)
     if (w.value == value) return &w;
   return nullptr;
+}
+
+// "... [P = Places<2>{{&ghost.value.Level, &ghost.value.Name}}]"
+std::vector<std::string_view> fields::memberNames(const char* signature) {
+  std::vector<std::string_view> found;
+  for (auto one : split(signature, ',')) {
+    one.remove_prefix(one.rfind('.') + 1);
+    found.push_back(one.substr(0, one.find('}')));
+  }
+  return found;
 }
 
 // "... [E = Game::Side, V = <(Game::Side)-8, Game::Side::Left, ...>]": values without a name end in a number.

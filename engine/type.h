@@ -51,6 +51,14 @@ struct Word {
 };
 
 struct Type {
+  // For fields.h. None of this is inline: it would be compiled anew for each type.
+  explicit Type(void (*describe)(Type&));
+  Type(const Type&) = delete;
+  ~Type();
+  void put(Field field);
+  void put(Operation operation);
+  void inherit(const Type& base, std::size_t offset);  // offset: where the base lies in this type; must be 0
+
   Kind kind = Kind::Record;
   std::string_view name;      // as the code writes it, without its namespace; of Ref and Prefab: the class that is asked for
   std::uint8_t bytes = 0;     // of Int, Unsigned, Enum
