@@ -8,4 +8,6 @@ Object::~Object() {
   AnyRef::drop(life_);
 }
 
+void AnyRef::failEmpty(std::string_view type) { fail("there is no " + std::string(type) + " any more, or there never was"); }
+
 }  // namespace engine

@@ -58,6 +58,7 @@ class AnyRef {
   bool alive() const { return life_ && life_->alive && (issue_ == 0 || issue_ == life_->issue); }
   // The template should have given it and did not: an error to use, also as a plain pointer.
   bool isLacking() const { return !life_ && issue_ == lacking; }
+  [[noreturn]] static void failEmpty(std::string_view type);
 
  private:
   friend class Object;
@@ -114,7 +115,7 @@ template <class T> class Ref : public AnyRef {
  private:
   Ref(T* object, bool bound) : AnyRef(object, bound), object_(object) {}
   T* checked() const {
-    if (!alive()) fail(std::string("there is no ") + std::string(fields::typeName<T>()) + " any more, or there never was");
+    if (!alive()) failEmpty(fields::typeName<T>());
     return object_;
   }
   T* object_ = nullptr;

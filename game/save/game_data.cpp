@@ -18,6 +18,9 @@
 
 namespace Game {
 
+void failUnloaded(std::string_view record) { fail("a record is used before it was loaded: " + std::string(record)); }
+GameData& player() { return *GameData::Instance(); }
+
 GameData::GameData() = default;
 GameData::~GameData() = default;
 

@@ -33,23 +33,25 @@ struct ProgressDamagedSignal : Signal<std::string> {};       // the same; what t
 struct CurrencyEarnedSignal : Signal<EnumCurrency, int> {};  // more than nothing was credited: achievements count it
 struct HeroGeneratedSignal : Signal<const PrefsV1::HeroPrefs&> {};
 
+[[noreturn]] void failUnloaded(std::string_view record);
+
 // One record. Using it before it was loaded ends the caller's callback.
 template <class T> class Record {
  public:
   T* operator->() const { return &**this; }
   T& operator*() const {
-    if (!held_) fail("a record is used before it was loaded: " + std::string(fields::typeName<T>()));
-    return *held_;
+    if (!held_) failUnloaded(fields::typeName<T>());
+    return *static_cast<T*>(held_.get());
   }
   Record& operator=(const T& value) {
-    if (!held_) held_ = std::make_shared<T>();
-    *held_ = value;
+    if (held_) **this = value;
+    else held_ = std::make_shared<T>(value);
     return *this;
   }
   explicit operator bool() const { return held_ != nullptr; }
 
  private:
-  std::shared_ptr<T> held_;  // shared: the only holder that does not need to know T
+  std::shared_ptr<void> held_;  // shared: the only holder that does not need to know T
 };
 
 enum class LoseNavigation : std::int32_t { None, Castle, Hero, Summon, Tournament, ValanRealm };
@@ -125,6 +127,6 @@ class GameData : public Singleton<GameData> {
   double savedAt_ = 0;  // what nobody has told of is saved once a minute
 };
 
-inline GameData& player() { return *GameData::Instance(); }
+GameData& player();
 
 }  // namespace Game
