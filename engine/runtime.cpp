@@ -29,6 +29,14 @@ std::size_t Runtime::nextPlace() {
   return places++;
 }
 
+void Runtime::addState(std::size_t place, std::shared_ptr<void> state) {
+  if (place >= states_.size()) states_.resize(place + 1);
+  states_[place] = std::move(state);
+  order_.push_back(place);
+}
+
+void Runtime::keepThroughScenes(Node& node) { kept_.push_back(Ref<Node>::lasting(&node)); }
+
 Runtime::Runtime(RuntimeOptions wanted) : options(std::move(wanted)), before_(currentRuntime) {
   currentRuntime = this;
 #ifdef __GLIBC__  // memory that was given back costs a frame when it is needed again

@@ -42,17 +42,12 @@ class Runtime {
   // At the end of this frame: the old scene goes, the template scenes/<name> comes. Unknown names fail at once.
   void loadScene(const std::string& name);
   std::function<void(const std::string& name)> onSceneLoaded;
-  // moves below lasting() with the next change
-  void keepThroughScenes(Node& node) { kept_.push_back(Ref<Node>::lasting(&node)); }
+  void keepThroughScenes(Node& node);  // moves below lasting() with the next change
 
   // ---- State of the run, made when first asked for and gone with it: `Runtime::current().state<Purse>()`.
   template <class T> T& state() {
     static const std::size_t place = nextPlace();
-    if (place >= states_.size()) states_.resize(place + 1);
-    if (!states_[place]) {
-      states_[place] = std::make_shared<T>();
-      order_.push_back(place);
-    }
+    if (place >= states_.size() || !states_[place]) addState(place, std::make_shared<T>());
     return *static_cast<T*>(states_[place].get());
   }
 
@@ -60,6 +55,7 @@ class Runtime {
   friend class Node;
   friend class Component;
   static std::size_t nextPlace();
+  void addState(std::size_t place, std::shared_ptr<void> state);
   void runFirstFrames();
   void runHook(Component::Hook hook, void (Component::*call)());
   void advanceClock(float realSeconds);

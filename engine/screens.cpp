@@ -8,6 +8,8 @@
 
 namespace engine {
 
+template const Type& typeOf<ScreenController>();
+
 REGISTER(ScreenFrame)
 
 namespace {

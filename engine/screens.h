@@ -88,6 +88,8 @@ class ScreenController : public Component {
   std::uint32_t step_ = 0;     // counts showing and hiding: what belongs to an earlier one is void
   bool visible_ = false, inTransition_ = false;
 };
+extern template const Type& typeOf<ScreenController>();  // described once, in screens.cpp, not again for each screen
+
 template <class P = WindowProperties> class Window : public ScreenController {
  public:
   using Properties = P;
