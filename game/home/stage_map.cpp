@@ -113,9 +113,9 @@ void StageMap::drawEnds(Painter& painter) {
                    part, {});
     painter.matrix = before;
     // Without a gap, for the castle's image must stay hidden; the castle itself begins 50 pixels from the edge.
-    for (int i = 0; i < 7; i++) {
+    for (int i : {1, 3, 5, 0, 2, 4, 6}) {  // every other one lies whole before its neighbours
       Vec2 size = cloud_.size() * (1.65f + 0.25f * std::sin(float(i) * 2.3f));
-      float rim = 20 + 12 * std::sin(float(i) * 2.1f + time_ * 0.3f), middle = rim - size.x * 0.43f;
+      float rim = (i % 2 ? 8.f : 30.f) + 12 * std::sin(float(i) * 2.1f + time_ * 0.3f), middle = rim - size.x * 0.43f;
       float x = edge + (isLeft ? middle : -middle), y = -halfHeight + Screen::height * float(i) / 6;
       painter.sprite(cloud_, {x - size.x / 2, y - size.y / 2, size.x, size.y}, {});
     }
