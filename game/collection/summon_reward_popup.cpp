@@ -52,9 +52,12 @@ void SummonRevealPanel::frame() {
   RarityType best = bestRarity();
   if (best >= RarityType::Rare) celebration->setActive(true);
   if (best < RarityType::Epic) return;
+  auto isBest = [best](auto& card) { return card->HeroPrefs()->RarityType == best; };
+  bool isAlone = cards_.size() == 1;
+  if (!isAlone && std::ranges::count_if(cards_, isBest) * 3 > std::ssize(cards_)) return;  // a crowd is no step forward
   for (auto& card : cards_) {
-    if (card->HeroPrefs()->RarityType != best) continue;
-    if (cards_.size() > 1) bringToFront(card->node());
+    if (!isBest(card)) continue;
+    if (!isAlone) bringToFront(card->node());
     card->stepForward();
   }
 }
