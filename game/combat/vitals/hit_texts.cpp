@@ -90,7 +90,7 @@ void FloatingText::SetData(const Actor&, int hp, Element element) {
 void HitWord::enabled() {
   static constexpr Vec2 places[] = {{0, 0},    {0, 0.5f},  {0, -0.5f}, {0, 1},     {0, -1},
                                     {1, 0.3f}, {-1, 0.3f}, {1, -0.3f}, {-1, -0.3f}};
-  placeAmongOthers(node(), {.half = {0.95f, 0.25f}, .speed = 1, .smallest = 0.6f}, places);
+  placeAmongOthers(node(), {.half = {0.95f, 0.25f}, .speed = 1, .smallest = 0.5f}, places);
   node().depth = textDepth;
   Node& picture = _renderer->node();
   picture.alpha = 1;
