@@ -125,15 +125,16 @@ void HeroesViewPanelController::SetDataByUpgrade() {
   showHeroFigure(*_skelPreview, *prefs_);
   SetStats();
 }
-static void leap(Node& node, float seconds, std::function<void(float height)> step) {
+static void leap(Node& node, float seconds, std::function<void(float height)> step, float from = 0) {
   killTweens(node, true);
-  tween(node, {.seconds = seconds, .ease = Ease::Linear, .unscaled = true, .step = [step = std::move(step)](float t) {
-                 step(std::sin(t * std::numbers::pi_v<float>));
+  tween(node, {.seconds = seconds, .ease = Ease::Linear, .unscaled = true, .step = [step = std::move(step), from](float t) {
+                 step(std::max(std::sin(t * std::numbers::pi_v<float>), from * (1 - t)));
                }});
 }
+static constexpr float swelling = 0.4f;
 static void swell(Node& text, float height) {
-  text.scale = Vec2{1, 1} * (1 + 0.4f * height);
-  text.position.x = text.box()->size.x * 0.2f * height;  // its beginning stays where it is
+  text.scale = Vec2{1, 1} * (1 + swelling * height);
+  text.position.x = text.box()->size.x * swelling / 2 * height;  // its beginning stays where it is
 }
 void HeroesViewPanelController::celebrate() {
   leap(_skelPreview->node(), 0.3f, [this](float height) { _skelPreview->node().position.y = -16 * height; });
@@ -178,11 +179,14 @@ void HeroesViewPanelController::SetStats() {
   HeroNumbers before = std::exchange(numbers_, heroNumbers(*prefs_));
   auto show = [&](Text& text, float HeroNumbers::* number, std::string_view unit = "") {
     std::string words = heroNumberText(numbers_.*number).append(unit);
-    if (before.*number > 0 && numbers_.*number > before.*number && words != text.text)
-      leap(text.node(), 0.5f, [&text](float height) {
+    if (before.*number > 0 && numbers_.*number > before.*number && words != text.text) {
+      float swollen = (text.node().scale.x - 1) / swelling;  // while one level follows the other it does not shrink
+      auto step = [&text](float height) {
         swell(text.node(), height);
         text.colour = height > 0.01f ? "green" : "";
-      });
+      };
+      leap(text.node(), 0.5f, step, swollen);
+    }
     text.set(words);
   };
   show(*_tmpDamage, &HeroNumbers::damage);
