@@ -7,6 +7,8 @@
 #include <cmath>
 #include <deque>
 #include <filesystem>
+#include <mutex>
+#include <thread>
 #include <unordered_map>
 
 namespace engine {
@@ -31,9 +33,37 @@ void amplify(void*, Uint8* bytes, int size) {
   }
 }
 
+using Takes = std::vector<Mix_Chunk*>;
+Takes load(const std::string& name) {  // name.ogg, name_1.ogg, ...
+  Takes takes;
+  std::error_code none;
+  for (int take = 0; take < 10; take++) {
+    std::string file = soundFile(take == 0 ? name : name + "_" + std::to_string(take));
+    if (!std::filesystem::exists(file, none)) break;
+    if (auto* loaded = Mix_LoadWAV(file.c_str())) takes.push_back(loaded);
+    else logError("The sound " + file + " is broken: " + Mix_GetError());
+  }
+  return takes;
+}
+
+std::vector<std::string> clipNames() {
+  std::vector<std::string> names;
+  std::error_code none;
+  for (auto& entry : std::filesystem::directory_iterator(dataPath("sounds"), none)) {
+    std::string name = entry.path().stem().string();
+    if (entry.path().extension() != ".ogg" || name.starts_with("bgm_")) continue;
+    auto base = name.find_last_of('_');  // "Fara_1" comes with "Fara"
+    int take;
+    if (base == name.npos || !readNumber(name.substr(base + 1), take) ||
+        !std::filesystem::exists(soundFile(name.substr(0, base)), none))
+      names.push_back(std::move(name));
+  }
+  return names;
+}
+
 struct Recording {
-  std::vector<std::string> files;  // its takes: name.ogg, name_1.ogg, ...
-  std::vector<Mix_Chunk*> takes;
+  bool isLoaded = false;
+  Takes takes;
   std::vector<int> channels;  // where it sounds, the oldest first
   std::size_t last = 0;
   double lastPlayed = -1;
@@ -47,7 +77,9 @@ struct Sound::State {
 
   bool isTried = false, isOpen = false, isPaused = false;
   std::unordered_map<std::string, Recording, TextHash, std::equal_to<>> clips;
-  std::vector<std::string> toLoad;  // names, one a frame, so that the first use of a clip does not hold up the game
+  std::mutex handingOver;
+  std::vector<std::pair<std::string, Takes>> ready;
+  std::jthread loader;  // so that the first use of a clip does not hold up the game
   std::deque<std::string> played;
   Random takes{1};  // of its own: sounds must not change what the game draws
 
@@ -57,6 +89,8 @@ struct Sound::State {
 
   ~State() {
     if (!isOpen) return;
+    loader = {};  // waits for it
+    takeReady();
     Mix_HaltChannel(-1);
     Mix_HaltMusic();
     if (stream) Mix_FreeMusic(stream);
@@ -71,6 +105,7 @@ struct Sound::State {
       logWarning(std::string("There is no sound: ") + SDL_GetError());
       return false;
     }
+    Mix_Init(MIX_INIT_OGG);  // now, since two threads will need it at once
     if (Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) != 0) {
       logWarning(std::string("There is no sound: ") + Mix_GetError());
       SDL_QuitSubSystem(SDL_INIT_AUDIO);
@@ -79,29 +114,29 @@ struct Sound::State {
     Mix_AllocateChannels(channels);
     Mix_SetPostMix(amplify, nullptr);
     isOpen = true;
-    std::error_code none;
-    for (auto& entry : std::filesystem::directory_iterator(dataPath("sounds"), none)) {
-      std::string name = entry.path().stem().string();
-      if (entry.path().extension() == ".ogg" && !name.starts_with("bgm_")) toLoad.push_back(name);
-    }
+    loader = std::jthread([this](const std::stop_token& stop) {
+      for (auto& name : clipNames()) {
+        if (stop.stop_requested()) return;
+        auto takes = load(name);
+        std::lock_guard lock(handingOver);
+        ready.emplace_back(std::move(name), std::move(takes));
+      }
+    });
     return true;
   }
   Recording& clip(std::string_view name) {
     if (auto it = clips.find(name); it != clips.end()) return it->second;
-    Recording& clip = clips[std::string(name)];
     std::error_code none;
-    for (int take = 0; take < 10; take++) {
-      std::string file = soundFile(take == 0 ? std::string(name) : std::string(name) + "_" + std::to_string(take));
-      if (!std::filesystem::exists(file, none)) break;
-      clip.files.push_back(std::move(file));
-    }
-    if (clip.files.empty()) logOnce(LogLevel::Warning, "There is no sound \"" + std::string(name) + "\"");
-    return clip;
+    if (!std::filesystem::exists(soundFile(name), none))
+      logOnce(LogLevel::Warning, "There is no sound \"" + std::string(name) + "\"");
+    return clips[std::string(name)];
   }
-  void load(Recording& clip) {
-    for (auto& file : std::exchange(clip.files, {})) {
-      if (auto* take = Mix_LoadWAV(file.c_str())) clip.takes.push_back(take);
-      else logError("The sound " + file + " is broken: " + Mix_GetError());
+  void takeReady() {
+    std::lock_guard lock(handingOver);
+    for (auto& [name, takes] : std::exchange(ready, {})) {
+      Recording& known = clip(name);
+      if (!std::exchange(known.isLoaded, true)) known.takes = std::move(takes);
+      else std::ranges::for_each(takes, Mix_FreeChunk);  // it was needed before
     }
   }
   void applyMusicVolume() {
@@ -151,7 +186,7 @@ void Sound::play(std::string_view name, float volume) {
   s.played.emplace_back(name);
   if (s.played.size() > 100) s.played.pop_front();
   if (!s.open()) return;
-  s.load(clip);
+  if (!std::exchange(clip.isLoaded, true)) clip.takes = load(std::string(name));
   if (clip.takes.empty()) return;
   std::erase_if(clip.channels, [&](int c) {
     return !Mix_Playing(c) || std::find(clip.takes.begin(), clip.takes.end(), Mix_GetChunk(c)) == clip.takes.end();
@@ -203,17 +238,7 @@ void Sound::update() {
   }
   if (s.isPaused) return;
   s.changeMusic();
-  while (!s.toLoad.empty()) {
-    std::string name = std::move(s.toLoad.back());
-    s.toLoad.pop_back();
-    auto base = name.find_last_of('_');  // "Fara_1" comes with "Fara"
-    int take;
-    if (base != name.npos && readNumber(name.substr(base + 1), take) &&
-        std::filesystem::exists(soundFile(name.substr(0, base))))
-      continue;
-    s.load(s.clip(name));
-    break;
-  }
+  s.takeReady();
 }
 
 bool Sound::musicMuted() const { return state_->musicMuted; }
