@@ -142,7 +142,7 @@ void Painter::Batch::remember() {
 void Painter::Batch::flush(const Viewport& to, const Changes* changes) {
   finish();
   if (!graphics_) graphics_ = std::make_unique<Graphics>(keeps);
-  graphics_->bring(pictures, kept);
+  graphics_->bring(now_, pictures, kept);
   graphics_->paint(now_, to, changes);
   kept.painted();
 }

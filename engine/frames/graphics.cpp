@@ -47,10 +47,10 @@ Graphics::Graphics(bool isSoftware) : isSoftware_(isSoftware), shaders_(isSoftwa
 void Graphics::finish() const {
   if (isSoftware_) glFinish();
 }
-void Graphics::bring(Pictures& pictures, const KeptPictures& kept) {
+void Graphics::bring(const Frame& frame, Pictures& pictures, const KeptPictures& kept) {
   finish();
   textures_.prepare(pictures, kept);
-  pictures.bring([&](const Patch& block, const char* levels) { textures_.bring(block, levels); });
+  pictures.bring(frame, [&](const Patch& block, const char* levels) { textures_.bring(block, levels); });
 }
 
 void Graphics::paint(Frame& frame, const Viewport& to, const Changes* changes) {

@@ -8,7 +8,7 @@ namespace engine {
 class Graphics {
  public:
   explicit Graphics(bool isSoftware);
-  void bring(Pictures& pictures, const KeptPictures& kept);  // what is new, before a frame shows it
+  void bring(const Frame& frame, Pictures& pictures, const KeptPictures& kept);  // what is new, before a frame shows it
   // With changes only their places are painted, over the frame before. Uses the room behind the frame's quads.
   void paint(Frame& frame, const Viewport& to, const Changes* changes);
   int calls() const { return calls_; }  // of the driver, by the last frame

@@ -121,26 +121,46 @@ void Pictures::drop() {
   disc_ = {};
 }
 
+// Which parts of the layers a frame shows, in squares.
+class Pictures::Shown {
+ public:
+  Shown(const Frame& frame, std::size_t layers) : squares_(layers * across * across) {
+    for (std::size_t i = 0; i < frame.stretches.size(); i++)
+      for (std::size_t quad = frame.stretches[i].first; quad < frame.endOf(i) && frame.stretches[i].kind != Stretch::Merged;
+           quad++) {
+        const Vertex* v = frame.quad(quad);
+        if (v->layer >= layers) continue;  // a picture that stays
+        auto [leftmost, rightmost] = std::minmax({v[0].u, v[1].u, v[2].u, v[3].u});
+        auto [upper, lower] = std::minmax({v[0].v, v[1].v, v[2].v, v[3].v});
+        within(v->layer, leftmost / 32, upper / 32, rightmost / 32, lower / 32, [&](auto&& square) {
+          square = true;
+          return false;
+        });
+      }
+  }
+  float layers() const { return float(std::ranges::count(squares_, true)) / (across * across); }
+  bool has(const Patch& block) {
+    return within(block.layer, block.x, block.y, block.x + block.width - 1, block.y + block.height - 1,
+                  [](bool square) { return square; });
+  }
+
+ private:
+  static constexpr int side = 64, across = textureSide / side;  // texels
+  bool within(int layer, int left, int top, int right, int bottom, auto&& isEnough) {
+    for (int y = top / side; y <= bottom / side; y++)
+      for (int x = left / side; x <= right / side; x++)
+        if (isEnough(squares_[std::size_t((layer * across + y) * across + x)])) return true;
+    return false;
+  }
+  std::vector<bool> squares_;
+};
+
 bool Pictures::isLittered(const Frame& frame) const {
   constexpr float many = 2.5f, litter = 1.3f;  // layers
   if (hasNew()) return false;
   float filled = 0;
   for (auto& layer : layers_) filled += layer.filled();
-  if (filled < many) return false;
-  constexpr int cell = 64, across = textureSide / cell;  // texels
-  std::vector<bool> isShown(layers_.size() * across * across);
-  for (std::size_t i = 0; i < frame.stretches.size(); i++)
-    for (std::size_t quad = frame.stretches[i].first; quad < frame.endOf(i) && frame.stretches[i].kind != Stretch::Merged;
-         quad++) {
-      const Vertex* v = frame.quad(quad);
-      if (v->layer >= layers_.size()) continue;  // a picture that stays
-      auto [leftmost, rightmost] = std::minmax({v[0].u, v[1].u, v[2].u, v[3].u});
-      auto [upper, lower] = std::minmax({v[0].v, v[1].v, v[2].v, v[3].v});
-      for (int y = upper / 32 / cell; y <= lower / 32 / cell; y++)
-        for (int x = leftmost / 32 / cell; x <= rightmost / 32 / cell; x++)
-          isShown[std::size_t((v->layer * across + y) * across + x)] = true;
-    }
-  return float(std::ranges::count(isShown, true)) / (across * across) < filled - litter;
+  return filled >= many && Shown(frame, layers_.size()).layers() < filled - litter;
 }
 
 static void onAllCores(std::size_t things, std::size_t bytes, const std::function<void(std::size_t thing)>& work) {
@@ -154,36 +174,47 @@ static void onAllCores(std::size_t things, std::size_t bytes, const std::functio
   for (std::size_t i = 1; i < std::min(cores, worthIt); i++) others.emplace_back(each);
   each();
 }
-void Pictures::bring(const std::function<void(const Patch& block, const char* pixels)>& upload) {
+void Pictures::bring(const Frame& frame, const std::function<void(const Patch& block, const char* pixels)>& upload) {
+  if (new_.empty()) return;
+  constexpr std::size_t hiddenAtOnce = 3 << 20;  // bytes, unless one picture has more
+  Shown shown(frame, layers_.size());
+  std::vector<New> now, later;
+  std::size_t hidden = 0;
+  for (auto& one : new_) {
+    bool isShown = shown.has(one.block);
+    auto& when = isShown || hidden < hiddenAtOnce ? now : later;
+    if (!isShown) hidden += one.bytes();
+    when.push_back(std::move(one));
+  }
+  new_ = std::move(later);
+
   constexpr std::size_t atOnce = 8 << 20;  // bytes, unless one picture has more
   std::size_t room = 0;
   std::unique_ptr<char[]> pixels;
   std::vector<std::size_t> places;
   std::vector<char> isRead;
-  for (std::size_t first = 0; first < new_.size(); first += places.size()) {
+  for (std::size_t first = 0; first < now.size(); first += places.size()) {
     places.clear();
     std::size_t used = 0;
-    for (std::size_t i = first; i < new_.size(); i++) {
-      auto& one = new_[i];
-      std::size_t bytes = one.cell ? bytesOf(*one.cell, one.isLarge) : bytesOf(one.block);
-      if (used > 0 && used + bytes > atOnce) break;
+    for (std::size_t i = first; i < now.size(); i++) {
+      auto& one = now[i];
+      if (used > 0 && used + one.bytes() > atOnce) break;
       places.push_back(used);
-      used += bytes;
+      used += one.bytes();
     }
     if (used > room) pixels = std::make_unique_for_overwrite<char[]>(room = used);
     isRead.assign(places.size(), true);
     onAllCores(places.size(), used, [&](std::size_t i) {
-      auto& one = new_[first + i];
+      auto& one = now[first + i];
       if (one.cell) isRead[i] = readPixels(*one.cell, one.isLarge, pixels.get() + places[i]);
       else one.draw(pixels.get() + places[i]);
     });
     for (std::size_t i = 0; i < places.size(); i++) {
-      auto& one = new_[first + i];
+      auto& one = now[first + i];
       upload(one.block, pixels.get() + places[i]);
       if (!isRead[i]) logOnce(LogLevel::Error, "the baked picture \"" + std::string(one.cell->name) + "\" cannot be read");
     }
   }
-  new_.clear();
 }
 
 }  // namespace engine

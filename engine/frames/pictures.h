@@ -45,8 +45,9 @@ class Pictures {
   bool hasNew() const { return !new_.empty(); }
   // Much of what the layers hold is not shown, and the frame brings nothing new: a good time to drop all.
   bool isLittered(const Frame& frame) const;
-  // Makes the pixels of all that is new, on several cores: level after level.
-  void bring(const std::function<void(const Patch& block, const char* pixels)>& upload);
+  // Makes the pixels of what is new, on several cores: level after level. What the frame hides, as the picture before a new
+  // scene does, comes little by little.
+  void bring(const Frame& frame, const std::function<void(const Patch& block, const char* pixels)>& upload);
 
  private:
   struct New {
@@ -54,7 +55,9 @@ class Pictures {
     const Sprite::Cell* cell;
     bool isLarge;
     std::function<void(char* out)> draw;  // what is no picture of the art
+    std::size_t bytes() const { return cell ? bytesOf(*cell, isLarge) : bytesOf(block); }
   };
+  class Shown;
   void load(const Sprite::Cell& cell, bool large);
   Patch reserve(int width, int height);
   std::vector<Skyline> layers_;

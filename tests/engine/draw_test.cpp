@@ -391,6 +391,22 @@ TEST_F(DrawTest, WhatIsLeftOutBelowSolidPicturesIsNeverMissed) {
   }
 }
 
+TEST_F(DrawTest, WhatAPictureHidesComesLittleByLittleAndIsThereWhenItIsSeen) {
+  bool isHidden = true;
+  add(run.scene(), [&](Painter& p) {
+    for (int i = 0; i < 4; i++)
+      p.sprite(Sprite::find("fields/maps/easy_" + std::to_string(i)), {-640 + 320.f * float(i), -360, 320, 720});
+    if (isHidden) p.spriteAt(Sprite::find("fields/battle/forest"), {-640, -360});
+  });
+  shot();
+  EXPECT_TRUE(screenBatch().pictures.hasNew());
+  isHidden = false;
+  Picture uncovered = shot();
+  EXPECT_FALSE(screenBatch().pictures.hasNew());
+  screenBatch().dropPictures();
+  EXPECT_EQ(shot().pixels, uncovered.pixels);
+}
+
 TEST_F(DrawTest, PicturesComeBackWhenTheDriverLostThem) {
   add(run.scene(), [](Painter& p) { p.spriteAt(Sprite::find("fields/battle/forest"), {-640, -360}); });
   auto& group = add(run.scene(), [](Painter& p) {
