@@ -3,9 +3,9 @@
 #include "engine/time.h"
 #include "engine/ui.h"
 #include "game/castle/castle_part.h"
-#include "game/collection/formula.h"
 #include "game/collection/hero_upgrade.h"
 #include "game/collection/summon.h"
+#include "game/tables/formula.h"
 
 namespace Game {
 

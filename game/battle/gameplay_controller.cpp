@@ -1,12 +1,12 @@
 #include "game/battle/gameplay_controller.h"
 #include "engine/routine.h"
-#include "game/collection/formula.h"
 #include "game/combat/field/battlefield.h"
 #include "game/combat/field/map_controller.h"
 #include "game/heroes/hero.h"
 #include "game/save/game_data.h"
 #include "game/save/records/adventure_prefs.h"
 #include "game/services/firebase_handler.h"
+#include "game/tables/formula.h"
 
 namespace Game {
 REGISTER(GameplayController)

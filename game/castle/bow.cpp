@@ -12,11 +12,11 @@
 #include "game/combat/field/battlefield.h"
 #include "game/combat/field/map_controller.h"
 #include "game/combat/field/touch_controller.h"
+#include "game/combat/motion/angle.h"
 #include "game/combat/motion/animation_component.h"
 #include "game/combat/projectiles/bullet.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/combat/status/status_component.h"
-#include "game/core/angle.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_bow.h"
 

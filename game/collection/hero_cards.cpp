@@ -1,10 +1,10 @@
 #include "game/collection/hero_cards.h"
 #include "engine/schedule.h"
-#include "game/collection/formula.h"
 #include "game/collection/hero_bag.h"
 #include "game/core/global.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
+#include "game/tables/formula.h"
 #include "game/ui/atlas_manager.h"
 #include "game/ui/toast_panel.h"
 

@@ -2,11 +2,11 @@
 #include "engine/input.h"
 #include "engine/services.h"
 #include "engine/texts.h"
-#include "game/collection/formula.h"
 #include "game/collection/hero_stat_popup.h"
 #include "game/collection/heroes_window.h"
 #include "game/core/string_extensions.h"
 #include "game/tables/dataconnector.h"
+#include "game/tables/formula.h"
 #include "game/ui/atlas_manager.h"
 #include "game/ui/colours.h"
 #include <numbers>

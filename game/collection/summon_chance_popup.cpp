@@ -1,11 +1,11 @@
 // Who may come from each pool, and how likely that is: the rarest first.
 #include "engine/template.h"
-#include "game/collection/formula.h"
 #include "game/collection/hero_cards.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_heroes.h"
 #include "game/tables/db_summon.h"
+#include "game/tables/formula.h"
 #include "game/ui/scene_screens.h"
 #include "game/ui/ui_tab_view.h"
 #include <algorithm>

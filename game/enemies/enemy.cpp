@@ -2,7 +2,6 @@
 #include "engine/pool.h"
 #include "engine/services.h"
 #include "engine/time.h"
-#include "game/collection/formula.h"
 #include "game/combat/behaviour/attacker.h"
 #include "game/combat/behaviour/skill_component.h"
 #include "game/combat/behaviour/state_component.h"
@@ -16,6 +15,7 @@
 #include "game/heroes/element_controller.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_stats.h"
+#include "game/tables/formula.h"
 #include <filesystem>
 
 namespace Game::Combat {

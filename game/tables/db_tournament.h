@@ -2,7 +2,7 @@
 // The maze of the tournament: its shape and start, and for each floor the monsters, bosses, lent heroes and rewards.
 // Its artifacts are in db_artifact.h, its battles in db_map.h, its shop and ranking in db_tournament_shop.h.
 #include "game/tables/db_base.h"
-#include "game/tables/node_types.h"
+#include "game/tables/maze_node_types.h"
 #include "game/tables/rarity_type.h"
 
 namespace Game {

@@ -3,7 +3,7 @@
 // win, and how much tougher all of them get. Its battles are in db_map.h.
 #include "game/tables/db_base.h"
 #include "game/tables/keys/enum_currency.h"
-#include "game/tables/node_types.h"
+#include "game/tables/maze_node_types.h"
 
 namespace Game {
 

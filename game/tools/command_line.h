@@ -1,6 +1,6 @@
 #pragma once
 // The ways into the program: playing, scripts, and the commands for people who make the game.
-#include "game/core/command.h"
+#include "game/tools/command.h"
 
 namespace Game {
 

@@ -10,12 +10,12 @@
 #include "engine/texts.h"
 #include "engine/time.h"
 #include "game/battle/game_mode_controller.h"
-#include "game/core/command.h"
 #include "game/core/script.h"
 #include "game/core/tester.h"
 #include "game/save/game_data.h"
 #include "game/save/records/currencies_prefs.h"
 #include "game/services/app.h"
+#include "game/tools/command.h"
 #include <algorithm>
 #include <ctime>
 #include <deque>

@@ -1,7 +1,7 @@
 #pragma once
 // What the maze opens over itself, and the answers that it hears.
 #include "engine/node.h"
-#include "game/tables/node_types.h"
+#include "game/tables/maze_node_types.h"
 #include "game/ui/scene_screens.h"
 
 namespace Game {

@@ -1,5 +1,5 @@
 #include "engine/texts.h"
-#include "game/tables/data_tools.h"
+#include "game/tools/data_tools.h"
 #include <filesystem>
 #include <fstream>
 #include <gmock/gmock.h>

@@ -7,7 +7,7 @@
 #include "game/ui/fill_bars.h"
 #include "game/ui/my_button.h"
 #include "game/ui/screen_anchors.h"
-#include "game/ui/screen_profiles.h"
+#include "game/ui/spare/screen_profiles.h"
 #include "game/ui/transitions.h"
 #include "game/ui/ui_button.h"
 #include "game/ui/ui_tab_view.h"

@@ -2,7 +2,7 @@
 // A battle in the realm of Valan: waves, then the boss, and sometimes the dark rift, whose ghosts leave the wheel a turn.
 // Each won battle leads one level deeper.
 #include "game/battle/game_mode_controller.h"
-#include "game/battle/soul_drops.h"
+#include "game/battle/realm/soul_drops.h"
 #include "game/save/records/currencies_prefs.h"
 
 namespace Game {

@@ -1,7 +1,7 @@
 #pragma once
 // The panel of the realm's battles: also its level, the coins of Valan, and the gauge that souls fill until the boss comes.
 #include "game/battle/battle_panel.h"
-#include "game/battle/soul_drops.h"
+#include "game/battle/realm/soul_drops.h"
 
 namespace Game {
 

@@ -1,7 +1,7 @@
 #pragma once
 // Who comes in the realm: waves of monsters drawn by lot, a boss, the ghosts of the rift. All of them grow with its level.
 #include "game/battle/adventure/adventure_spawner.h"
-#include "game/battle/soul_drops.h"
+#include "game/battle/realm/soul_drops.h"
 #include "game/tables/db_valan_realm.h"
 
 namespace Game {

@@ -2,7 +2,7 @@
 // Tells listeners of the battle about the keys that they asked for. The back key is read by the screens themselves.
 #include "engine/input.h"
 #include "game/combat/field/base_behaviour.h"
-#include "game/core/handlers.h"
+#include "game/combat/field/handlers.h"
 #include <map>
 
 namespace Game {

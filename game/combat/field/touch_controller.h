@@ -1,7 +1,7 @@
 #pragma once
 // Tells the battle what the first finger does: the bow listens. Places are pixels of the 720-line screen.
 #include "game/combat/field/base_behaviour.h"
-#include "game/core/handlers.h"
+#include "game/combat/field/handlers.h"
 
 namespace Game {
 

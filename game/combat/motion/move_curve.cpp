@@ -1,6 +1,6 @@
 #include "game/combat/motion/move_curve.h"
 #include "engine/time.h"
-#include "game/core/angle.h"
+#include "game/combat/motion/angle.h"
 #include <algorithm>
 #include <numbers>
 

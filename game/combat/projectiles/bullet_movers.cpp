@@ -2,8 +2,8 @@
 #include "engine/pool.h"
 #include "engine/time.h"
 #include "game/combat/entity/render_component.h"
+#include "game/combat/motion/angle.h"
 #include "game/combat/motion/move_curve.h"
-#include "game/core/angle.h"
 #include <limits>
 #include <numbers>
 

@@ -2,8 +2,8 @@
 #include "engine/services.h"
 #include "game/castle/bow.h"
 #include "game/combat/behaviour/target_finder.h"
+#include "game/combat/motion/angle.h"
 #include "game/combat/motion/animation_component.h"
-#include "game/core/angle.h"
 #include "game/heroes/passive.h"
 #include "game/heroes/roster/skill_objects.h"
 

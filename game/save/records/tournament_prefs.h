@@ -1,7 +1,7 @@
 #pragma once
 // The maze of the tournament: its floors, their levels with three places each, and where the player stands.
 #include "game/save/record.h"
-#include "game/tables/node_types.h"
+#include "game/tables/maze_node_types.h"
 #include "game/tables/rarity_type.h"
 
 namespace Game {

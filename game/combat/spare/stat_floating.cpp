@@ -1,4 +1,4 @@
-#include "game/combat/texts/stat_floating.h"
+#include "game/combat/spare/stat_floating.h"
 
 namespace Game::Combat {
 REGISTER(StatFloating)

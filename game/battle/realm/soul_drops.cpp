@@ -1,4 +1,4 @@
-#include "game/battle/soul_drops.h"
+#include "game/battle/realm/soul_drops.h"
 #include "game/battle/game_mode_controller.h"
 #include "game/battle/main_panel_controller.h"
 #include "game/core/layers.h"

@@ -1,4 +1,4 @@
-#include "game/ui/gallery.h"
+#include "game/tools/gallery.h"
 #include "engine/figure_data.h"
 #include <algorithm>
 

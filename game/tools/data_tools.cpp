@@ -1,7 +1,7 @@
-#include "game/tables/data_tools.h"
+#include "game/tools/data_tools.h"
 #include "engine/texts.h"
-#include "game/core/command.h"
 #include "game/tables/db_base.h"
+#include "game/tools/command.h"
 #include <cstdio>
 #include <fstream>
 

@@ -1,6 +1,6 @@
 #include "engine/runtime.h"
 #include "engine/template.h"
-#include "game/tables/data_tools.h"
+#include "game/tools/data_tools.h"
 #include <optional>
 
 namespace Game {

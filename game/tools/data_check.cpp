@@ -2,9 +2,9 @@
 #include "engine/figure_data.h"
 #include "engine/template.h"
 #include "engine/texts.h"
-#include "game/tables/data_tools.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_base.h"
+#include "game/tools/data_tools.h"
 #include <cstdio>
 #include <filesystem>
 #include <map>

@@ -1,5 +1,5 @@
 #pragma once
-// Level caps and gold costs of heroes and castle, and the gold of monsters.
+// The level caps of heroes, what their levels and talents cost, and the gold of monsters: rules that stand in no table.
 #include "game/prelude.h"
 #include "game/tables/rarity_type.h"
 
@@ -13,9 +13,6 @@ inline int LevelMaximum(RarityType rarity) {
 }
 inline int CostOfHeroLevelUp(int level) { return nearest(float(150 * level - 60)); }
 inline int GoldRequireHeroElemental(int baseGold, int level) { return nearest(float(baseGold + 200 * level - 200)); }
-inline int GoldRequireUpBowElemental(int baseGold, int level) { return nearest(float(baseGold + 120 * level - 120)); }
-inline int CostOfTurretLevelUp(int level) { return nearest(float(100 * level)); }
-inline int CostOfCastleLevelUp(int level) { return nearest(float(100 * level - 20)); }
 
 inline int NumGoldDrop(int levelMonster) {  // it rises in steps on the later maps
   struct Band {
@@ -28,5 +25,10 @@ inline int NumGoldDrop(int levelMonster) {  // it rises in steps on the later ma
     }
   return nearest(float(levelMonster - 1) * 1.2f + 21);
 }
+
+// Not asked today: the castle's prices stand in DB_Bow, DB_Wall and DB_Castle_Elemental.
+inline int GoldRequireUpBowElemental(int baseGold, int level) { return nearest(float(baseGold + 120 * level - 120)); }
+inline int CostOfTurretLevelUp(int level) { return nearest(float(100 * level)); }
+inline int CostOfCastleLevelUp(int level) { return nearest(float(100 * level - 20)); }
 
 }  // namespace Game::Formula

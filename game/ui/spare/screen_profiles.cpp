@@ -1,4 +1,4 @@
-#include "game/ui/screen_profiles.h"
+#include "game/ui/spare/screen_profiles.h"
 
 namespace Game::Framework::UI {
 

@@ -1,4 +1,4 @@
-#include "game/core/command.h"
+#include "game/tools/command.h"
 
 namespace Game {
 
