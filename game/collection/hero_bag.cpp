@@ -1,7 +1,7 @@
 #include "game/collection/hero_bag.h"
 #include "game/collection/equipping.h"
-#include "game/core/global.h"
 #include "game/save/game_data.h"
+#include "game/save/player_limits.h"
 
 namespace Game {
 

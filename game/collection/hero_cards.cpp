@@ -1,7 +1,6 @@
 #include "game/collection/hero_cards.h"
 #include "engine/schedule.h"
 #include "game/collection/hero_bag.h"
-#include "game/core/global.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/tables/formula.h"

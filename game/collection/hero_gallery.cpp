@@ -1,11 +1,11 @@
 #include "game/collection/hero_gallery.h"
 #include "game/collection/heroes_window.h"
-#include "game/core/tester.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_heroes.h"
 #include "game/tables/formula.h"
+#include "game/ui/tester.h"
 #include "game/ui/toast_panel.h"
 #include <algorithm>
 

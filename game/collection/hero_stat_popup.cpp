@@ -1,7 +1,6 @@
 #include "game/collection/hero_stat_popup.h"
 #include "game/collection/equipping.h"
 #include "game/collection/hero_view.h"
-#include "game/core/global.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/save/records/hero_talent_prefs.h"

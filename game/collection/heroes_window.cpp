@@ -3,6 +3,7 @@
 #include "game/collection/expand_inventory_popup.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
+#include "game/save/player_limits.h"
 #include "game/tables/keys/script_tutorial.h"
 #include "game/ui/atlas_manager.h"
 #include "game/ui/rule_popup.h"

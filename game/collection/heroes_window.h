@@ -6,7 +6,6 @@
 #include "game/collection/hero_gallery.h"
 #include "game/collection/hero_upgrade.h"
 #include "game/collection/hero_view.h"
-#include "game/core/global.h"
 #include "game/ui/scene_screens.h"
 #include "game/ui/ui_tab_view.h"
 

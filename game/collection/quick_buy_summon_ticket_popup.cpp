@@ -1,5 +1,5 @@
 #include "game/collection/quick_buy_summon_ticket_popup.h"
-#include "game/core/constants.h"
+#include "game/core/global.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/ui/colours.h"

@@ -4,6 +4,7 @@
 #include "game/core/random_utils.h"
 #include "game/progression/battle_pass_controller.h"
 #include "game/save/game_data.h"
+#include "game/save/player_limits.h"
 #include "game/save/records/prophecy_prefs.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_heroes.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Caps and small rules that many features share.
+// Caps and small rules that stand in no table. Caps that follow from the player's state: save/player_limits.h.
 #include "game/prelude.h"
 #include <array>
 
@@ -27,13 +27,9 @@ inline constexpr int TabHeroUpgradeIndex = 0, TabHeroFusionIndex = 1, TabHeroExt
 
 inline constexpr int MaxVip = 10, MaxLevelBattlePass = 50, MaxSessionBattlePass = 2;
 
-// ---- What follows from the player's state (game/save/player_limits.cpp).
-int MaxEngergy();  // the energy up to which it recovers
-int MaxHeroInventorySlot();
-int MaxGoldDungeonCounter();  // turns a day
-int MaxMaterialDungeonCounter();
-int MaxFragmentDungeonCounter();
-int GetTypeDailyQuest();            // the column of goals, 0 to 4: maps without a locked stage
-double SuperSalecCountdownTimer();  // hours
-
 }  // namespace Game::Global
+
+namespace Game::Constants {
+inline constexpr int EXPAND_INVENTORY_NUMBER = 40;       // beds at once
+inline constexpr int SUMMON_TICKET_MAX_QUICK_BUY = 100;  // scrolls
+}  // namespace Game::Constants

@@ -5,6 +5,7 @@
 #include "game/core/global.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
+#include "game/save/player_limits.h"
 #include "game/save/records/achievement_prefs.h"
 #include "game/save/records/adventure_prefs.h"
 #include "game/save/records/battle_pass_prefs.h"

@@ -11,8 +11,8 @@
 #include "game/save/records/adventure_prefs.h"
 #include "game/save/records/offer_prefs.h"
 #include "game/save/vip_controller.h"
-#include "game/services/app.h"
 #include "game/services/firebase_handler.h"
+#include "game/start/begin_game.h"
 #include "game/tables/keys/script_tutorial.h"
 #include "game/ui/loading_window.h"
 #include "game/ui/notification_badge.h"
@@ -24,7 +24,7 @@ namespace Game {
 REGISTER(LevelMapController)
 
 void LevelMapController::created() {
-  App::Begin();
+  beginGame();
   VipController::Instance().Initialize();
   _uiFrame = startScreens(*this, defaultUISettings, [this](ScreenFrame& screens, std::string_view id, ScreenRecord record) {
     open(screens, id, std::move(record));

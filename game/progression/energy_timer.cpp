@@ -1,7 +1,7 @@
 #include "game/progression/energy_timer.h"
 #include "engine/schedule.h"
-#include "game/core/global.h"
 #include "game/save/game_data.h"
+#include "game/save/player_limits.h"
 #include "game/save/records/energy_prefs.h"
 
 namespace Game {

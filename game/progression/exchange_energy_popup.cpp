@@ -1,7 +1,7 @@
 // Energy for gems: as much as fits under the cap.
-#include "game/core/global.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
+#include "game/save/player_limits.h"
 #include "game/services/firebase_handler.h"
 #include "game/ui/amount_chooser.h"
 #include "game/ui/toast_panel.h"

@@ -4,6 +4,7 @@
 #include "game/progression/daily_quest_controller.h"
 #include "game/progression/event_summon_controller.h"
 #include "game/save/game_data.h"
+#include "game/save/player_limits.h"
 #include "game/save/records/achievement_prefs.h"
 #include "game/save/records/adventure_prefs.h"
 #include "game/save/records/battle_pass_prefs.h"

@@ -1,5 +1,4 @@
-// The caps of game/core/global.h that follow from the player's state.
-#include "game/core/global.h"
+#include "game/save/player_limits.h"
 #include "game/save/game_data.h"
 #include "game/save/records/adventure_prefs.h"
 #include "game/save/records/hero_prefs.h"

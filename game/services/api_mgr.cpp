@@ -1,6 +1,5 @@
 #include "game/services/api_mgr.h"
 #include "engine/texts.h"
-#include "game/core/tester.h"
 #include "game/save/game_data.h"
 #include "game/save/records/save_version_prefs.h"
 #include "game/save/save_load_manager.h"
@@ -10,6 +9,7 @@
 #include "game/services/sign_in.h"
 #include "game/ui/confirm_popup.h"
 #include "game/ui/loading_window.h"
+#include "game/ui/tester.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

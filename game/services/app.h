@@ -1,6 +1,5 @@
 #pragma once
-// What lives from the menu to the end of the program: this object, what `Begin` makes with it, and the services below it.
-// It is written in start/app.cpp, above all that it brings up.
+// The services of the program, from the menu to its end: children of this object, which start/begin_game.h makes.
 //   App::IronSource->ShowRewardedAd(...)     include the service's own header, too
 #include "game/core/singleton.h"
 
@@ -20,7 +19,6 @@ class AdjustMgr;
 class App : public Singleton<App> {
  public:
   PROPS(App, Singleton)
-  // Set from App's first frame on.
   static inline Ref<IapController> Iap;
   static inline Ref<RateController> Rate;
   static inline Ref<FirebaseController> Firebase;
@@ -32,12 +30,11 @@ class App : public Singleton<App> {
   static inline Ref<IronSourceController> IronSource;
   static inline Ref<AdjustMgr> Adjust;
 
-  // Makes everything that outlives scenes, in the order in which it needs each other. Later calls do nothing.
-  static void Begin();
   static bool IsLoggedIn();  // to the social network
   void created() override;
   void firstFrame() override { Init(); }
-  void Init();  // brings the services up
+  void Init();                      // brings the services up, in this order
+  std::function<void()> beginShop;  // the first one: only the shop knows it
 };
 
 }  // namespace Game

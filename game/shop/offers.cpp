@@ -2,7 +2,6 @@
 #include "engine/schedule.h"
 #include "engine/texts.h"
 #include "engine/time.h"
-#include "game/core/global.h"
 #include "game/save/game_data.h"
 #include "game/save/records/offer_prefs.h"
 #include "game/save/records/save_version_prefs.h"

@@ -1,15 +1,16 @@
 #include "game/start/menu.h"
 #include "engine/input.h"
 #include "engine/services.h"
-#include "game/core/tester.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/vip_controller.h"
 #include "game/services/api_mgr.h"
 #include "game/services/app.h"
 #include "game/services/sign_in.h"
+#include "game/start/begin_game.h"
 #include "game/start/setting_popup.h"
 #include "game/tables/keys/script_tutorial.h"
 #include "game/ui/scene_loader.h"
+#include "game/ui/tester.h"
 #include <algorithm>
 #include <array>
 
@@ -20,7 +21,7 @@ REGISTER(Menu_MainPanelController)
 
 void MenuController::firstFrame() {
   setLogEnabled(_isEnableLogger);
-  App::Begin();
+  beginGame();
   _uiFrame = startScreens(*this, defaultUISettings);
   _uiFrame->showPanel(ScreenIds::MENU_MAIN_PANEL);
   VipController::Instance().CheckVip();

@@ -26,7 +26,7 @@ inline int NumGoldDrop(int levelMonster) {  // it rises in steps on the later ma
   return nearest(float(levelMonster - 1) * 1.2f + 21);
 }
 
-// Not asked today: the castle's prices stand in DB_Bow, DB_Wall and DB_Castle_Elemental.
+// Not asked today: the castle's prices stand in DB_Bow, DB_Wall and DB_Bow_Elemental.
 inline int GoldRequireUpBowElemental(int baseGold, int level) { return nearest(float(baseGold + 120 * level - 120)); }
 inline int CostOfTurretLevelUp(int level) { return nearest(float(100 * level)); }
 inline int CostOfCastleLevelUp(int level) { return nearest(float(100 * level - 20)); }

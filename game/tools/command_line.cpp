@@ -7,10 +7,10 @@
 #include "engine/time.h"
 #include "engine/window.h"
 #include "game/core/script.h"
-#include "game/core/tester.h"
-#include "game/services/app.h"
 #include "game/services/deep_link.h"
+#include "game/start/begin_game.h"
 #include "game/ui/notice_popup.h"
+#include "game/ui/tester.h"
 #include <csignal>
 #include <cstdlib>
 #include <filesystem>
@@ -131,7 +131,7 @@ static int playGame() {
   });
   run.loadScene(chosen.scene.empty() ? "splash" : chosen.scene);
   if (whyClosed.empty() && (!chosen.scene.empty() || !chosen.link.empty() || chosen.tester))
-    App::Begin();  // else the menu does it, behind the first picture
+    beginGame();  // else the menu does it, behind the first picture
   if (!chosen.link.empty()) DeepLinkMgr::Instance()->OnDeepLinkActivated(chosen.link);
   if (chosen.tester) Tester::Instantiate();
 

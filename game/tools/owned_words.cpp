@@ -1,6 +1,5 @@
 // What scripts can say about the things that the player owns.
 #include "game/castle/castle_part.h"
-#include "game/core/global.h"
 #include "game/core/script.h"
 #include "game/progression/feature_unlock.h"
 #include "game/save/game_data.h"

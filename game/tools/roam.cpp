@@ -11,11 +11,11 @@
 #include "engine/time.h"
 #include "game/battle/game_mode_controller.h"
 #include "game/core/script.h"
-#include "game/core/tester.h"
 #include "game/save/game_data.h"
 #include "game/save/records/currencies_prefs.h"
-#include "game/services/app.h"
+#include "game/start/begin_game.h"
 #include "game/tools/command.h"
+#include "game/ui/tester.h"
 #include <algorithm>
 #include <ctime>
 #include <deque>
@@ -311,7 +311,7 @@ int roam(const std::vector<std::string>& arguments) {
     setUtcNow(now);
     setScreenSize(width, 720);
     if (!language.empty()) setLanguage(language);
-    App::Begin();
+    beginGame();
     if (isTester) Tester::Instantiate();
     run.loadScene(start == 0 ? "levelmap" : "splash");
     if (start == 0 && !script.empty()) {

@@ -1,7 +1,6 @@
 // The artifacts of the day: one of three after each won fight, and the bag that holds them.
 #include "engine/services.h"
 #include "engine/texts.h"
-#include "game/core/tester.h"
 #include "game/save/game_data.h"
 #include "game/save/records/tournament_every_day.h"
 #include "game/services/firebase_handler.h"
@@ -11,6 +10,7 @@
 #include "game/tournament/popups.h"
 #include "game/ui/atlas_manager.h"
 #include "game/ui/routes.h"
+#include "game/ui/tester.h"
 
 namespace Game {
 

@@ -12,6 +12,13 @@
 namespace Game {
 REGISTER(Controller)
 
+void Controller::Init() {
+  signal<MazeDrawnSignal>().add(this, [this] {
+    tournamentNodeSelected = {};
+    lstTournamentEnemySelected.clear();
+  });
+}
+
 void Controller::SetTournamentNodeHasPassed() {
   auto& prefs = *player().tournamentPrefs;
   auto& at = prefs.tournamentInfo;
@@ -126,23 +133,6 @@ void takeArtifact(const Artifact& artifact, int floorID, int levelID, int nodeID
   player().tournamentTournamentEveryDay->AddArtifact(artifact);
   player().tournamentPrefs->SetReceivedReward(true, floorID, levelID, nodeID);
   player().SaveSoon();
-}
-
-// ---- The day.
-void renewMaze(GameData& data) {
-  if (!data.tournamentTournamentEveryDay->isOver()) return;
-  beginMaze();
-  data.tournamentPrefs->numberDailyReset = 1;
-}
-void beginMaze() {
-  auto& data = player();
-  data.tournamentPrefs->DrawMaze();
-  data.tournamentTournamentEveryDay = PrefsV1::TournamentEveryDay::fresh();
-  if (auto state = Controller::Instance()) {
-    state->tournamentNodeSelected = {};
-    state->lstTournamentEnemySelected.clear();
-  }
-  data.SaveSoon();
 }
 
 }  // namespace Game

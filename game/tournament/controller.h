@@ -31,6 +31,7 @@ class Controller : public NewSingleton<Controller> {
   bool isClaimingReward = false;                                       // the season's: the server has not answered yet
   bool isBuffHP = false;                                               // testers: the wall starts whole
 
+  void Init() override;
   void SetTournamentNodeHasPassed();  // and the player stands one level higher
   void SetTournamentNextFloor();
 };
@@ -50,7 +51,5 @@ void settleDefeat();              // the wall is down until tomorrow
 void hireGuest(int pick);         // one of the selected temple, until midnight
 void useFountain(bool drinks);    // the selected one
 void takeArtifact(const Artifact& artifact, int floorID, int levelID, int nodeID);
-
-void beginMaze();  // a new one, and a day without gains
 
 }  // namespace Game

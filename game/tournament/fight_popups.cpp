@@ -3,7 +3,6 @@
 #include "engine/services.h"
 #include "engine/texts.h"
 #include "game/battle/battle_panel.h"
-#include "game/core/tester.h"
 #include "game/heroes/element_controller.h"
 #include "game/save/game_data.h"
 #include "game/save/records/tournament_every_day.h"
@@ -15,6 +14,7 @@
 #include "game/ui/atlas_manager.h"
 #include "game/ui/routes.h"
 #include "game/ui/scene_loader.h"
+#include "game/ui/tester.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

@@ -1,7 +1,6 @@
 #include "game/tournament/tournament_window.h"
 #include "engine/services.h"
 #include "engine/texts.h"
-#include "game/core/tester.h"
 #include "game/save/game_data.h"
 #include "game/save/new_day.h"
 #include "game/save/records/castle_prefs.h"
@@ -12,6 +11,7 @@
 #include "game/tournament/popups.h"
 #include "game/ui/confirm_popup.h"
 #include "game/ui/routes.h"
+#include "game/ui/tester.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

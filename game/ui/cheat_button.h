@@ -3,8 +3,8 @@
 #include "engine/runtime.h"
 #include "engine/ui.h"
 #include "game/core/script.h"
-#include "game/core/tester.h"
 #include "game/save/game_data.h"
+#include "game/ui/tester.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {

@@ -1,11 +1,11 @@
 #include "game/wallet/wallet_counters.h"
-#include "game/core/global.h"
 #include "game/core/string_extensions.h"
-#include "game/core/tester.h"
 #include "game/save/game_data.h"
+#include "game/save/player_limits.h"
 #include "game/save/records/event_summon_prefs.h"
 #include "game/ui/colours.h"
 #include "game/ui/routes.h"
+#include "game/ui/tester.h"
 
 namespace Game {
 REGISTER(UICurrencyComm)

@@ -19,7 +19,7 @@
 #include "game/heroes/button_skill_hero.h"
 #include "game/save/game_data.h"
 #include "game/save/records/feature_unlock_prefs.h"
-#include "game/services/app.h"
+#include "game/start/begin_game.h"
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
@@ -30,7 +30,7 @@ using testing::FloatNear;
 
 struct Battle {
   explicit Battle(int stage, std::function<void(GameData&)> prepare = {})
-      : run({.step = 1 / 30.f, .seed = 7}), data((App::Begin(), player())) {
+      : run({.step = 1 / 30.f, .seed = 7}), data((beginGame(), player())) {
     data.AdventurePrefs->CurrentStageId = stage;
     data.IsAutoEnable = true;
     data.BowPrefs->Level = 60;
@@ -312,7 +312,7 @@ TEST(Battle, TheWallsFallEndsItAndKeepsTheLoot) {
 
 TEST(Battle, AdviceAfterADefeatIsOnlyWhatCanBeDone) {
   Runtime run({.seed = 3});
-  App::Begin();
+  beginGame();
   auto& data = player();
   auto terms = [] {
     std::vector<std::string_view> all;

@@ -10,14 +10,14 @@
 #include "game/castle/wall.h"
 #include "game/save/game_data.h"
 #include "game/save/records/castle_prefs.h"
-#include "game/services/app.h"
+#include "game/start/begin_game.h"
 #include <gtest/gtest.h>
 
 namespace Game {
 
 struct ModeBattle {
   Runtime run{{.step = 1 / 30.f, .seed = 7}};
-  GameData& data{(setUtcNow(DateTime::of(2027, 1, 1, 10)), App::Begin(), player())};  // the weekday chooses some monsters
+  GameData& data{(setUtcNow(DateTime::of(2027, 1, 1, 10)), beginGame(), player())};  // the weekday chooses some monsters
 
   explicit ModeBattle(const char* scene, int strength = 100, const std::function<void(GameData&)>& prepare = {}) {
     data.BowPrefs->Level = strength;

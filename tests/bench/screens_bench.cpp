@@ -6,7 +6,7 @@
 #include "engine/template.h"
 #include "engine/window.h"
 #include "game/save/game_data.h"
-#include "game/services/app.h"
+#include "game/start/begin_game.h"
 #include <benchmark/benchmark.h>
 #include <filesystem>
 
@@ -22,7 +22,7 @@ void openScreen(benchmark::State& state, const std::string& folder, const std::s
   Runtime run;
   setLogEnabled(false);
   openWindow();
-  App::Begin();
+  beginGame();
   auto& frame = run.scene().addChild("Screens").add<ScreenFrame>();
   frame.setFolders({folder, "battle", "common"});
   auto draw = [&] {

@@ -2,6 +2,7 @@
 #include "game/collection/heroes_window.h"
 #include "game/collection/equipping.h"
 #include "game/collection/hero_talents_window.h"
+#include "game/save/player_limits.h"
 #include "game/save/rewards.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_items.h"

@@ -3,7 +3,7 @@
 #include "game/collection/quick_buy_summon_ticket_popup.h"
 #include "game/collection/summon_reward_popup.h"
 #include "game/collection/summon_window.h"
-#include "game/core/global.h"
+#include "game/save/player_limits.h"
 #include "game/save/records/summon_prefs.h"
 #include "game/tables/db_summon.h"
 #include "game/ui/routes.h"

@@ -3,7 +3,7 @@
 #include "game/collection/equipping.h"
 #include "game/collection/smithy.h"
 #include "game/collection/storage.h"
-#include "game/core/global.h"
+#include "game/save/player_limits.h"
 #include "game/save/records/adventure_prefs.h"
 #include "game/save/rewards.h"
 #include "game/tables/dataconnector.h"

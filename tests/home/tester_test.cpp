@@ -1,5 +1,5 @@
 // The cheats: there for testers, and for nobody else.
-#include "game/core/tester.h"
+#include "game/ui/tester.h"
 #include "game/battle/level_select_window.h"
 #include "game/save/records/castle_prefs.h"
 #include "game/services/firebase_controller.h"

@@ -1,14 +1,14 @@
 // Records that change by themselves: with the days, with older versions, and with what the player does.
 #include "game/castle/castle_upgrade_popup.h"
-#include "game/core/global.h"
 #include "game/progression/battle_pass_controller.h"
 #include "game/progression/counters.h"
 #include "game/progression/daily_quest_controller.h"
 #include "game/save/new_day.h"
+#include "game/save/player_limits.h"
 #include "game/save/save_root.h"
 #include "game/save/vip_controller.h"
-#include "game/services/app.h"
 #include "game/services/firebase_controller.h"
+#include "game/start/begin_game.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_battle_pass.h"
 #include "game/tables/db_vip.h"
@@ -369,7 +369,7 @@ TEST_F(LiveRecords, GiftsForOldVipLevelsComeOnce) {
 TEST_F(LiveRecords, GiftsOfALoadCount) {
   run.emplace(RuntimeOptions{.profile = folder.string()});
   preferences().set("Save-1", R"({"VipPrefs":{"Level":3,"Version":1}})");
-  App::Begin();
+  beginGame();
   int gems = player().GetCurrencyValue(EnumCurrency::Gem);
   EXPECT_GT(gems, 0);
   EXPECT_EQ(player().AchievementPrefs->Get("Deep_Pocket")->Get()->Value, gems);

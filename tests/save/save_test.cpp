@@ -1,9 +1,9 @@
 // The player's state: what is owned, how it changes, and that it survives whatever happens to its file.
 #include "engine/services.h"
-#include "game/core/global.h"
 #include "game/core/script.h"
 #include "game/progression/energy_timer.h"
 #include "game/save/game_data.h"
+#include "game/save/player_limits.h"
 #include "game/save/prefs.h"
 #include "game/save/rewards.h"
 #include "game/save/save_load_manager.h"

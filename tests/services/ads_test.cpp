@@ -4,6 +4,7 @@
 #include "game/core/analytics.h"
 #include "game/save/game_data.h"
 #include "game/save/records/shop_prefs.h"
+#include "game/start/begin_game.h"
 #include <algorithm>
 #include <gtest/gtest.h>
 
@@ -11,7 +12,7 @@ namespace Game {
 
 TEST(Ads, PicturesBetweenTheScenesAreLoadedAgainButNotForever) {
   Runtime run;
-  App::Begin();
+  beginGame();
   for (int i = 0; i < 3; i++) run.frame();
   auto& ads = *App::IronSource;
   int loads = 0, shows = 0;

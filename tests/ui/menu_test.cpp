@@ -7,8 +7,8 @@
 #include "engine/time.h"
 #include "game/save/game_data.h"
 #include "game/services/ads.h"
-#include "game/services/app.h"
 #include "game/services/web_server.h"
+#include "game/start/begin_game.h"
 #include "game/start/language_popup.h"
 #include "game/start/setting_popup.h"
 #include "game/ui/confirm_popup.h"
@@ -247,7 +247,7 @@ TEST_F(Menu, ALanguageIsChosenWithWindowsOpen) {
 struct Rewards : Menu {
   void SetUp() override {
     Menu::SetUp();
-    App::Begin();
+    beginGame();
   }
   static RewardLine line(const char* text) {
     RewardLine read;

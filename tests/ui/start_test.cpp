@@ -3,13 +3,13 @@
 #include "engine/runtime.h"
 #include "engine/services.h"
 #include "engine/texts.h"
-#include "game/core/tester.h"
 #include "game/save/game_data.h"
 #include "game/services/api_mgr.h"
 #include "game/services/app_update.h"
 #include "game/services/notifications.h"
 #include "game/start/menu.h"
 #include "game/ui/notice_popup.h"
+#include "game/ui/tester.h"
 #include <filesystem>
 #include <gtest/gtest.h>
 

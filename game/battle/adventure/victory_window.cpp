@@ -5,7 +5,6 @@
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/level_select_window.h"
 #include "game/castle/wall.h"
-#include "game/core/global.h"
 #include "game/core/string_extensions.h"
 #include "game/progression/counters.h"
 #include "game/progression/feature_unlock.h"

@@ -1,7 +1,7 @@
 #include "game/battle/dungeon/dungeon.h"
 #include "game/battle/adventure/result_window.h"
-#include "game/core/global.h"
 #include "game/save/game_data.h"
+#include "game/save/player_limits.h"
 #include "game/save/records/dungeon_prefs.h"
 #include "game/save/rewards.h"
 #include "game/services/firebase_handler.h"

@@ -1,6 +1,6 @@
 #include "game/save/records/offer_prefs.h"
-#include "game/core/global.h"
 #include "game/core/string_extensions.h"
+#include "game/save/player_limits.h"
 #include "game/save/prefs_v0.h"
 
 namespace Game::PrefsV1 {

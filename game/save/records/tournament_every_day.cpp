@@ -115,6 +115,20 @@ bool TournamentEveryDay::InitListRandomArtifact(TournamentNodeType type, int flo
 
 }  // namespace PrefsV1
 
+// ---- The day.
+void beginMaze() {
+  auto& data = player();
+  data.tournamentPrefs->DrawMaze();
+  data.tournamentTournamentEveryDay = PrefsV1::TournamentEveryDay::fresh();
+  signal<MazeDrawnSignal>().dispatch();
+  data.SaveSoon();
+}
+void renewMaze(GameData& data) {
+  if (!data.tournamentTournamentEveryDay->isOver()) return;
+  beginMaze();
+  data.tournamentPrefs->numberDailyReset = 1;
+}
+
 // ---- Steps.
 void TournamentEveryDayLoader(const Loading& load) {
   auto& stored = load.saveRoot.tournamentTournamentEveryDay;

@@ -1,5 +1,6 @@
 #pragma once
 // What the player has gathered in today's maze. It ends with the day.
+#include "engine/signal.h"
 #include "game/save/records/tournament_prefs.h"
 #include "game/tables/db_artifact.h"
 
@@ -47,7 +48,9 @@ struct TournamentEveryDay {
 
 namespace Game {
 class GameData;
-void renewMaze(GameData& data);  // when its day is over: a new maze, and a day without gains
+struct MazeDrawnSignal : Signal<> {};
+void beginMaze();                // a new one, and a day without gains
+void renewMaze(GameData& data);  // the same, when the day of the old one is over
 void TournamentEveryDayLoader(const Loading& load);
 void TournamentEveryDayLoader_V1(const Loading& load);
 }  // namespace Game

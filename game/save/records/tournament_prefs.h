@@ -61,7 +61,7 @@ struct TournamentPrefs {
   void SetReceivedReward(bool value, int floorID, int levelID, int nodeID);
   bool CheckReceivedBox(int floorID, int levelID);  // may the player go on from this level?
 
-  // ---- Drawing the maze (maze.cpp).
+  // ---- Drawing the maze (tournament_maze.cpp).
   static TournamentPrefs fresh();  // of a new player: not drawn yet
   void DrawMaze();                 // today's, with the player at its start
   void ResetFloor();

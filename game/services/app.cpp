@@ -1,7 +1,5 @@
 #include "game/services/app.h"
 #include "engine/services.h"
-#include "game/progression/counters.h"
-#include "game/save/game_data.h"
 #include "game/services/ads.h"
 #include "game/services/api_mgr.h"
 #include "game/services/attribution.h"
@@ -9,8 +7,6 @@
 #include "game/services/notifications.h"
 #include "game/services/rate.h"
 #include "game/services/sign_in.h"
-#include "game/shop/iap_controller.h"
-#include "game/tables/dataconnector.h"
 
 namespace Game {
 
@@ -23,17 +19,8 @@ void App::created() {
   platform().name = "Korvanth";
 }
 
-void App::Begin() {
-  if (HasInstance()) return;
-  listenForCounters(Instantiate());  // what is given while the save loads counts, too
-  Dataconnector::Instance();         // loading the save reads tables
-  GameData::Instance();
-  FirebaseController::Instance();  // takes events from the first frame on
-  LocalNotificationTimer::Instance();
-}
-
 void App::Init() {
-  IapController::Instance()->Init(node());
+  if (beginShop) beginShop();
   RateController::Instance()->Init(node());
   FirebaseController::Instance()->Init(node());
   NotificationController::Instance()->Init(node());

@@ -1,5 +1,6 @@
 #pragma once
 // There while the game runs with --tester. Screens then show their cheats: if (Tester::HasInstance()) ...
+#include "engine/ui.h"
 #include "game/core/singleton.h"
 
 namespace Game {
@@ -18,6 +19,22 @@ class TestController : public Singleton<TestController> {
  public:
   PROPS(TestController, Singleton)
   void created() override;
+};
+
+// A corner of the window that tells the build, and what the log says at a tap.
+class LogViewer : public Component {
+ public:
+  PROPS(LogViewer, Component)
+  PROP(Ref<Text>, buildText);
+  PROP(Ref<Text>, troubles);  // how many warnings and errors there are
+  PROP(Ref<Node>, panel);
+  PROP(Ref<TileList>, lines);  // the latest first
+  ACTION(toggle);
+  void frame() override;
+
+ private:
+  void show();
+  double nextLook_ = 0;
 };
 
 }  // namespace Game

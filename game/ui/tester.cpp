@@ -1,7 +1,8 @@
-#include "game/tools/tester.h"
+#include "game/ui/tester.h"
 #include "engine/input.h"
 #include "engine/screens.h"
 #include "engine/services.h"
+#include "engine/template.h"
 #include "engine/time.h"
 #include "game/ui/routes.h"
 
