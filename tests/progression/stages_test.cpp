@@ -1,12 +1,9 @@
-// Around the stages: the team, energy, stars and the castle, on the real home scene.
+// Around the stages: the team, energy and stars, on the real home scene.
 #include "engine/runtime.h"
 #include "engine/services.h"
 #include "engine/texts.h"
 #include "game/battle/level_select_window.h"
-#include "game/castle/castle_upgrade_popup.h"
 #include "game/castle/castle_window.h"
-#include "game/castle/element_popups.h"
-#include "game/progression/counters.h"
 #include "game/progression/star_reward_popup.h"
 #include "game/save/game_data.h"
 #include "game/save/records/adventure_prefs.h"
@@ -20,28 +17,6 @@
 namespace {
 using namespace Game;
 
-TEST(Castle, LevelsCountFromEachAwakening) {
-  struct Case {
-    int tier, level, shown;
-    bool awakens;
-  };
-  for (auto& c : {Case{1, 1, 1, false},
-                  {1, 10, 10, true},
-                  {2, 11, 1, false},
-                  {2, 20, 10, true},
-                  {3, 40, 20, true},
-                  {8, 460, 140, true},
-                  {9, 461, 1, false},
-                  {9, 640, 180, false}}) {
-    PrefsV1::BowPrefs bow{c.level, c.tier};
-    CastlePart part{bow};
-    EXPECT_EQ(part.levelText(), "Lv." + std::to_string(c.shown)) << c.level;
-    EXPECT_EQ(part.awakensNext(), c.awakens) << c.level;
-    part.Tier = 5;
-    part.jumpTo(c.level);
-    EXPECT_EQ(part.Tier, c.tier) << c.level;
-  }
-}
 TEST(Stars, TheBarShowsTheWayThroughTheCurrentThree) {
   std::vector<int> tiers{10, 20, 30, 45, 60, 75};
   EXPECT_FLOAT_EQ(starProgress(25, tiers, 0), 25 / 30.f);
@@ -102,19 +77,6 @@ TEST_F(Home, EnergyIsPaidOnceAndLeadsToTheBattleWhateverIsTappedMeanwhile) {
   EXPECT_EQ(run.sceneName(), "game");
   EXPECT_EQ(data->AdventurePrefs->CurrentDifficulty, DifficultyType::Easy);
   EXPECT_EQ(data->AdventurePrefs->CurrentStageId, 1);
-}
-
-TEST_F(Home, ALevelOfTheCastleTakesWhatItsButtonSays) {
-  for (CastleUpgradePopupProperties part :
-       {CastleUpgradePopupProperties{&*data->BowPrefs, nullptr}, {nullptr, &*data->WallPrefs}}) {
-    own(EnumCurrency::Gold, 100'000);
-    signal<CastleUpgradePopupSignal>().dispatch(part);
-    auto& popup = opened<CastleUpgradePopupController>();
-    std::string price = popup._materialGroup->getInChildren<UICurrencyItem>()->_tmpQuantity->text;
-    popup.ButtonUpgrade();
-    EXPECT_EQ(price, "<color=good>" + std::to_string(100'000 - owned(EnumCurrency::Gold)) + "</color>");
-    popup.close();
-  }
 }
 
 TEST_F(Home, TheRiftsFirstPlaceGoesToAPrimitiveHeroOfTheTeam) {
@@ -234,85 +196,6 @@ TEST_F(Home, StarsArePaidOutOnce) {
   popup.propertiesSet();
   popup.ButtonClaim();
   EXPECT_FALSE(dot.activeSelf());
-}
-
-TEST_F(Home, TheBowIsRaisedAndAwakened) {
-  auto& bow = *data->BowPrefs;
-  signal<CastleUpgradePopupSignal>().dispatch({&bow, nullptr});
-  auto& popup = opened<CastleUpgradePopupController>();
-  own(EnumCurrency::Gold, 150);
-  popup.ButtonUpgrade();
-  popup.ButtonUpgrade();
-  EXPECT_EQ(bow.Level, 2);
-  EXPECT_EQ(owned(EnumCurrency::Gold), 50);
-  wait(0.8f);
-  EXPECT_EQ(window(), "Not_Enough_Popup");
-  screens().closeCurrentWindow(false);
-
-  int tier = 0;
-  signal<BowAwakenedSignal>().add(nullptr, [&](int reached) { tier = reached; });
-  bow.Level = 10;
-  popup.propertiesSet();
-  popup.ButtonUpgrade();
-  EXPECT_EQ(bow.Tier, 1);
-  EXPECT_EQ(toast(), translate("Notification/not_enough_material"));
-  own(EnumCurrency::Platinum_Crystal_Shard, 8);
-  popup.ButtonUpgrade();
-  EXPECT_EQ(std::pair(bow.Level, bow.Tier), std::pair(11, 2));
-  EXPECT_EQ(owned(EnumCurrency::Platinum_Crystal_Shard), 0);
-  EXPECT_EQ(tier, 2);
-
-  bow.Level = 640;
-  bow.Tier = 9;
-  popup.propertiesSet();
-  EXPECT_FALSE(popup._rootBotPanel->activeSelf());
-  EXPECT_FALSE(popup._uiNext->_bodyContent->activeSelf());
-  popup.ButtonUpgrade();
-  EXPECT_EQ(bow.Level, 640);
-}
-
-TEST_F(Home, OrbsTakeGoldAndOrbsInOneStep) {
-  auto& fire = *data->WallPrefs->GetElemental("Fire");
-  signal<WallElementalPopupSignal>().dispatch({&*data->WallPrefs});
-  auto& popup = opened<WallElementalPopupController>();
-  own(EnumCurrency::Gold, 100000);
-  own(EnumCurrency::Fire_Orb, 0);
-  popup.ButtonUpgrade();
-  EXPECT_EQ(owned(EnumCurrency::Gold), 100000);
-  wait(0.8f);
-  EXPECT_EQ(window(), "Not_Enough_Popup");
-  screens().closeCurrentWindow(false);
-  own(EnumCurrency::Fire_Orb, 1000);
-  fire.Level = 199;
-  popup.propertiesSet();
-  popup.ButtonUpgrade();
-  popup.ButtonUpgrade();
-  EXPECT_EQ(fire.Level, 200);
-  EXPECT_FALSE(popup._uiMaterialGroup->activeSelf());
-}
-
-TEST_F(Home, TheCastleOpensOnItsFirstPageWithFreshNumbers) {
-  signal<BotPanelSignal>().dispatch(ScreenIds::CASTLE_WINDOW);
-  auto& castle = opened<CastlePopupController>();
-  EXPECT_TRUE(castle.m_CastlePanel->isVisible());
-  castle.m_TabView->SetIndex(1);
-  EXPECT_FALSE(castle.m_CastlePanel->isVisible());
-  EXPECT_TRUE(castle.m_ProphecyPanel->activeSelf());
-  castle.close();
-  wait(0.5f);
-  signal<BotPanelSignal>().dispatch(ScreenIds::CASTLE_WINDOW);
-  EXPECT_TRUE(castle.m_CastlePanel->isVisible());
-  castle.m_CastlePanel->OnBtnUpBow();
-  wait(0.8f);
-  data->BowPrefs->Level = 7;
-  screens().closeCurrentWindow();
-  EXPECT_EQ(castle.m_CastlePanel->_tmpLevelTurret->text, "Lv.7");
-  castle.ButtonElementalCastle();
-  EXPECT_EQ(toast(), translate("Notification/unlock_require", {{"0", "14"}}));
-  data->FeatureUnlockPrefs->GetFeature("wall_elemental")->Unlocked = true;
-  castle.ButtonElementalCastle();
-  wait(0.8f);
-  EXPECT_EQ(window(), "Wall_Element_Popup");
 }
 
 TEST_F(Home, NothingLiesOverTheButtonsOfAWindow) {

@@ -1,8 +1,8 @@
 // Storage, smithy and chests as players use them: what was paid brings its things, however hastily one taps or leaves.
+#include "game/collection/storage_window.h"
 #include "game/collection/equipment_chest.h"
 #include "game/collection/equipment_popups.h"
 #include "game/collection/smithy.h"
-#include "game/collection/storage_window.h"
 #include "game/progression/feature_unlock.h"
 #include "game/save/rewards.h"
 #include "game/tables/dataconnector.h"

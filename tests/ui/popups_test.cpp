@@ -1,4 +1,4 @@
-// From the first picture to the first battle, and the popups that every scene shares: driven through the real templates.
+// What all scenes share: popups, messages, rewards, and the way to another scene. Driven through the real templates.
 #include "engine/input.h"
 #include "engine/runtime.h"
 #include "engine/services.h"
@@ -7,9 +7,7 @@
 #include "engine/time.h"
 #include "game/save/game_data.h"
 #include "game/services/ads.h"
-#include "game/services/web_server.h"
 #include "game/start/begin_game.h"
-#include "game/start/language_popup.h"
 #include "game/start/setting_popup.h"
 #include "game/ui/confirm_popup.h"
 #include "game/ui/loading_window.h"
@@ -28,7 +26,7 @@ class PlainScene : public Component {
 };
 REGISTER(PlainScene)
 
-struct Menu : testing::Test {
+struct Popups : testing::Test {
   Runtime run;
   void SetUp() override {
     for (auto [name, folder] :
@@ -53,36 +51,7 @@ struct Menu : testing::Test {
   }
 };
 
-TEST_F(Menu, SplashLeadsToTheMenuAndTheFirstTapOn) {
-  go("splash");
-  EXPECT_TRUE(window().starts_with("Splash"));
-  wait(3.7f);
-  EXPECT_EQ(run.sceneName(), "splash");
-  wait(0.4f);
-  EXPECT_EQ(run.sceneName(), "menu");
-  EXPECT_TRUE(screens().isPanelOpen("Menu_Main"));
-  EXPECT_EQ(sound().currentMusic(), "bgm_menu");
-
-  go("splash");
-  input().press(0, {640, 360});
-  wait(0.1f);
-  EXPECT_EQ(run.sceneName(), "menu");  // a tap ends it
-  input().release(0, {640, 360});
-  wait(0.5f);
-  EXPECT_EQ(run.sceneName(), "menu");
-  for (int i = 0; i < 2; i++) {  // also where the ribbon says so
-    input().press(0, {640, 660});
-    wait(0.05f);
-    input().release(0, {640, 660});
-    wait(0.05f);
-  }
-  wait(0.6f);
-  EXPECT_EQ(run.sceneName(), "tutorial");  // where a new player begins
-  auto clicks = sound().played();
-  EXPECT_EQ(std::count(clicks.begin(), clicks.end(), "button_click"), 1);  // the second tap met the loading picture
-}
-
-TEST_F(Menu, AScreenOpensOnlyWhereItIsOffered) {
+TEST_F(Popups, AScreenOpensOnlyWhereItIsOffered) {
   struct Case {
     const char* scene;
     bool confirm, toast, quit;
@@ -110,7 +79,7 @@ TEST_F(Menu, AScreenOpensOnlyWhereItIsOffered) {
   EXPECT_EQ(window(), "");
 }
 
-TEST_F(Menu, AConfirmedActionRunsOnceAndAfterThePopupHasClosed) {
+TEST_F(Popups, AConfirmedActionRunsOnceAndAfterThePopupHasClosed) {
   go("menu");
   std::string said;
   signal<ConfirmPopupSignal>().dispatch({"First", "Yes!", "",
@@ -132,7 +101,7 @@ TEST_F(Menu, AConfirmedActionRunsOnceAndAfterThePopupHasClosed) {
   EXPECT_EQ(window(), "");
 }
 
-TEST_F(Menu, ToastsAreDroppedOrReplaced) {
+TEST_F(Popups, ToastsAreDroppedOrReplaced) {
   auto say = [](const char* text) { signal<ToastPanelSignal>().dispatch({text}); };
   go("menu");
   say("one");
@@ -156,7 +125,7 @@ TEST_F(Menu, ToastsAreDroppedOrReplaced) {
   EXPECT_EQ(toast(), "two");  // the whole time
 }
 
-TEST_F(Menu, TheFirstOfTwoWishedScenesLoadsAlsoWhileTheGameStandsStill) {
+TEST_F(Popups, TheFirstOfTwoWishedScenesLoadsAlsoWhileTheGameStandsStill) {
   go("menu");
   timeScale().stop(TimeScale::Pause, true);
   signal<ScreenLoader_WindowSignal>().dispatch({"plain_gold"});
@@ -170,7 +139,7 @@ TEST_F(Menu, TheFirstOfTwoWishedScenesLoadsAlsoWhileTheGameStandsStill) {
   EXPECT_EQ(run.lasting().find("sceneLoader"), nullptr);  // the loading picture has gone
 }
 
-TEST_F(Menu, AfterAFailedLoadTheGameGoesOn) {
+TEST_F(Popups, AfterAFailedLoadTheGameGoesOn) {
   go("menu");
   for (int i = 0; i < 2; i++) {
     signal<ScreenLoader_WindowSignal>().dispatch({"nowhere"});
@@ -187,7 +156,7 @@ TEST_F(Menu, AfterAFailedLoadTheGameGoesOn) {
   EXPECT_EQ(run.sceneName(), "plain_home");
 }
 
-TEST_F(Menu, TheLoadingWindowFollowsItsStatusAndLeavesTheHistoryAlone) {
+TEST_F(Popups, TheLoadingWindowFollowsItsStatusAndLeavesTheHistoryAlone) {
   go("menu");
   signal<SettingPopupSignal>().dispatch();
   for (int status : {0, 1, 2, 1}) {
@@ -197,56 +166,9 @@ TEST_F(Menu, TheLoadingWindowFollowsItsStatusAndLeavesTheHistoryAlone) {
   }
 }
 
-TEST_F(Menu, SettingsKeepTheirWord) {
-  go("menu");
-  signal<SettingPopupSignal>().dispatch();
-  auto& settings = screen<SettingPopupController>("Setting_Popup");
-  settings.ButtonMusic();
-  EXPECT_TRUE(settings._muteMusic->activeSelf());
-  EXPECT_FALSE(settings._muteSound->activeSelf());
-  EXPECT_EQ(preferences().integer("SM_MusicMute"), 1);
-
-  for (int i = 1; i <= 6; i++) settings.OnClickLogger();
-  EXPECT_EQ(toast(), "");
-  settings.OnClickLogger();
-  EXPECT_EQ(toast(), "Logger On");
-  wait(3);
-  settings.OnClickLogger();
-  EXPECT_EQ(toast(), "");
-
-  std::vector<std::string> opened;
-  platform().openAddress = [&](const std::string& address) { opened.push_back(address); };
-  settings.ButtonFanpage();
-  EXPECT_EQ(opened, (std::vector<std::string>{serverSettings().fanPage}));
-  serverSettings().groupPage.clear();
-  settings.ButtonGroup();
-  EXPECT_EQ(opened.size(), 1u);
-  EXPECT_EQ(toast(), translate("Notification/coming_soon")) << "a page that is not there is no silence";
-}
-
-TEST_F(Menu, ALanguageIsChosenWithWindowsOpen) {
-  go("menu");
-  signal<SettingPopupSignal>().dispatch();
-  auto& tile = screens().screen("Setting_Popup")->node().need("Music").need("Label").need<LocalizedText>();
-  EXPECT_EQ(tile.shown(), "Music");
-  for (auto* name : {"Arabic", "English"}) {
-    signal<LanguagePopupSignal>().dispatch();
-    signal<LanguagePopupSignal>().dispatch();  // again: no button twice
-    wait(0.5f);
-    Node& list = *screen<LanguagePopupController>("Language_Popup")._transContent;
-    ASSERT_EQ(list.childCount(), languages().size());
-    auto place = std::find(languages().begin(), languages().end(), name) - languages().begin();
-    list.child(std::size_t(place))->need<UIButtonLanguage>().OnClicked();
-    EXPECT_EQ(language(), name);
-    EXPECT_EQ(window(), "Setting_Popup");
-    EXPECT_EQ(tile.shown() == "Music", std::string_view(name) == "English");
-    wait(0.5f);
-  }
-}
-
-struct Rewards : Menu {
+struct Rewards : Popups {
   void SetUp() override {
-    Menu::SetUp();
+    Popups::SetUp();
     beginGame();
   }
   static RewardLine line(const char* text) {

@@ -1,4 +1,4 @@
-// The first picture, what may keep it, and the testers' way back.
+// From the first picture to the first battle: what may keep it, the title's settings, and the testers' way back.
 #include "engine/input.h"
 #include "engine/runtime.h"
 #include "engine/services.h"
@@ -7,9 +7,13 @@
 #include "game/services/api_mgr.h"
 #include "game/services/app_update.h"
 #include "game/services/notifications.h"
+#include "game/services/web_server.h"
+#include "game/start/language_popup.h"
 #include "game/start/menu.h"
+#include "game/start/setting_popup.h"
 #include "game/ui/notice_popup.h"
 #include "game/ui/tester.h"
+#include "game/ui/toast_panel.h"
 #include <filesystem>
 #include <gtest/gtest.h>
 
@@ -21,7 +25,93 @@ struct Start : testing::Test {
   void wait(float seconds) {
     for (int i = int(std::lround(seconds * 60)); i > 0; i--) run.frame();
   }
+  void go(const char* scene) {
+    run.loadScene(scene);
+    wait(0.1f);
+  }
+  ScreenFrame& screens() { return *ScreenFrame::current(); }
+  std::string window() { return screens().currentWindow() ? screens().currentWindow()->screenId() : ""; }
+  template <class T> T& screen(std::string_view id) { return dynamic_cast<T&>(*screens().screen(id)); }
+  std::string toast() {
+    return screens().isPanelOpen("Toast_Panel") ? screen<ToastPanelController>("Toast_Panel").message->text : "";
+  }
 };
+
+TEST_F(Start, SplashLeadsToTheMenuAndTheFirstTapOn) {
+  go("splash");
+  EXPECT_TRUE(window().starts_with("Splash"));
+  wait(3.7f);
+  EXPECT_EQ(run.sceneName(), "splash");
+  wait(0.4f);
+  EXPECT_EQ(run.sceneName(), "menu");
+  EXPECT_TRUE(screens().isPanelOpen("Menu_Main"));
+  EXPECT_EQ(sound().currentMusic(), "bgm_menu");
+
+  go("splash");
+  input().press(0, {640, 360});
+  wait(0.1f);
+  EXPECT_EQ(run.sceneName(), "menu");  // a tap ends it
+  input().release(0, {640, 360});
+  wait(0.5f);
+  EXPECT_EQ(run.sceneName(), "menu");
+  for (int i = 0; i < 2; i++) {  // also where the ribbon says so
+    input().press(0, {640, 660});
+    wait(0.05f);
+    input().release(0, {640, 660});
+    wait(0.05f);
+  }
+  wait(0.6f);
+  EXPECT_EQ(run.sceneName(), "tutorial");  // where a new player begins
+  auto clicks = sound().played();
+  EXPECT_EQ(std::count(clicks.begin(), clicks.end(), "button_click"), 1);  // the second tap met the loading picture
+}
+
+TEST_F(Start, SettingsKeepTheirWord) {
+  go("menu");
+  signal<SettingPopupSignal>().dispatch();
+  auto& settings = screen<SettingPopupController>("Setting_Popup");
+  settings.ButtonMusic();
+  EXPECT_TRUE(settings._muteMusic->activeSelf());
+  EXPECT_FALSE(settings._muteSound->activeSelf());
+  EXPECT_EQ(preferences().integer("SM_MusicMute"), 1);
+
+  for (int i = 1; i <= 6; i++) settings.OnClickLogger();
+  EXPECT_EQ(toast(), "");
+  settings.OnClickLogger();
+  EXPECT_EQ(toast(), "Logger On");
+  wait(3);
+  settings.OnClickLogger();
+  EXPECT_EQ(toast(), "");
+
+  std::vector<std::string> opened;
+  platform().openAddress = [&](const std::string& address) { opened.push_back(address); };
+  settings.ButtonFanpage();
+  EXPECT_EQ(opened, (std::vector<std::string>{serverSettings().fanPage}));
+  serverSettings().groupPage.clear();
+  settings.ButtonGroup();
+  EXPECT_EQ(opened.size(), 1u);
+  EXPECT_EQ(toast(), translate("Notification/coming_soon")) << "a page that is not there is no silence";
+}
+
+TEST_F(Start, ALanguageIsChosenWithWindowsOpen) {
+  go("menu");
+  signal<SettingPopupSignal>().dispatch();
+  auto& tile = screens().screen("Setting_Popup")->node().need("Music").need("Label").need<LocalizedText>();
+  EXPECT_EQ(tile.shown(), "Music");
+  for (auto* name : {"Arabic", "English"}) {
+    signal<LanguagePopupSignal>().dispatch();
+    signal<LanguagePopupSignal>().dispatch();  // again: no button twice
+    wait(0.5f);
+    Node& list = *screen<LanguagePopupController>("Language_Popup")._transContent;
+    ASSERT_EQ(list.childCount(), languages().size());
+    auto place = std::find(languages().begin(), languages().end(), name) - languages().begin();
+    list.child(std::size_t(place))->need<UIButtonLanguage>().OnClicked();
+    EXPECT_EQ(language(), name);
+    EXPECT_EQ(window(), "Setting_Popup");
+    EXPECT_EQ(tile.shown() == "Music", std::string_view(name) == "English");
+    wait(0.5f);
+  }
+}
 
 TEST_F(Start, AnUpdateKeepsThePictureUntilItIsDeclined) {
   auto& updates = AndroidUpdateManager::Instance();

@@ -3,7 +3,7 @@
 #include "game/battle/level_select_window.h"
 #include "game/save/records/castle_prefs.h"
 #include "game/services/firebase_controller.h"
-#include "home.h"
+#include "tests/home/home.h"
 
 namespace {
 
