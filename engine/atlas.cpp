@@ -15,7 +15,7 @@ namespace engine {
 static Rect solidPart(const Sprite::Cell& cell) {
   const Rect& box = cell.box;
   if (cell.baked.clearEdge == 0) return box;
-  constexpr float mixed = 1 << (baked::levels - 1);
+  float mixed = float(1 << baked::levels) / float(cell.baked.scale);
   float off = (std::ceil(float(cell.baked.clearEdge) / float(cell.baked.scale) / mixed) + 1) * mixed;
   return {box.x + off, box.y + off, std::max(box.w - 2 * off, 0.f), std::max(box.h - 2 * off, 0.f)};
 }
@@ -132,14 +132,13 @@ std::pair<const Sprite::Cell*, const Sprite::Cell*> cellsBelow(std::string_view 
 
 Block blockOf(const Sprite::Cell& cell, bool large) {
   auto& b = cell.baked;
-  int scale = int(b.scale), less = large ? 1 : scale;
-  return {baked::blockSide(b.boxWidth, scale) / less, baked::blockSide(b.boxHeight, scale) / less,
-          baked::border * scale / less};
+  int more = large ? 2 : 1;
+  return {baked::blockSide(b.boxWidth / 2) * more, baked::blockSide(b.boxHeight / 2) * more, baked::border * more};
 }
 std::size_t bytesOf(const Sprite::Cell& cell, bool large) {
   Block block = blockOf(cell, false);
   std::size_t full = std::size_t(block.width) * std::size_t(block.height) * 4;
-  return full + full / 4 + full / 16 + (large && cell.baked.scale == 2 ? full * 4 : 0);
+  return full + full / 4 + full / 16 + (large ? full * 4 : 0);
 }
 
 namespace {

@@ -22,7 +22,7 @@ struct Sprite::Cell {
   mutable bool isLarge = false;
 };
 
-// The block of a cell, level after level; `large`: for windows of more than 720 lines, where there is such a one.
+// The block of a cell, level after level, in one of its two sizes.
 // Unreadable files give a placeholder and one message.
 struct Block {
   int width = 0, height = 0, border = 0;

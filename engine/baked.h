@@ -5,27 +5,27 @@
 
 namespace engine::baked {
 
-constexpr std::uint32_t format = 7;  // raise it when the files change: everything is baked anew
+constexpr std::uint32_t format = 8;  // raise it when the files change: everything is baked anew
 constexpr int border = 4;            // pixels around each picture that repeat its edge, so that the mipmaps stay clean
 constexpr int levels = 3;            // full, half and quarter size, one after the other
 
-// Most pictures are there twice as large, too, for windows of more than 720 lines. Pixels and boxes count that size then;
-// the border is twice as wide, so that one level serves as the next smaller one of the other.
+// Each picture is there in two sizes, one twice as large as the other, and only the one that is needed is read. Pixels and
+// boxes count the larger one; its border is twice as wide, so that one level serves as the next smaller one of the other.
 struct Cell {
   std::uint32_t name, nameLength;  // in the names of the index: "ui/window"
   std::int32_t sameAs;             // another name for that cell; -1 for cells of their own
   float width, height;             // as drawn, in pixels of a 720-line screen
   float anchorX, anchorY;          // the pixel that lies on an object's point
-  std::uint32_t scale;             // 1, or 2: pixels for one of the screen
+  std::uint32_t scale;             // pixels for one of the screen: 2, for windows of more lines, or 1 in large pictures
   // The part that is not empty, in pixels; with its border it is a block whose sides are multiples of 4.
   std::uint16_t boxX, boxY, boxWidth, boxHeight;
   std::uint32_t clearEdge;  // so many of them may be clear on each side of it: nothing shines through the rest
   std::uint32_t atlas;      // which file
-  // Packed by zstd, premultiplied BGRA: first the level of twice the size, if there is one; then those of the usual size.
+  // Packed by zstd, premultiplied BGRA: first the largest level, then those of the smaller size.
   std::uint32_t offset, largeBytes, bytes;
   std::uint32_t isBroken;  // the file could not be drawn: a placeholder stands in
 };
-inline int blockSide(int boxSide, int scale = 1) { return (boxSide / scale + 2 * border + 3) / 4 * 4 * scale; }
+inline int blockSide(int boxSide) { return (boxSide + 2 * border + 3) / 4 * 4; }
 
 struct Atlas {
   std::uint32_t file, fileLength;  // in the names

@@ -57,7 +57,7 @@ void Pictures::load(const Sprite::Cell& cell, bool large) {
   if (cell.baked.boxWidth == 0) return;
   Block size = blockOf(cell, large);
   Patch block = reserve(size.width, size.height);
-  int smaller = int(cell.baked.scale) * baked::border / size.border;
+  int smaller = large ? 1 : 2;
   cell.patch = inside(block, size.border, cell.baked.boxWidth / smaller, cell.baked.boxHeight / smaller);
   new_.push_back({block, &cell, large, {}});
 }

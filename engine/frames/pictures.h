@@ -25,9 +25,9 @@ class Skyline {
 
 class Pictures {
  public:
-  // `enlarged`: pixels of the window for one of the picture; from a certain size on it is taken from the art's larger one.
+  // `enlarged`: pixels of the window for one of the picture; from a certain size on the art's larger one is taken.
   const Patch& patch(const Sprite::Cell& cell, float enlarged) {
-    bool large = enlarged > 1.2f && cell.baked.scale == 2;
+    bool large = enlarged > 0.6f * float(cell.baked.scale);
     if (cell.loaded != generation_ || (large && !cell.isLarge)) load(cell, large);
     return cell.patch;
   }

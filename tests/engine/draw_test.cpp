@@ -394,8 +394,7 @@ TEST_F(DrawTest, WhatIsLeftOutBelowSolidPicturesIsNeverMissed) {
 TEST_F(DrawTest, WhatAPictureHidesComesLittleByLittleAndIsThereWhenItIsSeen) {
   bool isHidden = true;
   add(run.scene(), [&](Painter& p) {
-    for (int i = 0; i < 4; i++)
-      p.sprite(Sprite::find("fields/maps/easy_" + std::to_string(i)), {-640 + 320.f * float(i), -360, 320, 720});
+    for (int i = 0; i < 4; i++) p.spriteAt(Sprite::find("fields/maps/easy_" + std::to_string(i)), {300.f * float(i), 0});
     if (isHidden) p.spriteAt(Sprite::find("fields/battle/forest"), {-640, -360});
   });
   shot();

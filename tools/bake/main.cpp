@@ -141,7 +141,7 @@ static void addPacked(std::string& to, std::uint32_t& bytes, const std::string& 
 // Cuts off what is empty, repeats the edges around the rest, adds the smaller levels and packs it all.
 static void pack(Picture& picture, Pixels& all) {
   auto& cell = picture.cell;
-  int scale = int(cell.scale), border = baked::border * scale;
+  constexpr int border = baked::border * 2;
   int left = all.width, right = -1, top = all.height, bottom = -1;
   for (int y = 0; y < all.height; y++)
     for (int x = 0; x < all.width; x++)
@@ -151,9 +151,8 @@ static void pack(Picture& picture, Pixels& all) {
       }
   if (right < 0) return;  // nothing to see
   // An empty pixel keeps turned edges smooth.
-  left = std::max(left - scale, 0) / scale * scale, top = std::max(top - scale, 0) / scale * scale;
-  right = std::min((right + 2 * scale) / scale * scale, all.width),
-  bottom = std::min((bottom + 2 * scale) / scale * scale, all.height);
+  left = std::max(left / 2 - 1, 0) * 2, top = std::max(top / 2 - 1, 0) * 2;
+  right = std::min((right / 2 + 2) * 2, all.width), bottom = std::min((bottom / 2 + 2) * 2, all.height);
   cell.boxX = std::uint16_t(left), cell.boxY = std::uint16_t(top);
   cell.boxWidth = std::uint16_t(right - left), cell.boxHeight = std::uint16_t(bottom - top);
   int clear = 0;
@@ -163,18 +162,15 @@ static void pack(Picture& picture, Pixels& all) {
         clear = std::max(clear, std::min({x - left, right - 1 - x, y - top, bottom - 1 - y}) + 1);
   cell.clearEdge = std::uint32_t(clear);
 
-  Pixels level(baked::blockSide(right - left, scale), baked::blockSide(bottom - top, scale));
+  Pixels level(baked::blockSide((right - left) / 2) * 2, baked::blockSide((bottom - top) / 2) * 2);
   for (int y = 0; y < level.height; y++)
     for (int x = 0; x < level.width; x++)
       level.at(x, y) = all.at(std::clamp(x - border + left, left, right - 1), std::clamp(y - border + top, top, bottom - 1));
   auto bytesOf = [](const Pixels& p) {
     return std::string(reinterpret_cast<const char*>(p.data.data()), p.data.size() * 4);
   };
-  if (scale == 2) {
-    addPacked(picture.packed, cell.largeBytes, bytesOf(level));
-    level = half(level);
-  }
-  std::string raw = bytesOf(level);
+  addPacked(picture.packed, cell.largeBytes, bytesOf(level));
+  std::string raw = bytesOf(level = half(level));
   for (int i = 1; i < baked::levels; i++) raw += bytesOf(level = half(level));
   addPacked(picture.packed, cell.bytes, raw);
 }
@@ -232,7 +228,7 @@ static void bake(Source& source) {
     cell.anchorX = isPart ? float(-box.x) : cell.width / 2, cell.anchorY = isPart ? float(-box.y) : cell.height / 2;
     int scale = source.isField || std::max(box.width, box.height) > largestSide ? 1 : 2;
     cell.scale = std::uint32_t(scale);
-    int w = int(std::ceil(box.width)) * scale, h = int(std::ceil(box.height)) * scale;
+    int w = int(std::ceil(box.width * scale / 2)) * 2, h = int(std::ceil(box.height * scale / 2)) * 2;
     Pixels pixels(w, h);
     bool isDrawn = false;
     if (svg && w > 0 && h > 0) {
