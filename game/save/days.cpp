@@ -69,11 +69,10 @@ int daysSince(std::string& readable, std::string& binary) { return daysSince(cor
 bool isPast(DateTime day) { return confirmedDay() >= day.dayNumber(); }
 bool hasEnded(std::string& readable, std::string& binary, int days) {
   DateTime begin = stampedTime(readable, binary);
-  auto known = played();
-  bool isAhead = begin.dayNumber() > *std::max_element(known.begin(), known.end());
-  if (!isAhead && !isPast(begin.plusDays(365))) return isPast(begin.plusDays(days));
-  stampTime(readable, binary);
-  return false;
+  int before = Runtime::current().state<Start>().before;
+  bool isAhead = begin.dayNumber() > before && begin.dayNumber() > today();
+  if (isAhead || isPast(begin.plusDays(365))) stampTime(readable, binary, begin = DateTime{before * DateTime::day});
+  return isPast(begin.plusDays(days));
 }
 
 DateTime realMoment(std::string& readable, std::string& binary) {
@@ -87,7 +86,8 @@ double secondsToMidnightAfter(DateTime then, int days) {
   return utcNow().secondsUntil(DateTime{(realDay(then) + days) * DateTime::day});
 }
 double secondsToEnd(DateTime begin, int days) {
-  return isPast(begin.plusDays(days)) ? 0 : std::max(secondsToMidnightAfter(begin, days), utcNow().secondsUntil(tomorrow()));
+  DateTime end = begin.date().plusDays(days);
+  return isPast(end) ? 0 : utcNow().secondsUntil(std::clamp(end, tomorrow(), tomorrow().plusDays(days - 1)));
 }
 double secondsToReturn(DateTime moment) {
   auto days = played();

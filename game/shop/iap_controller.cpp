@@ -70,7 +70,7 @@ void openPass(int withLevels) {
     pass.Exp = std::max(pass.Exp, target->ExpRequire);
   }
   // A season that only waits for another start to confirm its end begins anew: what is paid for lasts its days.
-  if (daysSince(pass.GetLastRefreshDateTime()) >= pass.SeasonDays) pass.SetLastRefreshTime();
+  if (pass.GetLastRefreshDateTime().date().plusDays(pass.SeasonDays) <= utcNow()) pass.SetLastRefreshTime();
   pass.Locked = 0;
   if (withLevels) pass.Purchased = 1;
   player().UnlockRewardBattlePass();  // also what was reached before

@@ -162,7 +162,7 @@ INSTANTIATE_TEST_SUITE_P(
                   {"2030-03-18 12:00", "d"}}},
         Calendar{"BegunInTheYear2000",
                  {{"2030-01-16 12:00", "dw"},
-                  {"2030-01-17 12:00", "d"},  // from now on
+                  {"2030-01-17 12:00", "d"},  // it began yesterday
                   {"2030-01-23 12:00", "dw"},
                   {"2030-01-24 12:00", "dsg"}},
                  "2000-01-01 00:05"},
@@ -184,6 +184,34 @@ INSTANTIATE_TEST_SUITE_P(
             {{"2030-01-17 00:01", "d"}, {"2030-01-16 23:59", ""}, {"2030-01-17 00:02", ""}, {"2030-01-18 00:01", "d"}}}),
     [](auto& info) { return info.param.name; });
 
+// One start on a wrong date, days or years off, anywhere around a purchase on a right one.
+TEST_F(LiveRecords, WhatIsPaidForLastsItsDays) {
+  constexpr int week = 7;
+  for (int pause : {0, 2, 9, 60})  // before the third start; all else is daily
+    for (int bought : {0, 1, 2, 3})
+      for (int wrong = 0; wrong < 12; wrong++)
+        for (int error : {-11000, -40, -9, -7, -2, 2, 7, 9, 40, 6000}) {
+          if (wrong == bought) continue;
+          SCOPED_TRACE(testing::Message() << "away " << pause << ", bought " << bought << ", wrong " << wrong << " by "
+                                          << error);
+          std::string daysOfPlay, readable, binary;
+          auto dateOf = [&](int start) { return noon.plusDays(start + (start < 2 ? 0 : pause)); };
+          bool isOver = false;
+          for (int start = 0, late = 0; !isOver && late < 2; start++) {
+            run.emplace(RuntimeOptions{.seed = 1});
+            setUtcNow(dateOf(start).plusDays(start == wrong ? error : 0));
+            preferences().set("DaysOfPlay", daysOfPlay);
+            noteDay();
+            if (start == bought) stampTime(readable, binary);
+            isOver = start > bought && hasEnded(readable, binary, week);
+            bool isDue = dateOf(start) >= dateOf(bought).plusDays(week);
+            late = isDue && start != wrong ? late + 1 : 0;  // two starts in a row are believed
+            if (isOver) EXPECT_TRUE(isDue);
+            daysOfPlay = preferences().text("DaysOfPlay");
+          }
+          EXPECT_TRUE(isOver);
+        }
+}
 TEST_F(LiveRecords, AWaitEndsAlsoWhenTheClockIsSetBack) {
   start();
   auto& video = *data->ShopAdPrefs->GetItem(0);
@@ -540,8 +568,10 @@ TEST_F(LiveRecords, AnEventEndsOnce) {
   beginSummonEvent("Tina");
   EXPECT_EQ(event.SummonCount, 0);
   EXPECT_EQ(event.TicketPrefs.Value, 5) << "paid tickets stay";
-  endSummonEvent("Tina");
+  data->HeroSummonsPrefs->GetHeroSummonPrefs("Tina")->Status = 0;
+  endSummonEvent("Rova");
   EXPECT_EQ(event.TicketPrefs.Value, 0);
+  EXPECT_EQ(data->HeroSummonsPrefs->GetHeroSummonPrefs("Tina")->Status, 1) << "whose end the player has missed";
   event.TicketPrefs.Value = 3;
   event.QuestPrefses[0].Value = 7;  // counted during an event that the player never entered
   endSummonEvent("Tina");

@@ -195,6 +195,16 @@ TEST_F(Purchases, ThePassWithLevelsGoesTwentyLevelsUp) {
   }
 }
 
+TEST_F(Purchases, ThePassLastsASeasonAlsoWhenTheOldOneWaitsForItsEnd) {
+  begin().Save();
+  for (int day : {8, 9, 14, 15}) {  // after a week away
+    today = noon.plusDays(day);
+    auto& game = begin();
+    if (day == 8) buy("Battle Pass Pack 1");
+    EXPECT_EQ(game.BattlePassPrefs->Locked, day == 15) << day;
+  }
+}
+
 TEST_F(Purchases, TicketsBelongToTheEvent) {
   auto& game = begin();
   game.EventSummonPrefs->Week = "Rova";

@@ -53,8 +53,9 @@ void beginSummonEvent(std::string_view hero) {
 }
 void endSummonEvent(std::string_view hero) {
   auto& data = player();
-  data.HeroSummonsPrefs->UnlockHeroSummonFromEvent(hero);
   auto& event = *data.EventSummonPrefs;
+  for (auto guest : {hero, std::string_view(event.Week)})  // the player may have missed the end of her event
+    data.HeroSummonsPrefs->UnlockHeroSummonFromEvent(guest);
   if (event.Week.empty()) event.RefreshProgress();  // never entered, or done already: tickets are for the next one
   else event.Refresh();
   data.SummonSpecialPackPrefs->Refresh();

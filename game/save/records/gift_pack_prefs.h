@@ -98,7 +98,7 @@ struct GemGiftWeeklyPackPrefs {
   std::string LastRefreshDateTime;
 
   static constexpr int Days = 7;
-  bool isDue() { return IsPurchased && DayRewarded < Days && daysSince(GetLastRefreshDateTime()) >= 1; }
+  bool isDue() { return IsPurchased && DayRewarded < Days && GetLastRefreshDateTime().date() < utcNow().date(); }
   void SetLastRefreshTime() { stampTime(LastRefreshDateTime, LastRefreshTimeBinary); }
   DateTime GetLastRefreshDateTime() { return stampedTime(LastRefreshDateTime, LastRefreshTimeBinary); }
   void Refresh();
@@ -110,7 +110,7 @@ struct GemGiftPackPrefs {
   int DayRewarded = 0;
 
   static constexpr int Days = 30;
-  bool isDue() { return IsPurchased && DayRewarded < Days && daysSince(GetLastRefreshDateTime()) >= 1; }
+  bool isDue() { return IsPurchased && DayRewarded < Days && GetLastRefreshDateTime().date() < utcNow().date(); }
   void SetLastRefreshTime() { stampTime(LastRefreshDateTime, LastRefreshTimeBinary); }
   DateTime GetLastRefreshDateTime() { return stampedTime(LastRefreshDateTime, LastRefreshTimeBinary); }
   void Refresh();
