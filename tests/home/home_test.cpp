@@ -407,6 +407,16 @@ TEST_F(Home, ABreakPaysWhoStaysAndEndsWithItsScene) {
   EXPECT_EQ(said, "e-");
 }
 
+TEST_F(Home, ABreakInABattleThatEndsAfterMidnightCountsForTheNewDay) {
+  std::string place(Placement::ADVENTURE_VICTORY);
+  setUtcNow(DateTime::of(2027, 1, 1, 23, 59, 57));
+  for (int i = 0; i < 9; i++) data().AdsGiftPrefs->CountBreak(place);
+  go("game");
+  App::IronSource->ShowRewardedAd(place, {});
+  wait(6);
+  EXPECT_EQ(data().AdsGiftPrefs->Breaks[place], 1);
+}
+
 TEST_F(Home, TheTournamentAsksWhoPlaysAndTheIdStays) {
   auto& bar = screen<BotPanelController>("Bot_Panel");
   bar.ButtonTournament();
