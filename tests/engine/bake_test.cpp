@@ -53,13 +53,14 @@ TEST_F(BakeTest, OnlyWhatChangedIsDrawnAnew) {
   EXPECT_FALSE(one.empty() || two.empty());
   fs::last_write_time(out / "sprites/a", {});
   fs::last_write_time(out / "sprites/b", {});
+  auto longAgo = fs::last_write_time(out / "sprites/a");  // by a clock that may be a test's own
   EXPECT_EQ(bake(), "");
   EXPECT_EQ(content("index"), index);
-  EXPECT_EQ(fs::last_write_time(out / "sprites/a"), fs::file_time_type{});
+  EXPECT_EQ(fs::last_write_time(out / "sprites/a"), longAgo);
   write("sprites/b/two.svg", square("green"));
   EXPECT_EQ(bake(), "");
-  EXPECT_EQ(fs::last_write_time(out / "sprites/a"), fs::file_time_type{});
-  EXPECT_NE(fs::last_write_time(out / "sprites/b"), fs::file_time_type{});
+  EXPECT_EQ(fs::last_write_time(out / "sprites/a"), longAgo);
+  EXPECT_NE(fs::last_write_time(out / "sprites/b"), longAgo);
   EXPECT_NE(content("sprites/b"), two);
 }
 
