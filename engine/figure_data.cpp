@@ -188,7 +188,13 @@ const FigureData* FigureData::load(std::string_view id) {
   contained("figure " + std::string(id), [&] { made = FigureReader(id).made(); });
   return (library.loaded[std::string(id)] = made).get();  // also a failure: it is told once
 }
-std::vector<std::string> FigureData::ids() { return fromJson<std::vector<std::string>>(figure_file::read("index.json")); }
+std::vector<std::string> FigureData::ids() {
+  std::vector<std::string> all;
+  for (auto& folder : std::filesystem::directory_iterator(dataPath("art/figures")))
+    if (auto id = folder.path().filename().string(); exists(id)) all.push_back(id);
+  std::ranges::sort(all);
+  return all;
+}
 bool FigureData::exists(std::string_view id) {
   return !id.empty() && std::filesystem::exists(dataPath("art/figures/" + std::string(id) + "/figure.json"));
 }

@@ -17,7 +17,7 @@ struct BakeTest : testing::Test {
     write("ui/ui.json", "{}");
     write("effects/effects.json", "{}");
     write("fields/castle/castle.json", "{}");
-    write("figures/index.json", "[]");
+    fs::create_directories(art / "figures");
     write("sprites/a/one.svg", square("red"));
     write("sprites/b/two.svg", square("blue"));
   }
