@@ -3,6 +3,7 @@
 #include "engine/services.h"
 #include "engine/time.h"
 #include "game/combat/behaviour/attacker.h"
+#include "game/combat/behaviour/brain.h"
 #include "game/combat/behaviour/skill_component.h"
 #include "game/combat/behaviour/state_component.h"
 #include "game/combat/behaviour/target_finder.h"
@@ -248,9 +249,16 @@ std::string Enemy::neededAnimations() const {
 }
 void Enemy::check(const Report& report) const {
   Actor::check(report);
-  if (!_id.empty() && !tables().DB_Monsters->_db_monsters.find(_id)) report("_id", "there is no monster \"" + _id + "\"");
+  if (_id != node().name) report("_id", "it must be the template's name");
+  else if (!tables().DB_Monsters->_db_monsters.find(_id)) report("_id", "there is no monster \"" + _id + "\"");
   if (!std::filesystem::exists(dataPath("sounds/" + dieSound + ".ogg")))
     report("dieSound", "there is no sound \"" + dieSound + "\"");
+  if (auto* mind = get<BrainComponent>(); mind && mind->_brain) {
+    auto states = mind->leadsTo();
+    for (auto& move : moves())
+      if (std::ranges::count(states, State(int(State::StateCastSkill0) + move.skill)) == 0)
+        report({}, "its brain never comes to skill " + std::to_string(move.skill));
+  }
 }
 
 }  // namespace Game::Combat

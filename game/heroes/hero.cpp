@@ -16,6 +16,7 @@
 #include "game/heroes/screen_darken_window.h"
 #include "game/heroes/skill_input_ctrl.h"
 #include "game/tables/dataconnector.h"
+#include <filesystem>
 
 namespace Game::Combat {
 REGISTER(Hero)
@@ -54,8 +55,18 @@ SkillInputCtrl* Hero::aim() const { return SkillInputCtrl::Instance(); }
 
 void Hero::check(const Report& report) const {
   Actor::check(report);
-  if (_id.empty()) return;  // a base for others
+  auto& name = node().name;  // "Kai", "Kai_lv2"
+  if (_id != name.substr(0, name.find("_lv"))) return report("_id", "it must be the template's name");
   if (!tables().DB_Heroes->Get(_id)) report("_id", "there is no hero \"" + _id + "\"");
+  if (std::string clip(course().sound); !clip.empty() && !std::filesystem::exists(dataPath("sounds/" + clip + ".ogg")))
+    report({}, "there is no sound \"" + clip + "\"");
+  for (int skill : {1, 2}) {
+    auto isIt = [&](auto& passive) {
+      auto* own = dynamic_cast<BasePassiveSkill*>(passive.get());
+      return own && own->skillId() == skill;
+    };
+    if (std::ranges::none_of(_passives, isIt)) report({}, "it has no passive " + std::to_string(skill));
+  }
   auto ask = [&](std::string_view animation) {
     if (auto* figure = get<Figure>();
         figure && !animation.empty() && !figure->figure.empty() && !figure->hasAnimation(animation))

@@ -82,14 +82,21 @@ void BrainComponent::check(const Report& report) const {
   auto* owner = get<Actor>();
   if (!owner || !_brain || owner->states().empty()) return;
   auto known = owner->states();
-  auto ask = [&](const std::optional<State>& state) {
-    if (state && *state != State::StateDefault && std::find(known.begin(), known.end(), *state) == known.end())
-      report("_brain", "it leads to " + std::string(wordOf(*state)) + ", which this entity does not know");
+  for (State state : leadsTo())
+    if (state != State::StateDefault && std::find(known.begin(), known.end(), state) == known.end())
+      report("_brain", "it leads to " + std::string(wordOf(state)) + ", which this entity does not know");
+}
+std::vector<State> BrainComponent::leadsTo() const {
+  std::vector<State> states;
+  auto add = [&](const Transition& transition) {
+    for (auto& state : {transition._trueState, transition._falseState})
+      if (state) states.push_back(*state);
   };
   const Brain& mind = _brain.model();
-  for (auto& transition : mind._coreTransitions) ask(transition._trueState), ask(transition._falseState);
+  for (auto& transition : mind._coreTransitions) add(transition);
   for (auto& list : mind._localTransitions)
-    for (auto& transition : list._transitions) ask(transition._trueState), ask(transition._falseState);
+    for (auto& transition : list._transitions) add(transition);
+  return states;
 }
 bool BrainComponent::change(const std::optional<State>& state) {
   if (!state) return false;

@@ -66,6 +66,7 @@ class BrainComponent : public ActorComponent, public Lockable {
   void init(Actor& owner) override;
   void onUpdate(float seconds) override;
   void check(const Report& report) const override;
+  std::vector<State> leadsTo() const;  // of its template, which must be there
   void lock(bool on) override { isLocked_ = on; }
   bool isLocked() const { return isLocked_; }
 
