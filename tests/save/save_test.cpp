@@ -5,6 +5,7 @@
 #include "game/save/game_data.h"
 #include "game/save/player_limits.h"
 #include "game/save/prefs.h"
+#include "game/save/remote_settings.h"
 #include "game/save/rewards.h"
 #include "game/save/save_load_manager.h"
 #include "game/save/save_root.h"
@@ -25,6 +26,26 @@ using PrefsV1::CurrencyPrefs;
 std::size_t newPlayersCurrencies() { return GameDataDefault::of<PrefsV1::CurrenciesPrefs>().CurrencyPrefs.size(); }
 
 // ---- Beginning, and going on.
+// False without a file of that name.
+template <class Record> bool isReadWhole(const std::string& name) {
+  std::string text;
+  if (!readFile(dataPath("defaults/" + name + "Default.json"), text)) return false;
+  std::string read = toJson(fromJson<Record>(text));
+  for (auto* json : {&text, &read}) std::erase_if(*json, [](char c) { return c == ' ' || c == '\n'; });
+  EXPECT_EQ(read, text) << name;
+  return true;
+}
+TEST(Defaults, HaveTheFieldsOfTheirRecords) {
+  std::ptrdiff_t files = isReadWhole<PrefsV1::SaveVersionPrefs>("SaveVersionPrefs") +
+                         isReadWhole<PrefsV1::EquipmentSlotsPrefs>("EquipmentSlotsPrefs") +
+                         isReadWhole<RemoteSettings>("RemoteSettings");
+#define X(Record, name) files += isReadWhole<PrefsV1::Record>(#Record);
+  PLAYER_RECORDS(X)
+#undef X
+  std::filesystem::directory_iterator folder(dataPath("defaults"));
+  EXPECT_EQ(files, std::distance(begin(folder), end(folder))) << "one belongs to no record";
+}
+
 TEST_F(Save, ANewPlayerStartsWithTheDefaults) {
   start();
   EXPECT_TRUE(wasLogged("Load game version 1"));
