@@ -11,9 +11,7 @@ namespace {
 using namespace Game;
 using namespace Game::Combat;
 
-const std::vector<std::string> everybody{"Ahelaza", "Buro", "Chin", "Fara",   "Felinn", "Frank", "Gluto", "Helena",
-                                         "Kado",    "Kai",  "Kana", "Katti",  "Kazumi", "Luci",  "Manas", "Oro",
-                                         "Rova",    "Semu", "Taz",  "Tifani", "Tina",   "Tunka"};
+const auto& everybody() { return tables().DB_Heroes->db_heroes; }
 
 int statuses(const Actor& a) {
   int many = 0;
@@ -43,7 +41,7 @@ TEST_F(WallWatch, DamageIsWhatTheWindowShows) {
 
 // Each hero attacks, casts, and attacks again; its skill reaches somebody.
 TEST_F(WallWatch, EveryHeroAttacksAndCasts) {
-  for (auto& name : everybody) {
+  for (auto& [name, row] : everybody()) {
     SCOPED_TRACE(name);
     Hero& h = hero(name, 1);
     std::vector<Enemy*> crowd;
@@ -71,8 +69,9 @@ TEST_F(WallWatch, EveryHeroAttacksAndCasts) {
     auto played = sound().played();
     EXPECT_TRUE(isSilent || std::count(played.begin(), played.end(), clip) > 0);
     EXPECT_TRUE(std::filesystem::exists("data/sounds/" + clip + ".ogg"));
-    bool isBlessing = name == "Helena" || name == "Buro" || name == "Tifani";
-    EXPECT_TRUE(skillHits > 0 || isBlessing);
+    bool isFelt =
+        skillHits > 0 || statuses(*wall) > 0 || std::ranges::any_of(crowd, [](Enemy* m) { return statuses(*m) > 0; });
+    EXPECT_TRUE(isFelt || name == "Tifani") << "its skill reaches nobody";  // her kegs wait for who comes close
     if (name == "Helena") EXPECT_GT(statuses(*wall), 0);
     if (name == "Buro")
       for (Enemy* m : crowd) EXPECT_GT(statuses(*m), 0);
@@ -128,7 +127,7 @@ struct Interrupted : WallWatch {
 TEST_F(Interrupted, HeroesFightOnAfterEveryHold) {
   target({2, 0});
   target({4, 1});
-  for (auto& name : everybody) {
+  for (auto& [name, row] : everybody()) {
     Hero& h = hero(name);
     Vec2 home = h.position();
     for (auto status : {"Stun", "Lock", "Freeze", "Knockback", "Trance", "LockAttack"})
@@ -149,7 +148,7 @@ TEST_F(Interrupted, HeroesFightOnAfterEveryHold) {
 }
 
 TEST_F(Interrupted, TheDeathOfAllTargetsEndsNoHero) {
-  for (auto& name : everybody)
+  for (auto& [name, row] : everybody())
     for (float moment : {0.f, 0.3f, 1.f}) {
       SCOPED_TRACE(name + " " + std::to_string(moment));
       Hero& h = hero(name);
@@ -170,7 +169,7 @@ TEST_F(Interrupted, TheDeathOfAllTargetsEndsNoHero) {
 }
 
 TEST_F(Interrupted, TheBattlesEndBringsEverybodyHome) {
-  for (auto& name : everybody)
+  for (auto& [name, row] : everybody())
     for (float moment : {0.f, 0.2f, 0.9f, 2.f}) {
       SCOPED_TRACE(name + " " + std::to_string(moment));
       Hero& h = hero(name);

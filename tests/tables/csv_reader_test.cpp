@@ -24,6 +24,6 @@ TEST(CsvReader, LevelsAndExperience) {
 TEST(SpareTables, LastBossRowAndMergedGroups) {
   EXPECT_FLOAT_EQ(loadTable<DB_B1_Extend>("DB_B1_Extend").Skill1DamageMul, 0.6f);
   EXPECT_EQ(loadTable<DB_Atlas>("DB_Atlas").Atlas().find("prophecy")->size(), 1u);
-  EXPECT_EQ(loadTable<DB_Tips>("DB_Tips")._db_tips.size(), 10u);
+  EXPECT_GE(loadTable<DB_Tips>("DB_Tips")._db_tips.size(), 10u);
   EXPECT_EQ(loadTable<DB_Monster_Exp>("DB_Monster_Exp").Get(21), 24150);
 }

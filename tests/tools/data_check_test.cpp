@@ -86,9 +86,6 @@ TEST(DataCheck, FindsEachKindOfFault) {
        "tournament/DB_TournamentBoss!D2 \"Elemental\": \"wood\" is no ElementalType"},
       {"tournament/DB_Map_DarkSide_01", "(M;1)", "(N;1)",
        "tournament/DB_Map_DarkSide_01!L2 \"2\": there is no monster \"N\""},
-      {"game/DB_Heroes_Gallery", "\n20\t", "\n20\tMost rare\t3\tKai\tRare\n21\t",
-       "game/DB_Heroes_Gallery!A23 \"Id\": \"21\" is below the range that PullDatabase reads of this sheet, and never seen: "
-       "widen it there"},
       {"game/DB_Heroes", "\nKai\t", "\nMcBram\t",
        "game/DB_Heroes!A21 \"Heroes\": there is no picture \"hero_art/small_McBram\""},
       {"game/DB_Heroes", "\nKai\t", "\nMcBram\t",
@@ -107,6 +104,16 @@ TEST(DataCheck, FindsEachKindOfFault) {
        "a reset gives that back"},
   };
   for (auto& one : cases) EXPECT_THAT(faultsWith(one.sheet, one.from, one.to), testing::Contains(one.fault));
+}
+
+TEST(DataCheck, FindsARowBelowTheRangeThatIsRead) {
+  std::string gallery = bookText("game/DB_Heroes_Gallery");
+  auto last = std::to_string(std::ranges::count(gallery, '\n') + 1);
+  Books books;
+  books.put("game/DB_Heroes_Gallery", gallery + "99\tMost rare\t3\tKai\tRare\n");
+  EXPECT_THAT(dataFaults(books), testing::Contains("game/DB_Heroes_Gallery!A" + last +
+                                                   " \"Id\": \"99\" is below the range that PullDatabase reads of this "
+                                                   "sheet, and never seen: widen it there"));
 }
 
 TEST(Texts, ByName) {
