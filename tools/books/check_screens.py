@@ -1,5 +1,5 @@
 """Checks that somebody answers each wish for a window, popup or panel: one OPENS, HANDLES or listener for its signal, not
-two OPENS."""
+two OPENS, and that what opens has a template."""
 import glob
 import os
 import re
@@ -22,5 +22,10 @@ for file, text in files.items():
             )
         if opened.count(name) > 1:
             faults.append(f'{file}: two OPENS answer {name}')
+ids = dict(re.findall(r'string_view (\w+) = "(\w+)"', code))
+for name, constant, text in re.findall(r'\bOPENS\((\w+),\s*(?:ScreenIds::(\w+)|"(\w+)")', code):
+    screen = ids.get(constant, text)
+    if screen and not glob.glob(f'data/templates/*/{screen}.xml', root_dir=ROOT):
+        faults.append(f'{name} opens "{screen}", which has no template')
 print('\n'.join(faults) or 'every screen that is asked for opens')
 sys.exit(bool(faults))
