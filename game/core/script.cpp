@@ -216,7 +216,9 @@ static Vec2 touchPlace(std::string_view path) {
 }
 static std::string textOf(Node& node) {
   std::string all;
-  node.eachInChildren<Text>([&](Text& t) { all += (all.empty() ? "" : " ") + t.shown(); });
+  auto add = [&](const std::string& text) { all += (all.empty() ? "" : " ") + text; };
+  node.eachInChildren<Text>([&](Text& t) { add(t.shown()); });
+  node.eachInChildren<Input>([&](Input& input) { add(input.text); });
   return all;
 }
 
