@@ -72,7 +72,7 @@ template <class T, std::size_t N = 0> consteval std::size_t count() {
   if constexpr (takes<T>(std::make_index_sequence<N + 1>{})) return count<T, N + 1>();
   else return N;
 }
-#include "engine/field_ties.inc"
+#include "engine/spread.inc"
 // Calls use(member...) with all members of a record.
 template <class T> constexpr auto all(T& object, auto use) {
   return spread(object, n_<count<std::remove_const_t<T>>()>{}, use);
