@@ -1,5 +1,5 @@
 #pragma once
-// The 60 records of the player: class and name, in the order of the save document. The first one, which heads the document,
+// The records of the player: class and name, in the order of the save document. The first one, which heads the document,
 // is SaveVersionPrefs; the live state calls it VersionPrefs.
 #include "engine/type.h"
 #include "game/prelude.h"
@@ -72,7 +72,7 @@ PLAYER_RECORDS(X)
 #undef X
 }  // namespace Game::PrefsV1
 
-// Described once, in records.cpp: 60 records are much work for the compiler.
+// Described once, in records.cpp: so many are much work for the compiler.
 namespace engine {
 #define X(Record, name) extern template const Type& typeOf<Game::PrefsV1::Record>();
 PLAYER_RECORDS(X)

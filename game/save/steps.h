@@ -1,7 +1,7 @@
 #pragma once
 // Steps carry one record between the document and the live state. The chains (chains.cpp) hold one line for each.
 // Records that need no more than a copy have no step of their own. One that does has it beside its record:
-//   void VipPrefsLoaderV0(const Loading& load) { load.gameData.VipPrefs = ...; }
+//   void RatePrefsLoaderV0(const Loading& load) { TAKE_RECORD(RatePrefs, load); ... }
 #include "game/save/game_data.h"
 #include "game/save/game_data_default.h"
 #include "game/save/save_root.h"
