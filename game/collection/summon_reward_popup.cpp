@@ -4,6 +4,7 @@
 #include "game/progression/counters.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/tables/keys/script_tutorial.h"
+#include <algorithm>
 
 namespace Game {
 REGISTER(SummonRewardNormalPanelController)
