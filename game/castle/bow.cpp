@@ -83,7 +83,8 @@ void Bow::frame() {
     return;
   }
   if (guiTarget_ && guiTarget_->activeSelf()) markTarget(*target);
-  RotateAndFire();
+  // The point that it aims from turns with it, so it may never quite settle: in a pause each frame would be painted anew.
+  if (dt() > 0) RotateAndFire();
 }
 bool Bow::chooseTapped() {
   if (!input().wentDown()) return false;

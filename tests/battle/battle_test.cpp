@@ -191,12 +191,15 @@ TEST(Battle, PauseStandsStillAndRetryNeedsEnergy) {
   battle.mode().MainPanel()->ButtonPause();
   battle.run.frame();
   double paused = clock().now;
+  float& aim = battle.mode().Bow->node().rotation;
+  aim = 45;
   battle.data.SetCurrency(EnumCurrency::Energy, 0, true);
   Node* again = battle.mode().UIFrame().currentWindow()->node().find("Again");
   ASSERT_NE(again, nullptr);
   again->getInChildren<Button>()->click();
   battle.pass(1);
   EXPECT_EQ(clock().now, paused);
+  EXPECT_EQ(aim, 45) << "the bow rests, too, or each frame would have something new";
   EXPECT_EQ(battle.data.GetCurrencyValue(EnumCurrency::Energy), 0);
   EXPECT_EQ(battle.window(), "Pause_Window");
   auto& screens = battle.mode().UIFrame();
