@@ -210,18 +210,18 @@ void Figure::draw(Painter& painter) {
   float wide = std::abs(there.a) * sharp, high = there.d * sharp;
   bool isCalm = std::exchange(shownWide_, wide) == wide;  // while it grows, nothing would be seen twice
   bool isUpright = here.b == 0 && here.c == 0 && wide > 0 && high > 0;
-  bool keeps = batch.keeps && isCalm && isUpright && white == 0;
+  bool keeps = batch.isSoftware && isCalm && isUpright && white == 0;
   int step = int(poseTime_ * posesASecond + 0.5f);
   if (!batch.kept.hasRoom()) step &= ~1;
   // What rests stands on whole pixels, so that its picture is sharp; what moves glides between them. A flash, which is
   // painted part by part, must not shift the figure: the same place and the same pose.
-  if (batch.keeps && isUpright) {
+  if (batch.isSoftware && isUpright) {
     Vec2 last = std::exchange(shownAt_, {here.tx, here.ty});
     float k = batch.pixels();
     if (last.x == here.tx) here.tx = std::round(here.tx * k) / k;
     if (last.y == here.ty) here.ty = std::round(here.ty * k) / k;
   }
-  const FigurePose& pose = data_->pose(*skin, pose_, batch.keeps ? float(step) / posesASecond : poseTime_);
+  const FigurePose& pose = data_->pose(*skin, pose_, batch.isSoftware ? float(step) / posesASecond : poseTime_);
   const InkStyle& style = inkStyles[std::size_t(ink)];
   float alpha = pose.alpha * tint.a * style.alpha;
   if (alpha <= 0) return;

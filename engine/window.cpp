@@ -38,7 +38,7 @@ ScreenSize& screenSize() {
 struct GameWindow {
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
-  bool hasFailed = false, waits = false, isSoftware = false, isFull = false;
+  bool hasFailed = false, waits = false, isFull = false;
   std::vector<SDL_FingerID> fingers;  // by touch; 0 = none
   bool isMouseDown = false;
   double shownAt = 0;
@@ -106,8 +106,7 @@ bool makeContext() {
   }
   if (!w.context) return false;
   auto* renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-  w.isSoftware = renderer && std::strstr(renderer, "llvmpipe");
-  screenBatch().keeps = w.isSoftware;
+  screenBatch().isSoftware = renderer && std::strstr(renderer, "llvmpipe");
   w.resetStatus = nullptr;
   for (std::string maker : {"EXT", "KHR"})
     if (SDL_GL_ExtensionSupported(("GL_" + maker + "_robustness").c_str()))
@@ -326,7 +325,7 @@ static void flushTo(const Viewport& to, const Changes* changes = nullptr) {
   double began = secondsNow();
   if (!changes) clearAll();
   screenBatch().flush(to, changes);
-  if (w.isSoftware) glFinish();  // it draws on our own cores: this is what a frame costs
+  if (screenBatch().isSoftware) glFinish();  // it draws on our own cores: this is what a frame costs
   w.cost = {int(screenBatch().frame().quads), screenBatch().calls(), (secondsNow() - began) * 1000};
   ++w.painted;
 }
@@ -368,7 +367,7 @@ bool showChanges() {
   if (changes.places.empty() && !isWhole) return false;
   if (isWhole) --w.toPaint;
   screenBatch().remember();
-  if (!w.isSoftware) {
+  if (!screenBatch().isSoftware) {
     showFrame();
     return true;
   }

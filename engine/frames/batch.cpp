@@ -2,7 +2,6 @@
 #include "engine/frames/graphics.h"
 #include <algorithm>
 #include <array>
-#include <cstring>
 
 namespace engine {
 
@@ -44,7 +43,7 @@ void Painter::Batch::dropHidden() {
   if (place != now_.screen()) {
     constexpr float muchAs = 0.8f;  // the upper one hides more
     const Rect& other = now_.cover.place;
-    if (keeps && place.w * place.h > other.w * other.h * muchAs) now_.cover = {place, now_.quads - 1};
+    if (isSoftware && place.w * place.h > other.w * other.h * muchAs) now_.cover = {place, now_.quads - 1};
     return;
   }
   now_.cover = {};
@@ -125,8 +124,8 @@ static void cutToScreen(Frame& frame) {
   }
 }
 void Painter::Batch::finish() {
-  now_.places = pictures.generation() + kept.generation();
-  if (keeps && !std::exchange(isCut_, true)) cutToScreen(now_);
+  now_.generation = pictures.generation() + kept.generation();
+  if (isSoftware && !std::exchange(isCut_, true)) cutToScreen(now_);
 }
 
 const Changes& Painter::Batch::changes() {
@@ -141,7 +140,7 @@ void Painter::Batch::remember() {
 }
 void Painter::Batch::flush(const Viewport& to, const Changes* changes) {
   finish();
-  if (!graphics_) graphics_ = std::make_unique<Graphics>(keeps);
+  if (!graphics_) graphics_ = std::make_unique<Graphics>(isSoftware);
   graphics_->bring(now_, pictures, kept);
   graphics_->paint(now_, to, changes);
   kept.painted();

@@ -15,9 +15,9 @@ class Graphics;
 struct Painter::Batch {
   Pictures pictures;
   KeptPictures kept;
-  // Where the processor paints each pixel counts: figures are kept, and quads are cut to the screen. Set it before the first
-  // flush.
-  bool keeps = false;
+  // No graphics card, the processor paints: each pixel counts, so figures are kept, and quads are cut to the screen. Set it
+  // before the first flush.
+  bool isSoftware = false;
 
   void begin(float screenWidth, float pixels = 1);  // a frame; pixels: of the window, for one of the screen
   const Frame& frame() const { return now_; }       // so far

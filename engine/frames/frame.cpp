@@ -72,7 +72,8 @@ int distanceTo(const SeenQuads& wanted, SeenQuads from) {  // how many quads fur
 }  // namespace
 
 Changes changesBetween(const Frame& before, const Frame& now) {
-  if (before.width != now.width || before.pixels != now.pixels || before.places != now.places) return {{now.screen()}};
+  if (before.width != now.width || before.pixels != now.pixels || before.generation != now.generation)
+    return {{now.screen()}};
   Changes found;
   SeenQuads was(before), is(now);
   for (; was && is && was == is; was.next(), is.next())

@@ -43,7 +43,7 @@ struct Stretch {  // quads from here on
 struct Frame {
   float width = 1280;            // of the screen
   float pixels = 1;              // of the window, for one of the screen
-  unsigned places = 0;           // another number: the same texels may show something else
+  unsigned generation = 0;       // of pictures: in another one the same texels may show something else
   std::vector<Vertex> vertices;  // four a quad, clockwise from the upper left one, and room for more
   std::size_t quads = 0;
   std::vector<Stretch> stretches = std::vector<Stretch>(1);  // never empty

@@ -381,13 +381,13 @@ TEST_F(DrawTest, WhatIsLeftOutBelowSolidPicturesIsNeverMissed) {
     p.plain({-450, -10, 900, 20}, {.color = {0, 0, 1, 0.5f}});
   });
   shot();  // from now on it is known what is solid
-  bool& keeps = screenBatch().keeps;
+  bool& isSoftware = screenBatch().isSoftware;
   for (int high : {720, 1080}) {
     setScreenSize(high * 16 / 9, high);
     Picture picture = shot();
-    bool before = std::exchange(keeps, false);
+    bool before = std::exchange(isSoftware, false);
     EXPECT_EQ(differing(picture, shot()), 0) << high;
-    keeps = before;
+    isSoftware = before;
   }
 }
 

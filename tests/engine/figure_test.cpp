@@ -214,7 +214,7 @@ TEST_F(FigureTest, EveryFigureIsWhole) {
 TEST_F(FigureTest, FadesAsOnePictureAndCostsNothingOutOfView) {
   using Batch = Painter::Batch;
   Batch& batch = screenBatch();
-  bool before = std::exchange(batch.keeps, false);
+  bool before = std::exchange(batch.isSoftware, false);
   auto kinds = [&](Figure& figure, float alpha, float x) {
     batch.begin(1280);
     Painter painter(batch);
@@ -232,14 +232,14 @@ TEST_F(FigureTest, FadesAsOnePictureAndCostsNothingOutOfView) {
   figure.ink = Ink::ghost;
   EXPECT_EQ(kinds(figure, 1, 300), "PAMP");
 
-  batch.keeps = true;  // where the processor paints: once below, and from then on one quad
+  batch.isSoftware = true;  // where the processor paints: once below, and from then on one quad
   EXPECT_EQ(kinds(figure, 1, 300), "KP");
   auto quads = batch.frame().quads;
   Painter again(batch);
   again.matrix = Mat::translate(400, 400);
   figure.draw(again);
   EXPECT_EQ(batch.frame().quads, quads + 1);
-  batch.keeps = before;
+  batch.isSoftware = before;
 }
 
 // Values of the art's own reader.
