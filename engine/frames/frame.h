@@ -44,7 +44,7 @@ struct Frame {
   float width = 1280;            // of the screen
   float pixels = 1;              // of the window, for one of the screen
   unsigned generation = 0;       // of pictures: in another one the same texels may show something else
-  std::vector<Vertex> vertices;  // four a quad, clockwise from the upper left one, and room for more
+  std::vector<Vertex> vertices;  // four a quad, clockwise from the upper left one; room for more behind them
   std::size_t quads = 0;
   std::vector<Stretch> stretches = std::vector<Stretch>(1);  // never empty
   struct Cover {

@@ -53,7 +53,7 @@ void Graphics::bring(const Frame& frame, Pictures& pictures, const KeptPictures&
   pictures.bring(frame, [&](const Patch& block, const char* levels) { textures_.bring(block, levels); });
 }
 
-void Graphics::paint(Frame& frame, const Viewport& to, const Changes* changes) {
+void Graphics::paint(const Frame& frame, const Viewport& to, const Changes* changes) {
   bool hasBase = isSoftware_ && changes && chooseBase(frame, to, changes->still);
   loadCorners(frame, to.isTurned);
   glEnable(GL_BLEND);
@@ -95,16 +95,18 @@ void Graphics::begin(const Canvas& canvas) const {
 }
 
 // All quads, and one more behind them that shows the base.
-void Graphics::loadCorners(Frame& frame, bool isTurned) {
-  std::size_t corners = (frame.quads + 1) * 4;
-  if (frame.vertices.size() < corners) frame.vertices.resize(corners);
-  Vertex* corner = frame.quad(frame.quads);
+void Graphics::loadCorners(const Frame& frame, bool isTurned) {
+  std::array<Vertex, 4> base;
+  auto* corner = base.data();
   for (auto [right, down] : {std::pair{0, 0}, {1, 0}, {1, 1}, {0, 1}})
     *corner++ = {right * frame.width, down * Screen::height, std::uint16_t(right * 65535),
                  std::uint16_t((isTurned ? down : 1 - down) * 65535)};
+  auto bytes = GLsizeiptr(frame.quads * sizeof base);
   glBindVertexArray(array_);
   glBindBuffer(GL_ARRAY_BUFFER, corners_);
-  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(corners * sizeof(Vertex)), frame.vertices.data(), GL_STREAM_DRAW);
+  glBufferData(GL_ARRAY_BUFFER, bytes + GLsizeiptr(sizeof base), nullptr, GL_STREAM_DRAW);
+  glBufferSubData(GL_ARRAY_BUFFER, 0, bytes, frame.vertices.data());
+  glBufferSubData(GL_ARRAY_BUFFER, bytes, sizeof base, base.data());
   if (frame.quads < ordered_) return;
   ordered_ = frame.quads * 3 / 2 + 1024;
   std::vector<std::uint32_t> numbers;

@@ -9,8 +9,8 @@ class Graphics {
  public:
   explicit Graphics(bool isSoftware);
   void bring(const Frame& frame, Pictures& pictures, const KeptPictures& kept);  // what is new, before a frame shows it
-  // With changes only their places are painted, over the frame before. Uses the room behind the frame's quads.
-  void paint(Frame& frame, const Viewport& to, const Changes* changes);
+  // With changes only their places are painted, over the frame before.
+  void paint(const Frame& frame, const Viewport& to, const Changes* changes);
   int calls() const { return calls_; }  // of the driver, by the last frame
   // What has been the same for some frames, from the first quad on, is painted once into a picture of its own, the base, if
   // that takes long: a map below a window, say. Tell how much is still the same whenever a frame was compared.
@@ -28,7 +28,7 @@ class Graphics {
     bool isPainted = false;
   };
   void finish() const;
-  void loadCorners(Frame& frame, bool isTurned);
+  void loadCorners(const Frame& frame, bool isTurned);
   void useAll() const;
   bool chooseBase(const Frame& frame, const Viewport& to, std::size_t still);
   void begin(const Canvas& canvas) const;
