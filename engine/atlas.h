@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Where a picture lies in the texture array, in texels.
+// Where a picture lies in the textures, in texels.
 struct Patch {
   std::uint16_t x = 0, y = 0, width = 0, height = 0;
   std::uint8_t layer = 0;
@@ -17,7 +17,7 @@ struct Sprite::Cell {
   Rect box;               // the part of it that is not empty
   Rect solid;             // and that nothing shines through
   baked::Cell baked;
-  mutable Patch patch;  // valid while `loaded` is the batch's generation
+  mutable Patch patch;  // valid while `loaded` is the generation of Pictures
   mutable unsigned loaded = 0;
   mutable bool isLarge = false;
 };

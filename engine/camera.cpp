@@ -1,12 +1,10 @@
 #include "engine/camera.h"
-#include "engine/frames/batch.h"
+#include "engine/frames/leftovers.h"
 #include "engine/loop.h"
 #include "engine/runtime.h"
-#include "engine/time.h"
 #include "engine/ui.h"
 #include "engine/window.h"
 #include <algorithm>
-#include <malloc.h>
 
 namespace engine {
 
@@ -28,9 +26,6 @@ struct WorldView {
     const Node* node;
   };
   std::vector<Entry> entries;
-  double madeRoom = -10, tidied = 0;
-  std::size_t gaps = 0;
-  int neededTextures = 0;  // when room was made
 
   void collect(const Node& node, const Mat& above, float depth, float alpha) {
     if (!node.activeSelf() || (node.box() && node.box()->canvas)) return;
@@ -146,28 +141,7 @@ void Runtime::draw() {
     drawScreens(painter);
   };
   paint();
-  // Whoever has looked into every window of a scene leaves his pictures behind. They go in a calm moment, or at the latest
-  // before one more texture is made for them, and the frame begins anew. A crowd fills pages, but few layers, and keeps
-  // them.
-  constexpr int manyLayers = 3, manyTextures = 5, tooMany = 7;
-  double now = clock().unscaledNow;
-  bool isRare = now > world.madeRoom + 4;
-  int mayStay = std::max(isRare ? manyTextures : tooMany, world.neededTextures + 1);
-  bool isFull = batch.pictures.layers() > manyLayers && batch.textures() > mayStay;
-  bool isTime = now > world.tidied + 2;
-  if (isFull || (isRare && isTime && batch.pictures.isLittered(batch.frame()))) {
-    batch.dropPictures();
-    paint();
-    world.madeRoom = now;
-    world.neededTextures = batch.textures();
-  }
-  if (isTime) {
-    std::size_t gaps = mallinfo2().fordblks;             // they count on when what was in them has been given back
-    if (gaps > world.gaps + (8u << 20)) malloc_trim(0);  // a driver without a card leaves a lot behind
-    else gaps = std::min(gaps, world.gaps);
-    world.gaps = gaps;
-    world.tidied = now;
-  }
+  state<Leftovers>().clear(batch, paint);
 }
 
 }  // namespace engine

@@ -1,6 +1,6 @@
 #pragma once
-// Drawing. Everything is a quad of one texture array, in the order in which it is painted, so that sprites, figures and
-// text of a whole frame are one draw call. Places are pixels of a 720-line screen, y down.
+// Drawing. Everything is a quad that shows a part of a few large textures, in the order in which it is painted, so that
+// sprites, figures and text of a whole frame take few draw calls. Places are pixels of a 720-line screen, y down.
 #include "engine/base.h"
 
 namespace engine {

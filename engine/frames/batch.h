@@ -4,7 +4,7 @@
 //   batch                     the painter's quads, and what is left out because nobody would see it
 //   frame                     the result, plain data, and where it differs from the frame before
 //   graphics                  brings new pictures to the driver, and paints; shaders and textures belong to it
-// Nothing up to there needs a window, or waits for the graphics card.
+// Only graphics needs a window, or waits for the graphics card. leftovers clears away what nobody needs any more.
 //   batch.begin(width);  Painter(batch).sprite(...);  batch.flush(viewport);
 #include "engine/frames/kept_pictures.h"
 
