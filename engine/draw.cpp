@@ -26,19 +26,21 @@ static void paintPart(Painter::Batch& batch, const Mat& matrix, const Sprite::Ce
   corners[0].v = corners[1].v = v(top), corners[2].v = corners[3].v = v(bottom);
 }
 
+float Painter::enlarged() const { return batch_.enlarged(matrix) * grows; }
+
 void Painter::sprite(const Sprite& sprite, const Rect& to, const Paint& paint) {
   const auto* cell = sprite.cell();
   if (!cell || cell->baked.boxWidth == 0) return;
   float wide = to.w / cell->size.x, high = to.h / cell->size.y;
   Rect at{to.x + cell->box.x * wide, to.y + cell->box.y * high, cell->box.w * wide, cell->box.h * high};
   if (!batch_.isVisible(matrix, at)) return;
-  batch_.quad(matrix, at, batch_.pictures.patch(*cell, batch_.enlarged(matrix) * std::abs(wide)), Look(paint, alpha));
+  batch_.quad(matrix, at, batch_.pictures.patch(*cell, enlarged() * std::abs(wide)), Look(paint, alpha));
   if (cell->solid == cell->box) batch_.dropHidden();
 }
 void Painter::sprite(const Sprite& sprite, const Rect& to, const Rect& part, const Paint& paint) {
   if (sprite && part.w > 0 && part.h > 0)
     paintPart(batch_, matrix, *sprite.cell(), to, part, Look(paint, alpha),
-              batch_.enlarged(matrix) * std::abs(to.w / (part.w * sprite.size().x)));
+              enlarged() * std::abs(to.w / (part.w * sprite.size().x)));
 }
 void Painter::spriteAt(const Sprite& picture, Vec2 point, const Paint& paint) {
   Vec2 size = picture.size(), corner = point - picture.anchor();
@@ -66,7 +68,7 @@ void Painter::nineSlice(const Sprite& sprite, const Rect& to, const float margin
       Rect part{left / cell.size.x, fromY[row] / cell.size.y, (right - left) / cell.size.x,
                 (fromY[row + 1] - fromY[row]) / cell.size.y};
       if (part.w <= 0 || part.h <= 0 || at.w <= 0.01f || at.h <= 0.01f) continue;
-      paintPart(batch_, matrix, cell, at, part, look, batch_.enlarged(matrix));
+      paintPart(batch_, matrix, cell, at, part, look, enlarged());
       const Rect& solid = cell.solid;
       if (row == 1 && column == 1 && left >= solid.x && right <= solid.x + solid.w && fromY[1] >= solid.y &&
           fromY[2] <= solid.y + solid.h && batch_.isVisible(matrix, at))
@@ -102,7 +104,7 @@ void Painter::radial(const Sprite& picture, const Rect& to, float fill, const Pa
   }
   points[count++] = edge(end);
   Look look(paint, alpha);
-  const Patch& patch = batch_.pictures.patch(*cell, batch_.enlarged(matrix) * std::abs(to.w / cell->size.x));
+  const Patch& patch = batch_.pictures.patch(*cell, enlarged() * std::abs(to.w / cell->size.x));
   float wide = to.w / cell->size.x, high = to.h / cell->size.y;
   std::uint8_t level = batch_.levelOf(matrix, {0, 0, box.w * wide, box.h * high}, patch.width, patch.height);
   for (int i = 1; i < count; i++) {

@@ -40,6 +40,7 @@ class Painter {
  public:
   Mat matrix;       // from the current node to the screen
   float alpha = 1;  // of the nodes above
+  float grows = 1;  // to so many times its size, when it comes or goes: pictures are read as large as they will rest
 
   void sprite(const Sprite& sprite, const Rect& to, const Paint& paint = {});
   void sprite(const Sprite& sprite, const Rect& to, const Rect& part, const Paint& paint);  // part: 0 to 1 of the picture
@@ -65,6 +66,7 @@ class Painter {
   Batch& batch() { return batch_; }
 
  private:
+  float enlarged() const;
   Batch& batch_;
   std::vector<Rect> clips_;
   struct Group {

@@ -14,6 +14,7 @@ class Layout {
   // What a box knows about the components of its node.
   static bool clips(Node& node) { return look(node).clips_; }
   static float shown(Node& node) { return node.box() ? look(node).shown_ : 1; }
+  static bool comes(Node& node) { return look(node).comes_; }  // or goes, growing: it rests at its own size
   static bool& lifted(Node& node) { return node.box()->lifted_; }
   static CanvasGroup* group(Node& node) { return look(node).group_; }
   static Button* button(Node& node) { return look(node).button_; }

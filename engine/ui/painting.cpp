@@ -14,6 +14,8 @@ static void drawNode(Node& node, Painter& painter, const Mat& above, float alpha
     if (auto* group = Layout::group(node)) alpha *= group->alpha;
   if (alpha < 0.002f) return;
   Mat own = above * node.localMatrix();
+  float grows = painter.grows;
+  if (box && Layout::comes(node) && node.scale.x > 0) painter.grows /= node.scale.x;
   for (std::size_t i = 0; i < node.components().size(); i++) {
     Component& c = *node.components()[i];
     if (!c.isEnabled()) continue;
@@ -35,6 +37,7 @@ static void drawNode(Node& node, Painter& painter, const Mat& above, float alpha
   });
   if (clips) painter.popClip();
   drawnOff = wasOff;
+  painter.grows = grows;
 }
 
 void drawScreens(Painter& painter) {
