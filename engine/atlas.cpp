@@ -1,5 +1,7 @@
 #include "engine/atlas.h"
+#include "engine/cores.h"
 #include <algorithm>
+#include <atomic>
 #include <cmath>
 #include <cstring>
 #include <fcntl.h>
@@ -169,19 +171,35 @@ class Unpackers {
 
 bool readPixels(const Sprite::Cell& cell, bool large, char* out) {
   static auto* unpackers = new Unpackers;
-  auto unpacker = unpackers->take();
   auto& b = cell.baked;
-  std::size_t all = bytesOf(cell, large), usual = bytesOf(cell, false), above = all - usual;
-  auto unpack = [&](std::size_t to, std::size_t size, std::size_t from, std::size_t packed) {
-    unpacker->packed.resize(std::max(unpacker->packed.size(), packed));
-    return art().read(b.atlas, from, packed, unpacker->packed.data()) &&
-           ZSTD_decompressDCtx(unpacker->context, out + to, size, unpacker->packed.data(), packed) == size;
+  std::size_t all = bytesOf(cell, large), skipped = large ? 0 : b.largeBytes, size = b.largeBytes + b.bytes - skipped;
+  auto unpacker = unpackers->take();
+  auto& packed = unpacker->packed;
+  packed.resize(std::max(packed.size(), size));
+  bool isRead = art().read(b.atlas, b.offset + skipped, size, packed.data());
+  struct Part {
+    std::size_t from, size, to, room;
   };
-  bool isRead = (above == 0 || unpack(0, above, b.offset, b.largeBytes)) &&
-                unpack(above, usual, std::size_t(b.offset) + b.largeBytes, b.bytes);
-  for (std::size_t i = 0; i < all && !isRead; i++) out[i] = char(i % 4 == 1 ? 0 : 255);  // a colour that nothing else has
+  std::vector<Part> parts;  // a few in large pictures
+  for (std::size_t from = 0, to = 0; isRead && from < size;) {
+    const char* at = packed.data() + from;
+    Part part{from, ZSTD_findFrameCompressedSize(at, size - from), to, ZSTD_getFrameContentSize(at, size - from)};
+    isRead = !ZSTD_isError(part.size) && part.room <= all - to;
+    parts.push_back(part);
+    from += part.size, to += part.room;
+  }
+  std::atomic<bool> isGood = isRead && !parts.empty() && parts.back().to + parts.back().room == all;
+  if (isGood)
+    onAllCores(parts.size(), all, [&](std::size_t i) {
+      auto& part = parts[i];
+      auto own = unpackers->take();
+      if (ZSTD_decompressDCtx(own->context, out + part.to, part.room, packed.data() + part.from, part.size) != part.room)
+        isGood = false;
+      unpackers->giveBack(std::move(own));
+    });
+  for (std::size_t i = 0; i < all && !isGood; i++) out[i] = char(i % 4 == 1 ? 0 : 255);  // a colour that nothing else has
   unpackers->giveBack(std::move(unpacker));
-  return isRead;
+  return isGood;
 }
 
 }  // namespace engine

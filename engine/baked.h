@@ -5,7 +5,7 @@
 
 namespace engine::baked {
 
-constexpr std::uint32_t format = 8;  // raise it when the files change: everything is baked anew
+constexpr std::uint32_t format = 9;  // raise it when the files change: everything is baked anew
 constexpr int border = 4;            // pixels around each picture that repeat its edge, so that the mipmaps stay clean
 constexpr int levels = 3;            // full, half and quarter size, one after the other
 
@@ -21,7 +21,8 @@ struct Cell {
   std::uint16_t boxX, boxY, boxWidth, boxHeight;
   std::uint32_t clearEdge;  // so many of them may be clear on each side of it: nothing shines through the rest
   std::uint32_t atlas;      // which file
-  // Packed by zstd, premultiplied BGRA: first the largest level, then those of the smaller size.
+  // Packed by zstd, premultiplied BGRA: first the largest level, then those of the smaller size. What is long is packed in
+  // parts, which several cores can unpack at once.
   std::uint32_t offset, largeBytes, bytes;
   std::uint32_t isBroken;  // the file could not be drawn: a placeholder stands in
 };

@@ -1,7 +1,6 @@
 #include "engine/frames/pictures.h"
-#include <atomic>
+#include "engine/cores.h"
 #include <cmath>
-#include <thread>
 
 namespace engine {
 
@@ -163,17 +162,6 @@ bool Pictures::isLittered(const Frame& frame) const {
   return filled >= many && Shown(frame, layers_.size()).layers() < filled - litter;
 }
 
-static void onAllCores(std::size_t things, std::size_t bytes, const std::function<void(std::size_t thing)>& work) {
-  static const std::size_t cores = std::clamp(std::thread::hardware_concurrency(), 1u, 8u);
-  std::size_t worthIt = things / 8 + bytes / (1 << 20);  // a thread takes its time to begin
-  std::atomic<std::size_t> next = 0;
-  auto each = [&] {
-    for (std::size_t i; (i = next++) < things;) work(i);
-  };
-  std::vector<std::jthread> others;
-  for (std::size_t i = 1; i < std::min(cores, worthIt); i++) others.emplace_back(each);
-  each();
-}
 void Pictures::bring(const Frame& frame, const std::function<void(const Patch& block, const char* pixels)>& upload) {
   if (new_.empty()) return;
   constexpr std::size_t hiddenAtOnce = 3 << 20;  // bytes, unless one picture has more

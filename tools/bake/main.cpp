@@ -133,10 +133,14 @@ static Pixels half(Pixels& from) {
   return to;
 }
 static void addPacked(std::string& to, std::uint32_t& bytes, const std::string& raw) {
+  constexpr std::size_t part = 1 << 20;
   auto before = to.size();
-  to.resize(before + ZSTD_compressBound(raw.size()));
-  bytes = std::uint32_t(ZSTD_compress(to.data() + before, to.size() - before, raw.data(), raw.size(), 1));
-  to.resize(before + bytes);
+  for (std::size_t from = 0; from < raw.size(); from += part) {
+    std::size_t size = std::min(part, raw.size() - from), at = to.size();
+    to.resize(at + ZSTD_compressBound(size));
+    to.resize(at + ZSTD_compress(to.data() + at, to.size() - at, raw.data() + from, size, 1));
+  }
+  bytes = std::uint32_t(to.size() - before);
 }
 // Cuts off what is empty, repeats the edges around the rest, adds the smaller levels and packs it all.
 static void pack(Picture& picture, Pixels& all) {
