@@ -47,7 +47,11 @@ void logOnce(LogLevel level, const std::string& message) {
   log(level, message);
 }
 
-void setLogEnabled(bool on) { logState().enabled = on; }
+void setLogEnabled(bool on) {
+  auto& state = logState();
+  std::lock_guard lock(state.mutex);
+  state.enabled = on;
+}
 
 std::vector<std::string> recentLog(LogLevel atLeast) {
   auto& state = logState();
