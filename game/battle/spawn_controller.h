@@ -10,7 +10,6 @@ namespace Game {
 
 namespace Combat {
 class Actor;
-class Enemy;
 }  // namespace Combat
 class ItemDrop;
 

@@ -8,8 +8,6 @@
 
 namespace Game::Combat {
 
-class Bullet;
-
 class Bow : public Actor {
  public:
   PROPS(Bow, Actor)
