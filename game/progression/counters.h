@@ -24,6 +24,6 @@ void countHeroRevealed();  // each card of a summon
 void countHeroImproved();  // a paid level or awakening
 void countHeroesFused();
 
-void listenForCounters(Component& owner);  // App does it once
+void listenForCounters(Component& owner);  // beginGame does it once
 
 }  // namespace Game

@@ -33,8 +33,8 @@ class App : public Singleton<App> {
   static bool IsLoggedIn();  // to the social network
   void created() override;
   void firstFrame() override { Init(); }
-  void Init();                      // brings the services up, in this order
-  std::function<void()> beginShop;  // the first one: only the shop knows it
+  void Init();                      // brings the services up, the shop first
+  std::function<void()> beginShop;  // given by beginGame: the shop stands above this folder
 };
 
 }  // namespace Game
