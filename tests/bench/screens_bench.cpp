@@ -30,8 +30,10 @@ void openScreen(benchmark::State& state, const std::string& folder, const std::s
     run.draw();
     showFrame();
   };
-  run.frame();
-  draw();
+  for (int i = 0; i < 8; i++) {  // the first frames make spare textures
+    run.frame();
+    draw();
+  }
   for (auto _ : state) {
     state.SetIterationTime(millisecondsOf([&] {
                              frame.showScreen(id);
