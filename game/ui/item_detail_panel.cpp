@@ -33,6 +33,7 @@ void ItemDetailPanelController::showCurrency(const PrefsV1::CurrencyPrefs& curre
     itemDescription->set(currency.Tag == EnumCurrency::Fragment ? fragmentNote() : translate("Currency/" + row->Desc));
   }
   currencyCell->SetData(currency);
+  if (currency.Value == 0) currencyCell->_tmpQuantity->set("");  // loot: nobody knows how much
   currencyCell->node().setActive(true);
 }
 void ItemDetailPanelController::showFragments(const std::shared_ptr<PrefsV1::HeroFragmentPrefs>& fragments) {

@@ -173,6 +173,17 @@ TEST_F(Things, ATappedRewardTellsWhatItIs) {
   }
 }
 
+TEST_F(Things, LootIsShownWithoutAnAmount) {
+  for (int amount : {0, 20}) {
+    signal<ItemDetailPanelSignal>().dispatch(PrefsV1::CurrencyPrefs{EnumCurrency::Gold, amount});
+    wait(0.5f);
+    auto& detail = screen<ItemDetailPanelController>("Item_Detail_Panel");
+    EXPECT_EQ(detail.currencyCell->_tmpQuantity->text, amount ? "20" : "");
+    detail.close();
+    wait(0.5f);
+  }
+}
+
 TEST_F(Things, BattlesTellAboutGear) {
   go("game");
   signal<EquipmentItemDetailPopupSignal>().dispatch({ActionEquipmentType::Info, nullptr, nullptr, pieceOf("Ring_3_3")});
