@@ -147,25 +147,24 @@ namespace {
 // Making one takes longer than unpacking most pictures.
 class Unpackers {
  public:
-  struct One {
-    ZSTD_DCtx* context = ZSTD_createDCtx();
-    std::string packed;
-  };
-  std::unique_ptr<One> take() {
+  bool unpack(char* to, std::size_t room, const char* from, std::size_t size) {
+    ZSTD_DCtx* one = take();
+    bool isGood = ZSTD_decompressDCtx(one, to, room, from, size) == room;
     std::lock_guard lock(mutex_);
-    if (free_.empty()) return std::make_unique<One>();
-    auto one = std::move(free_.back());
-    free_.pop_back();
-    return one;
-  }
-  void giveBack(std::unique_ptr<One> one) {
-    std::lock_guard lock(mutex_);
-    free_.push_back(std::move(one));
+    free_.push_back(one);
+    return isGood;
   }
 
  private:
+  ZSTD_DCtx* take() {
+    std::lock_guard lock(mutex_);
+    if (free_.empty()) return ZSTD_createDCtx();
+    ZSTD_DCtx* one = free_.back();
+    free_.pop_back();
+    return one;
+  }
   std::mutex mutex_;
-  std::vector<std::unique_ptr<One>> free_;
+  std::vector<ZSTD_DCtx*> free_;
 };
 }  // namespace
 
@@ -173,16 +172,14 @@ bool readPixels(const Sprite::Cell& cell, bool large, char* out) {
   static auto* unpackers = new Unpackers;
   auto& b = cell.baked;
   std::size_t all = bytesOf(cell, large), skipped = large ? 0 : b.largeBytes, size = b.largeBytes + b.bytes - skipped;
-  auto unpacker = unpackers->take();
-  auto& packed = unpacker->packed;
-  packed.resize(std::max(packed.size(), size));
-  bool isRead = art().read(b.atlas, b.offset + skipped, size, packed.data());
+  auto packed = std::make_unique_for_overwrite<char[]>(size);
+  bool isRead = art().read(b.atlas, b.offset + skipped, size, packed.get());
   struct Part {
     std::size_t from, size, to, room;
   };
   std::vector<Part> parts;  // a few in large pictures
   for (std::size_t from = 0, to = 0; isRead && from < size;) {
-    const char* at = packed.data() + from;
+    const char* at = packed.get() + from;
     Part part{from, ZSTD_findFrameCompressedSize(at, size - from), to, ZSTD_getFrameContentSize(at, size - from)};
     isRead = !ZSTD_isError(part.size) && part.room <= all - to;
     parts.push_back(part);
@@ -192,13 +189,9 @@ bool readPixels(const Sprite::Cell& cell, bool large, char* out) {
   if (isGood)
     onAllCores(parts.size(), all, [&](std::size_t i) {
       auto& part = parts[i];
-      auto own = unpackers->take();
-      if (ZSTD_decompressDCtx(own->context, out + part.to, part.room, packed.data() + part.from, part.size) != part.room)
-        isGood = false;
-      unpackers->giveBack(std::move(own));
+      if (!unpackers->unpack(out + part.to, part.room, packed.get() + part.from, part.size)) isGood = false;
     });
   for (std::size_t i = 0; i < all && !isGood; i++) out[i] = char(i % 4 == 1 ? 0 : 255);  // a colour that nothing else has
-  unpackers->giveBack(std::move(unpacker));
   return isGood;
 }
 

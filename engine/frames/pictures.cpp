@@ -190,7 +190,10 @@ void Pictures::bring(const Frame& frame, const std::function<void(const Patch& b
       places.push_back(used);
       used += one.bytes();
     }
-    if (used > room) pixels = std::make_unique_for_overwrite<char[]>(room = used);
+    if (used > room) {
+      pixels.reset();  // never two of them
+      pixels = std::make_unique_for_overwrite<char[]>(room = used);
+    }
     isRead.assign(places.size(), true);
     onAllCores(places.size(), used, [&](std::size_t i) {
       auto& one = now[first + i];
