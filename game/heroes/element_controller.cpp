@@ -9,11 +9,11 @@ REGISTER(ElementController)
 REGISTER(SpriteElemental)
 
 // How often each element stands in the unlocked slots of the team.
-static OrderedMap<std::string, int> countElements() {
+static OrderedMap<std::string, int> countElements(bool alsoLocked) {
   OrderedMap<std::string, int> found;
   auto& data = player();
   for (auto& slot : data.SelectHeroPrefs->SlotHeroPrefs) {
-    if (!slot.IsUnlock || slot.IsEmpty()) continue;
+    if (slot.IsEmpty() || !(slot.IsUnlock || alsoLocked)) continue;
     std::string element = slot.HeroElemental;
     if (element.empty())  // it is not saved
       if (auto hero = data.HeroBagPrefs->GetHeroPrefs(slot.HeroId)) element = hero->Elemental;
@@ -23,12 +23,12 @@ static OrderedMap<std::string, int> countElements() {
 }
 
 bool ElementController::CheckSameElement(int same) const {
-  for (auto& [element, count] : countElements())
+  for (auto& [element, count] : countElements(areAllPlacesOpen))
     if (count == same) return true;
   return false;
 }
 bool ElementController::CheckSameElement(std::string_view element, int same) const {
-  auto all = countElements();
+  auto all = countElements(areAllPlacesOpen);
   auto* count = all.find(element);
   return count && *count >= same;
 }

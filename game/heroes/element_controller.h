@@ -8,6 +8,7 @@ namespace Game {
 class ElementController : public SceneSingleton<ElementController> {
  public:
   PROPS(ElementController, Component)
+  bool areAllPlacesOpen = false;  // in the maze, also those that the adventure has not opened yet
   bool CheckResonanceElement(int id) const;
   bool CheckSameElement(int same) const;                            // does any element occur exactly so often?
   bool CheckSameElement(std::string_view element, int same) const;  // does this one occur at least so often?

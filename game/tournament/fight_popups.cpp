@@ -78,6 +78,7 @@ static void put(PrefsV1::SlotHeroPrefs& slot, const PrefsV1::HeroPrefs* hero) {
 static const PrefsV1::HeroPrefs* offered(int id) { return findBy(maze().copyHeroPrefs, &PrefsV1::HeroPrefs::Id, id).get(); }
 
 void PopupTournamentSelectHero::propertiesSet() {
+  ElementController::Instance()->areAllPlacesOpen = true;
   auto& at = properties();
   maze().copyHeroPrefs = heroesOfToday();
   for (auto& slot : team())  // who has left, or was a guest of another day
@@ -104,6 +105,7 @@ void PopupTournamentSelectHero::propertiesSet() {
   showLocked(*speedX2->_img, !mayDoubleSpeed());
   speedX2->Swap(mayDoubleSpeed() && player().IsAutoSpeedX2);
 }
+void PopupTournamentSelectHero::hiding() { ElementController::Instance()->areAllPlacesOpen = false; }
 bool PopupTournamentSelectHero::isBarred(const PrefsV1::HeroPrefs& hero) const {
   if (!isBoss()) return false;
   auto& barred =

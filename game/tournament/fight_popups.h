@@ -100,6 +100,7 @@ class PopupTournamentSelectHero : public Popup<PopupTournamentSelectHero_Param> 
   ACTION(ButtonTestStart);
   ACTION(OnButtonSpeedX2);
   void propertiesSet() override;
+  void hiding() override;
 
   bool isBoss() const { return properties().tournamentNodeType == TournamentNodeType::boss; }
   bool isBarred(const PrefsV1::HeroPrefs& hero) const;  // by the boss of this floor

@@ -5,6 +5,7 @@
 #include "game/castle/bow.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/combat/status/status_component.h"
+#include "game/heroes/element_controller.h"
 #include "game/save/game_data.h"
 #include "game/tournament/artifacts.h"
 #include "game/tournament/controller.h"
@@ -33,6 +34,7 @@ static void chooseAnyFight() {
 // ---- The mode.
 void GameTournament::created() {
   GameModeController::created();
+  ElementController::Instance()->areAllPlacesOpen = true;
   Gameplay->CreateMap();
   sound().music("bgm_gameplay", 0.5f);
 }

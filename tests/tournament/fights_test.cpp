@@ -8,6 +8,7 @@
 #include "game/combat/stats/stat_component.h"
 #include "game/combat/status/status_component.h"
 #include "game/heroes/button_skill_hero.h"
+#include "game/heroes/element_controller.h"
 #include "game/heroes/hero.h"
 #include "game/tables/dataconnector.h"
 #include "game/tournament/artifacts.h"
@@ -73,6 +74,12 @@ TEST(MazeWall, BeginsWithItsWounds) {
   EXPECT_EQ(carriedHealth(last, 1500), 1100);
   EXPECT_EQ(carriedHealth(last, 1200), 1000);
   EXPECT_EQ(carriedHealth({true, 1, 1}, 1000), 1000) << "the first fight of a day";
+}
+
+TEST_F(MazeFight, AllPlacesOfTheTeamResonate) {
+  fight({}, "Luci");
+  ASSERT_FALSE(data().SelectHeroPrefs->SlotHeroPrefs[1].IsUnlock) << "in the adventure";
+  EXPECT_TRUE(ElementController::Instance()->CheckResonanceElement(0));
 }
 
 TEST_F(MazeFight, TheOrbsOfTheCastleHelp) {
