@@ -62,9 +62,10 @@ Routine LevelMapController::RegisterScreen(std::string id) {
 
 // ---- The scene comes up.
 static void refreshDots() {
-  for (auto* key : {"badge_daily_login", "badge_star_reward", "badge_battle_pass", "badge_lucky_wheel", "badge_smithy",
-                    "badge_challenge", "badge_novice_gift", "badge_shop", "badge_summon", "badge_daily_quest",
-                    "badge_achievement", "badge_rova_preorder", "gift_pack"})
+  for (auto* key :
+       {"badge_daily_login", "badge_star_reward", "badge_battle_pass", "badge_lucky_wheel", "badge_smithy",
+        "badge_challenge", "badge_novice_gift", "badge_shop", "badge_summon", "badge_daily_quest", "badge_achievement",
+        "badge_rova_preorder", "gift_pack", "castle_gift_pack", "heroes_gift_pack", "elemental_gift_pack"})
     signal<NotificationBadgeSignal>().dispatch(key);
 }
 static void welcome() {

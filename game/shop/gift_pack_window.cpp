@@ -4,6 +4,7 @@
 #include "engine/time.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
+#include "game/save/new_day.h"
 #include "game/save/records/adventure_prefs.h"
 #include "game/save/records/rova_preorder_prefs.h"
 #include "game/save/records/shop_prefs.h"
@@ -81,6 +82,7 @@ void GiftPackItem::created() {
   signal<IapPurchaseSuccess>().add(this, [this](const DB_Shop_Purchase_Model&) {
     if (node().active()) showLimit();
   });
+  signal<NewDaySignal>().add(this, [this] { showLimit(); });  // a week may have begun
 }
 void GiftPackItem::firstFrame() {
   showContents();
@@ -164,18 +166,11 @@ void WeeklyPacksPanel::created() {
       this);
 }
 void WeeklyPacksPanel::OnUpdateTimer() {
-  auto left = [this] { return secondsToMidnightAfter(start(), 7); };
-  if (left() <= 0) {
-    refresh();
-    player().SaveSoon();
-    node().eachInChildren<GiftPackItem>([](GiftPackItem& item) { item.enabled(); });
-  }
-  _tmpRefreshTime->set(translate("Common/refresh_in") + ":\n" + countdown(left(), Days));
+  _tmpRefreshTime->set(translate("Common/refresh_in") + ":\n" + countdown(secondsToMidnightAfter(start(), 7), Days));
 }
-#define WEEK_OF(Name)                                                                                                      \
-  REGISTER(Name##GiftPackPanelController)                                                                                  \
-  DateTime Name##GiftPackPanelController::start() const { return player().Name##GiftPackPrefs->GetLastRefreshDateTime(); } \
-  void Name##GiftPackPanelController::refresh() const { player().Name##GiftPackPrefs->Refresh(); }
+#define WEEK_OF(Name)                     \
+  REGISTER(Name##GiftPackPanelController) \
+  DateTime Name##GiftPackPanelController::start() const { return player().Name##GiftPackPrefs->GetLastRefreshDateTime(); }
 WEEK_OF(Gold)
 WEEK_OF(Bow)
 WEEK_OF(Wall)

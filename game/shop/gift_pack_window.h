@@ -138,7 +138,7 @@ class UIPrimitivePackItem : public ListedPackItem {  // some only for who has th
 };
 #undef PACK_ITEM
 
-// ---- The pages. Those of a week tell when it ends, and begin the next one.
+// ---- The pages. Those of a week tell when it ends.
 class WeeklyPacksPanel : public Component {
  public:
   PROPS(WeeklyPacksPanel, Component)
@@ -148,7 +148,6 @@ class WeeklyPacksPanel : public Component {
 
  protected:
   virtual DateTime start() const = 0;
-  virtual void refresh() const = 0;
 
  private:
   void OnUpdateTimer();
@@ -159,7 +158,6 @@ class WeeklyPacksPanel : public Component {
     PROPS(Name##GiftPackPanelController, WeeklyPacksPanel)        \
    protected:                                                     \
     DateTime start() const override;                              \
-    void refresh() const override;                                \
   };
 WEEKLY_PACKS(Gold)
 WEEKLY_PACKS(Bow)

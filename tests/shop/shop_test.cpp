@@ -127,6 +127,8 @@ TEST_F(Shop, AFreePackIsThereOnceAWeek) {
   }
   setUtcNow(utcNow().plusDays(7));
   wait(1.2f);
+  packs.node().eachInChildren<GiftPackItem>(
+      [](GiftPackItem& p) { EXPECT_FALSE(p._tmpPrice->node().getInParents<Button>()->looksOff()) << p._id; });
   pack(packs.node(), 61);
   EXPECT_EQ(owned(EnumCurrency::Spirit_Dust), dust + 40);
 }
