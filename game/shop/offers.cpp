@@ -149,7 +149,10 @@ void SuperSalePopupController::firstFrame() {
     if (line->CurrencyTag == EnumCurrency::Hero) heroItem.make(*rewardList).SetData(heroOf(*line));
     else currencyItem.make(*rewardList).SetData({line->CurrencyTag, line->Amount});
   price->set(App::Iap->PriceText(row.Name));
-  signal<IapPurchaseSuccess>().add(this, [this](const DB_Shop_Purchase_Model&) { OnUpdateTimer(); });
+  signal<IapPurchaseSuccess>().add(this, [this](const DB_Shop_Purchase_Model& bought) {
+    if (bought.Id == SuperSale) Thanks->setActive(true);
+    OnUpdateTimer();
+  });
   every(1, [this] { OnUpdateTimer(); }, this);
 }
 void SuperSalePopupController::OnUpdateTimer() {

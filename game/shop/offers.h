@@ -91,6 +91,7 @@ class SuperSalePopupController : public Popup<SuperSalePopupProperties> {
   PROP(PrefabOf<UIHeroItem>, heroItem);
   PROP(PrefabOf<UICurrencyItem>, currencyItem);
   PROP(Ref<Text>, endTime);
+  PROP(Ref<Node>, Thanks);  // for who has bought it
   PROP(Ref<Node>, buyButton);
   PROP(Ref<Text>, price);
   ACTION(buy);

@@ -147,7 +147,11 @@ TEST_F(Shop, TheFirstPurchaseAndTheSuperSaleAreForOnce) {
   data().SuperSalePrefs->ShowTime = utcNow().binaryText();
   wait(1.1f);
   EXPECT_TRUE(find<UISuperSaleIcon>().node().activeSelf());
+  signal<SuperSalePopupSignal>().dispatch({});
+  auto& sale = opened<SuperSalePopupController>();
+  EXPECT_FALSE(sale.Thanks->activeSelf());
   App::Iap->EventSuccess("Super Sale Pack");
+  EXPECT_TRUE(sale.Thanks->activeSelf());
   EXPECT_FALSE(find<UISuperSaleIcon>().node().activeSelf());
   EXPECT_FALSE(data().SuperSalePrefs->CheckCanShow());
 }
