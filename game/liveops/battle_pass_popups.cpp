@@ -19,6 +19,7 @@ void BattlePassPurchasePopupController::created() {
   signal<BattlePassPurchaseSuccessSignal>().add(this, [this] {
     buyButton1->setActive(false);
     buyButton2->setActive(false);
+    Thanks2->setActive(player().BattlePassPrefs->Purchased != 0);
   });
 }
 void BattlePassPurchasePopupController::propertiesSet() {

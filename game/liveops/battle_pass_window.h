@@ -190,6 +190,7 @@ class BattlePassPurchasePopupController : public Popup<> {
   PROP(Ref<Text>, priceText1);
   PROP(Ref<Node>, buyButton2);
   PROP(Ref<Text>, priceText2);
+  PROP(Ref<Node>, Thanks2);  // lies under its button
   ACTION(OnButtonBattlePass1);
   ACTION(OnButtonBattlePass2);
   void created() override;
