@@ -47,9 +47,10 @@ void BaseRewardPopup::propertiesSet() {
   record.credit();
   sound().play("reward_notice");
   clear();
+  bool isReturn = std::exchange(isShown_, true);  // another popup lay over it
   for (std::size_t i = 0; i < record.Rewards.size(); i++) {
     if (!record.Rewards[i]) continue;
-    signal<RewardShownSignal>().dispatch(record.Rewards[i]->CurrencyTag, record.Rewards[i]->Amount);
+    if (!isReturn) signal<RewardShownSignal>().dispatch(record.Rewards[i]->CurrencyTag, record.Rewards[i]->Amount);
     showLine(*record.Rewards[i], record.heroes[i]);
   }
 
@@ -65,6 +66,7 @@ void BaseRewardPopup::propertiesSet() {
 }
 void BaseRewardPopup::hiding() {
   closeLater_.cancel();
+  isShown_ = false;
   for (auto& line : properties().Rewards)
     if (line) signal<RewardTakenSignal>().dispatch(line->CurrencyTag, line->Amount);
   for (auto& line : properties().Rewards)

@@ -60,6 +60,7 @@ class BaseRewardPopup : public Popup<RewardRecord> {
 
  private:
   JobHandle closeLater_;
+  bool isShown_ = false;
 };
 
 class RewardPopupController : public BaseRewardPopup {

@@ -302,6 +302,8 @@ TEST_F(Home, CountersWaitForWhatFliesToThem) {
   give(50);
   opened<RewardX1PopupController>();
   EXPECT_EQ(owned(EnumCurrency::Gold), 150);
+  signal<ConfirmPopupSignal>().dispatch({"Sure?", {}});  // what lies over it for a while changes nothing
+  back();
   EXPECT_EQ(shown(), "100");
   own(EnumCurrency::Gold, 110);  // 40 of them were spent meanwhile
   EXPECT_EQ(shown(), "60");
