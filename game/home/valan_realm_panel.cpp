@@ -33,6 +33,7 @@ class ValanRealmPanelController : public Panel<> {
     open->setActive(isOpen());
     closed->setActive(!isOpen());
   }
+  void languageChanged() override { propertiesSet(); }
 
  private:
   static bool isOpen() { return player().AdventurePrefs->IsWon(0, PrefsV1::ValanRealmPrefs::OpensAt - 1); }
