@@ -106,8 +106,6 @@ static bool isTaken(int tier) {
 bool UIRovaPackTierItem::isOpen() const { return tierId == 0 || isTaken(tierId - 1); }
 void UIRovaPackTierItem::firstFrame() {
   auto& row = tierRow(tierId);
-  tierText->set(translate("Rova_Preorder_Window/tier") + " " + std::to_string(row.Id + 1));
-  priceText->set(row.Price == 0 ? translate("Button/btn_free") : App::Iap->PriceText(row.Name));
   struct {
     UIRovaPackTierItem& tier;
     UICurrencyItem& currency() { return tier.currencyTemplate.make(*tier.rewardParent); }
@@ -116,6 +114,9 @@ void UIRovaPackTierItem::firstFrame() {
   for (auto& line : row.DB_Rewards) fillCell(*line, cells);
 }
 void UIRovaPackTierItem::UpdateUI() {
+  auto& row = tierRow(tierId);
+  tierText->set(translate("Rova_Preorder_Window/tier") + " " + std::to_string(row.Id + 1));
+  priceText->set(row.Price == 0 ? translate("Button/btn_free") : App::Iap->PriceText(row.Name));
   overlay->setActive(!isOpen());
   claimed->setActive(isTaken(tierId));
   buyButton->setActive(!isTaken(tierId));

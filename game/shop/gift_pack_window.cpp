@@ -84,14 +84,11 @@ void GiftPackItem::created() {
   });
   signal<NewDaySignal>().add(this, [this] { showLimit(); });  // a week may have begun
 }
-void GiftPackItem::firstFrame() {
-  showContents();
-  _tmpPrice->set(isFree() ? translate("Button/btn_free") : App::Iap->PriceText(row().Name));
-}
 void GiftPackItem::showLimit() {
   int* count = bought();
   int left = count ? std::max(0, row().LimitValue - *count) : 0;
   _tmpLimit->set(translate("Common/purchase_limit") + ": " + std::to_string(left));
+  _tmpPrice->set(isFree() ? translate("Button/btn_free") : App::Iap->PriceText(row().Name));
   _tmpPrice->node().getInParents<Button>()->isSpent = left == 0;
 }
 void GiftPackItem::OnClickBuy() {

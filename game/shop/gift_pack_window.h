@@ -45,7 +45,7 @@ class GiftPackItem : public Component {
   PROP(Ref<Text>, _tmpPrice);
   ACTION(OnClickBuy);
   void created() override;
-  void firstFrame() override;
+  void firstFrame() override { showContents(); }
   void enabled() override { showLimit(); }
 
  protected:

@@ -116,13 +116,13 @@ void UIShopAdsItem::firstFrame() {
   node().setActive(exists);
   if (!exists) return;
   auto& reward = *set_->Rewards[std::size_t(index)];
-  nameText->set(nameOf(reward.CurrencyTag));
   amountText->set("x" + ToCurrencyString(reward.Amount));
   Icon->sprite = Sprite::find("inline/" + iconOf(reward.CurrencyTag));
   every(1, [this] { OnUpdateTimer(); }, this);
 }
 double UIShopAdsItem::secondsLeft() const { return secondsToVideoGift(*set_, std::size_t(index)); }
 void UIShopAdsItem::OnUpdateTimer() {
+  nameText->set(nameOf(set_->Rewards[std::size_t(index)]->CurrencyTag));
   double left = secondsLeft();
   isWatch_ = left <= 0;
   buttonText->set(isWatch_ ? translate("Button/btn_watch") : countdown(left, HoursPadded));
