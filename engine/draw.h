@@ -88,10 +88,5 @@ struct Screen {
 const Screen& screen();
 void setScreenSize(int pixelsWide, int pixelsHigh);
 bool savePicture(const std::string& file);  // draws the current frame anew and writes a PNG
-struct FrameCost {
-  int quads = 0, calls = 0;
-  double milliseconds = 0;
-};
-FrameCost lastFrameCost();
 
 }  // namespace engine

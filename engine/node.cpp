@@ -269,7 +269,6 @@ namespace {
 struct ClassTable {
   std::unordered_map<std::string_view, ClassInfo> byName;
   std::unordered_map<std::type_index, const ClassInfo*> byType;
-  std::vector<const ClassInfo*> all;
 };
 ClassTable& classTable() {
   static ClassTable table;
@@ -279,10 +278,8 @@ ClassTable& classTable() {
 void registerClass(const ClassInfo& info) {
   auto& table = classTable();
   auto [it, isNew] = table.byName.emplace(info.name, info);
-  if (isNew) {
-    table.all.push_back(&it->second);
-    table.byType.emplace(info.id, &it->second);
-  } else logError("two classes are called " + std::string(info.name));
+  if (isNew) table.byType.emplace(info.id, &it->second);
+  else logError("two classes are called " + std::string(info.name));
 }
 const ClassInfo* findClass(std::string_view name) {
   auto it = classTable().byName.find(name);
@@ -292,6 +289,5 @@ const ClassInfo* findClass(const Component& component) {
   auto it = classTable().byType.find(typeid(component));
   return it == classTable().byType.end() ? nullptr : it->second;
 }
-const std::vector<const ClassInfo*>& allClasses() { return classTable().all; }
 
 }  // namespace engine

@@ -222,7 +222,6 @@ struct ClassInfo {
 void registerClass(const ClassInfo& info);
 const ClassInfo* findClass(std::string_view name);
 const ClassInfo* findClass(const Component& component);
-const std::vector<const ClassInfo*>& allClasses();
 
 template <class T> struct Registrar {
   explicit Registrar(std::string_view name) {

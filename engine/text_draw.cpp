@@ -17,7 +17,6 @@ Color mixed(const Color& a, const Color& b, float t) {
 
 }  // namespace
 
-float textScale() { return currentTextScale; }
 void setTextScale(float pixelsPerUnit) {
   if (pixelsPerUnit <= 0 || pixelsPerUnit == currentTextScale) return;
   currentTextScale = pixelsPerUnit;

@@ -45,7 +45,6 @@ struct TextBlock::Layout {
   mutable int glyphAge_ = -1;  // quads are made anew when the cells were
 };
 
-float textScale();
 std::shared_ptr<const TextBlock::Layout> layOut(const TextSpec& spec);
 
 }  // namespace engine

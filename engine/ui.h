@@ -162,9 +162,8 @@ class LocalizedText : public Text {
 };
 
 // ---- What can be touched. Draw order is hit order; a press goes to the topmost that takes touches.
-// pixels of the screen; of the node
 struct TouchEvent {
-  Vec2 at, local, start;
+  Vec2 at, local, start;  // local: in pixels of the node; the others of the screen
   int id = 0;
 };
 class TouchTarget : public Component {  // all of a node hear its touches

@@ -47,7 +47,6 @@ struct GameWindow {
   int toPaint = 0;                       // frames that are painted whole, whatever has changed
   GLuint picture = 0, pictureFrame = 0;  // where the processor paints: what is shown, so that only changes are painted
   int pictureWide = 0, pictureHigh = 0;
-  FrameCost cost;
   int painted = 0;  // frames
 };
 GameWindow& gameWindow() {
@@ -321,15 +320,11 @@ void pumpEvents() {
 
 // ---- Showing.
 static void flushTo(const Viewport& to, const Changes* changes = nullptr) {
-  auto& w = gameWindow();
-  double began = secondsNow();
   if (!changes) clearAll();
   screenBatch().flush(to, changes);
-  if (screenBatch().isSoftware) glFinish();  // it draws on our own cores: this is what a frame costs
-  w.cost = {int(screenBatch().frame().quads), screenBatch().calls(), (secondsNow() - began) * 1000};
-  ++w.painted;
+  if (screenBatch().isSoftware) glFinish();  // it draws on our own cores
+  ++gameWindow().painted;
 }
-FrameCost lastFrameCost() { return gameWindow().cost; }
 int framesPainted() { return gameWindow().painted; }
 
 // Binds the picture that holds what is shown. False when it is a new one.

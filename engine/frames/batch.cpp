@@ -145,7 +145,6 @@ void Painter::Batch::flush(const Viewport& to, const Changes* changes) {
   graphics_->paint(now_, to, changes);
   kept.painted();
 }
-int Painter::Batch::calls() const { return graphics_ ? graphics_->calls() : 0; }
 
 void Painter::Batch::dropPictures() {
   pictures.drop();

@@ -51,7 +51,6 @@ struct Painter::Batch {
   const Changes& changes();
   void remember();                                                   // from now on frames are compared with this one
   void flush(const Viewport& to, const Changes* changes = nullptr);  // shows it, or only its changes; needs a context
-  int calls() const;                                                 // of the graphics driver, by the last flush
 
   int textures() const { return pictures.layers() + kept.pages(); }  // some 20 MB each
   void dropPictures();    // all but those that stay and are shown; the frame must begin anew

@@ -61,7 +61,6 @@ void Graphics::paint(const Frame& frame, const Viewport& to, const Changes* chan
   if (std::exchange(isNew_, false) && isSoftware_ && frame.quads > 0) useAll();
   GLint target = 0;
   glGetIntegerv(GL_FRAMEBUFFER_BINDING, &target);
-  calls_ = 0;
   auto has = [&](Stretch::Kind kind) {
     return std::ranges::any_of(frame.stretches, [&](auto& s) { return s.kind == kind; });
   };
@@ -209,7 +208,6 @@ void Graphics::paintStretch(const Canvas& canvas, std::size_t stretch, const Rec
     if (&shader == &shaders_.faded) glUniform4f(shader.share, share, share, share, share);
     glBindTexture(GL_TEXTURE_2D, texture);
     drawQuads(first, next - first);
-    ++calls_;
     first = next;
   }
 }

@@ -11,7 +11,6 @@ class Graphics {
   void bring(const Frame& frame, Pictures& pictures, const KeptPictures& kept);  // what is new, before a frame shows it
   // With changes only their places are painted, over the frame before.
   void paint(const Frame& frame, const Viewport& to, const Changes* changes);
-  int calls() const { return calls_; }  // of the driver, by the last frame
   // What has been the same for some frames, from the first quad on, is painted once into a picture of its own, the base, if
   // that takes long: a map below a window, say. Tell how much is still the same whenever a frame was compared.
   void endBase(std::size_t still) {
@@ -46,7 +45,6 @@ class Graphics {
   Base base_;
   GLuint array_ = 0, corners_ = 0, order_ = 0;
   std::size_t ordered_ = 0;  // quads
-  int calls_ = 0;
 };
 
 }  // namespace engine

@@ -1,5 +1,4 @@
 #include "game/battle/defeat_advice.h"
-#include "engine/texts.h"
 #include "engine/time.h"
 #include "engine/ui.h"
 #include "game/castle/castle_part.h"

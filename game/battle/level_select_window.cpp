@@ -10,7 +10,6 @@
 #include "game/heroes/element_controller.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
-#include "game/save/game_data_default.h"
 #include "game/save/records/dungeon_prefs.h"
 #include "game/save/records/feature_unlock_prefs.h"
 #include "game/save/records/vip_prefs.h"

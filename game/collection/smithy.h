@@ -1,7 +1,6 @@
 #pragma once
 // The smithy makes better gear of lesser.
-//   if (auto prize = forge(*recipe, 2)) signal<RewardX1PopupSignal>().dispatch(*prize);     now, or after the hammer has
-//   fallen
+//   if (auto prize = forge(*recipe, 2)) signal<RewardX1PopupSignal>().dispatch(*prize);     now or later
 #include "game/tables/db_items.h"
 #include "game/ui/ui_tab_view.h"
 #include "game/wallet/reward_popups.h"

@@ -3,8 +3,8 @@
 // a failed step prints its line and the reason, and the program ends with status 1.
 // The file "-" is the terminal: each step is read when the one before is done, and answered with "ok" or the reason why not.
 // Features add words of their own where they live:
-//   static ScriptStep give{"give", [](ScriptLine& line) { ...; return true; }};        true: done, false: ask again next
-//   frame static ScriptValue gold{"Gold", [] { return double(GameData::...); }};               expect value Gold >= 100
+//   static ScriptStep give{"give", [](ScriptLine& line) { ...; return true; }};        false: asked again next frame
+//   static ScriptValue gold{"Gold", [] { return double(player()...); }};               expect value Gold >= 100
 #include "game/prelude.h"
 #include <filesystem>
 

@@ -3,7 +3,6 @@
 #include "game/collection/smithy.h"
 #include "game/collection/summon.h"
 #include "game/core/global.h"
-#include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/save/player_limits.h"
 #include "game/save/records/achievement_prefs.h"

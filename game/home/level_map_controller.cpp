@@ -3,7 +3,6 @@
 #include "engine/schedule.h"
 #include "engine/services.h"
 #include "engine/time.h"
-#include "game/home/common_panel.h"
 #include "game/progression/energy_timer.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"

@@ -5,7 +5,6 @@
 #include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"
 #include "game/ui/claim_button.h"
-#include "game/ui/notification_badge.h"
 #include "game/wallet/reward_popups.h"
 
 namespace Game {

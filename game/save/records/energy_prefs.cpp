@@ -1,5 +1,4 @@
 #include "game/save/records/energy_prefs.h"
-#include "game/core/string_extensions.h"
 #include "game/save/player_limits.h"
 #include "game/save/steps.h"
 
