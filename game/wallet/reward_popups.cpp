@@ -159,6 +159,8 @@ void GiftVipRewardPopupController::propertiesSet() {
   } made{*this};
   for (auto& line : properties().Rewards)
     if (line) fillCell(*line, nullptr, made);
+  float size = rewardList->childCount() <= 6 ? 1 : 0.75f;  // who rises by many levels sees two rows
+  rewardList->scale = {size, size};
 }
 void GiftVipRewardPopupController::confirm() {
   auto then = std::exchange(properties().OnClosePopup, {});
