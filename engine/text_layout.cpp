@@ -95,17 +95,18 @@ struct TextLayouter {
     middle = spec.style->font.starts_with("League") ? 0.36f : 0.345f;
 
     int left = 0, right = 0;  // words: an address or a name is one, however long
-    bool isNew = true;
+    bool isNew = true, beginsRight = false;
     for (std::size_t at = 0; at < rich.plain.size();) {
       char32_t letter = nextLetter(rich.plain, at);
       bool isRight = isRightToLeft(letter);
       if (letter <= ' ') isNew = true;
       else if (isNew && (isRight || letter > 0xBF || (letter | 32) - 'a' < 26u)) {
+        if (left + right == 0) beginsRight = isRight;
         (isRight ? right : left)++;
         isNew = false;
       }
     }
-    rightToLeft = right > 0 && right >= left;  // sentences may begin with a foreign name
+    rightToLeft = beginsRight || (right > 0 && right >= left);  // sentences may begin with a foreign name, or list many
     if (rightToLeft) holdNumbersTogether(rich);
     numbers.reserve(rich.plain.size() + 1);
     for (std::size_t at = 0; at < rich.plain.size();) {

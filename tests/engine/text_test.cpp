@@ -120,8 +120,9 @@ TEST(Text, ArabicRunsRightToLeftAndItsNumbersDoNot) {
     EXPECT_EQ(order.back(), 0) << number;
     EXPECT_EQ(block.letters(), 5 + int(std::string_view(number).size())) << number;
   }
-  // One long address among few words does not turn the sentence round.
+  // One long address among few words does not turn the sentence round, nor do many names that follow.
   EXPECT_EQ(textOrder(textBlock("راسل فريقنا: help@korvanth.example")).front(), 13);
+  EXPECT_EQ(textOrder(textBlock("أبطال Kai Fara Oro")).back(), 0);
   std::vector<int> english = textOrder(textBlock("Beat أحمد 3 times"));
   EXPECT_EQ(english.front(), 0);
   EXPECT_EQ(english.back(), 16);
