@@ -144,7 +144,7 @@ void Adventure_VictoryWindowController::showLoot() {
     cell.node().setActive(true);
     cell.SetData(piece);
   }
-  if (_materialGroupParent->childCount() <= 5) _materialGroupParent->scale = {1.35f, 1.35f};  // a short row fills the room
+  if (_materialGroupParent->childCount() <= 5) _materialGroupParent->scale = {1.25f, 1.25f};  // a short row fills the room
 }
 
 void Adventure_VictoryWindowController::report() {
