@@ -10,6 +10,7 @@
 #include "game/save/game_data.h"
 #include "game/save/new_day.h"
 #include "game/save/records/save_version_prefs.h"
+#include "game/save/records/summon_prefs.h"
 #include "game/services/firebase_controller.h"
 #include "game/services/firebase_handler.h"
 #include "game/services/web_server.h"
@@ -106,6 +107,7 @@ void UISummonEventIcon::OnUpdateTimer() {
   DateTime closes = online.closes();
   if (player().VersionPrefs->IsAdmin) closes = closes.plusDays(999);
   double left = online.now().secondsUntil(closes);
+  if (left <= 0) player().HeroSummonsPrefs->UnlockHeroSummonFromEvent(online.heroName);  // also unconfirmed
   if (left <= 0 && isPast(closes) && !std::exchange(isEnded_, true)) {  // what is counted from now on is for the next one
     endSummonEvent(online.heroName);
     signal<CurrencySignal>().dispatch(EnumCurrency::Special_Ticket);
