@@ -203,6 +203,7 @@ TEST_F(LiveRecords, WhatIsPaidForLastsItsDays) {
             preferences().set("DaysOfPlay", daysOfPlay);
             noteDay();
             if (start == bought) stampTime(readable, binary);
+            if (start > 0 && utcNow() < dateOf(start - 1)) EXPECT_FALSE(isPast(utcNow())) << "a clock that went back";
             isOver = start > bought && hasEnded(readable, binary, week);
             bool isDue = dateOf(start) >= dateOf(bought).plusDays(week);
             late = isDue && start != wrong ? late + 1 : 0;  // two starts in a row are believed
