@@ -218,9 +218,8 @@ REGISTER(ShopAdBadge)
 static bool hasVideoItem() {
   auto* set = currentVideoGifts();
   if (!set) return false;
-  auto& items = player().ShopAdPrefs->ShopAdItemPrefses;
-  for (std::size_t i = 0; i < std::min({items.size(), set->Cooldowns.size(), set->Rewards.size()}); i++)
-    if (secondsToVideoGift(*set, i) <= 0) return true;
+  for (std::size_t i = 0; i < std::min(set->Cooldowns.size(), set->Rewards.size()); i++)
+    if (player().ShopAdPrefs->GetItem(int(i)) && secondsToVideoGift(*set, i) <= 0) return true;
   return false;
 }
 void ShopBadge::OnNotificationBadge(std::string_view eventName) {
