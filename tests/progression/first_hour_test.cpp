@@ -20,9 +20,9 @@ TEST(FirstHour, IsPlayedInSeveralSittings) {
   for (auto& script : sittings) {
     char clock[32];
     std::snprintf(clock, sizeof clock, "2030-01-01 %02d:%02d:00", 10 + minutes / 60, minutes % 60);
-    std::string command = fs::read_symlink("/proc/self/exe").parent_path() / "korvanth";
-    command += " --headless --tester --scene levelmap --seed 1 --profile " + profile.string() + " --clock \"" + clock +
-               "\" --script " + script.string() + " >/dev/null";
+    std::string program = fs::read_symlink("/proc/self/exe").parent_path() / "korvanth";
+    std::string command = "'" + program + "' --headless --tester --scene levelmap --seed 1 --profile " + profile.string() +
+                          " --clock \"" + clock + "\" --script " + script.string() + " >/dev/null";
     ASSERT_EQ(std::system(command.c_str()), 0) << script;
     minutes += script == sittings[sittings.size() - 2] ? 240 : 10;
   }
