@@ -33,11 +33,12 @@ std::optional<Vec2> Button::naturalSize(Vec2) {
   return findPiece(piece, "_up").plainSize();
 }
 
-// ---- Slider.
+// ---- Slider. The knob can be taken as a whole at the ends, too: the track keeps half of it away from them.
+static constexpr float halfKnob = 17;
 void Slider::pressed(const TouchEvent& e) { dragged(e); }
 void Slider::dragged(const TouchEvent& e) {
   if (!interactable) return;
-  float wanted = std::clamp(e.local.x / std::max(1.f, node().box()->size.x), 0.f, 1.f);
+  float wanted = std::clamp((e.local.x - halfKnob) / std::max(1.f, node().box()->size.x - 2 * halfKnob), 0.f, 1.f);
   if (wanted == value) return;
   value = wanted;
   Ref<Slider> self = this;
@@ -46,10 +47,10 @@ void Slider::dragged(const TouchEvent& e) {
 }
 void Slider::draw(Painter& painter) {
   Vec2 size = node().box()->size;
-  float v = std::clamp(value, 0.f, 1.f), middle = size.y / 2;
-  drawPiece(painter, findPiece("slider_track"), {0, middle - 7, size.x, 14});
-  drawPiece(painter, findPiece("slider_fill"), {0, middle - 7, std::max(16.f, size.x * v), 14});
-  drawPiece(painter, findPiece("slider_knob"), {size.x * v - 17, middle - 17, 34, 34});
+  float length = size.x - 2 * halfKnob, way = length * std::clamp(value, 0.f, 1.f), middle = size.y / 2;
+  drawPiece(painter, findPiece("slider_track"), {halfKnob, middle - 7, length, 14});
+  drawPiece(painter, findPiece("slider_fill"), {halfKnob, middle - 7, std::max(16.f, way), 14});
+  drawPiece(painter, findPiece("slider_knob"), {way, middle - halfKnob, 2 * halfKnob, 2 * halfKnob});
 }
 
 // ---- Toggle.

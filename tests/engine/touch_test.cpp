@@ -191,10 +191,10 @@ TEST_F(Touches, SlidersTogglesAndInputsTellWhatThePlayerDid) {
   slider.changed.add(nullptr, [&](float v) { told.push_back(v); });
   run.frame();
   slider.value = 0.9f;  // set by code: nobody is told
-  press({50, 20});
+  press({5, 20});       // where the left half of the knob lies at 0
   move({100, 20});
   release({100, 20});
-  EXPECT_EQ(told, (std::vector{0.25f, 0.5f}));
+  EXPECT_EQ(told, (std::vector{0.f, 0.5f}));
   tap({320, 20});
   EXPECT_TRUE(toggle.value);
   input().type("lost");
