@@ -160,12 +160,12 @@ void LevelSelectWindowController::CreateHeroCards() {
   auto heroes = player().HeroBagPrefs->HeroPrefs;
   auto rank = [](auto& hero) { return std::pair(hero->Level, hero->RarityType); };
   std::stable_sort(heroes.begin(), heroes.end(), [&](auto& a, auto& b) { return rank(a) > rank(b); });
-  std::set<std::tuple<std::string, RarityType, int>> shown;  // of equal ones the first is enough
+  std::set<std::tuple<std::string, RarityType, int>> shown;  // of equal ones one is enough
   for (auto& hero : heroes) {
     if (!shown.emplace(hero->Name, hero->RarityType, hero->Level).second) continue;
     auto& card = heroCard.make(*heroList);
     card.SetController(*this);
-    card.SetData(hero);
+    card.SetData(player().SelectHeroPrefs->bestTwin(heroes, *hero));
     cards_.push_back(&card);
   }
 }

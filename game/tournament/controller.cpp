@@ -49,7 +49,8 @@ std::vector<std::shared_ptr<PrefsV1::HeroPrefs>> heroesOfToday() {
   std::stable_sort(heroes.begin(), heroes.end(), [&](auto& a, auto& b) { return rank(a) > rank(b); });
   std::vector<std::shared_ptr<PrefsV1::HeroPrefs>> best;
   for (auto& hero : heroes)
-    if (!findBy(best, &PrefsV1::HeroPrefs::Name, hero->Name)) best.push_back(hero);
+    if (!findBy(best, &PrefsV1::HeroPrefs::Name, hero->Name))
+      best.push_back(player().SelectHeroPrefs->bestTwin(heroes, *hero));
   return best;
 }
 

@@ -218,6 +218,19 @@ TEST_F(Maze, TheBossDecidesWhoMayGo) {
   EXPECT_EQ(heroesOfToday().front()->Id, 77);
 }
 
+TEST_F(Maze, AHeroStaysInTheTeamBesideATwinWhoCameFirst) {
+  auto twin = data().GenerateHeroPrefs("Fara", 60, RarityType::Epic),
+       hero = data().GenerateHeroPrefs("Fara", 60, RarityType::Epic);
+  data().HeroBagPrefs->HeroPrefs = {twin, hero};
+  auto& slot = data().SelectHeroPrefs->SlotHeroPrefs.front();
+  slot.HeroId = hero->Id;
+  slot.HeroName = hero->Name;
+  EXPECT_EQ(heroesOfToday().front(), hero);
+  slot.Clear();
+  hero->Equipments.front()->ItemId = "Weapon_1_1";
+  EXPECT_EQ(heroesOfToday().front(), hero) << "who was taken out comes back with the gear";
+}
+
 TEST_F(Maze, TheShopSellsEachWareOnce) {
   own(EnumCurrency::Ancient_Coin, 150);
   own(EnumCurrency::Gem, 50);

@@ -3,7 +3,9 @@
 #include "game/save/prefs_v0.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_heroes.h"
+#include <algorithm>
 #include <set>
+#include <tuple>
 
 namespace Game::PrefsV1 {
 
@@ -40,6 +42,14 @@ bool SelectHeroPrefs::Contains(int heroId) const {
 bool SelectHeroPrefs::Contains(std::string_view heroName) const {
   return std::any_of(SlotHeroPrefs.begin(), SlotHeroPrefs.end(),
                      [&](auto& slot) { return !slot.IsEmpty() && slot.HeroName == heroName; });
+}
+std::shared_ptr<HeroPrefs> SelectHeroPrefs::bestTwin(const std::vector<std::shared_ptr<PrefsV1::HeroPrefs>>& heroes,
+                                                     const PrefsV1::HeroPrefs& hero) const {
+  return *std::ranges::max_element(heroes, {}, [&](auto& other) {
+    bool isEqual = other->Name == hero.Name && other->RarityType == hero.RarityType && other->Level == hero.Level;
+    auto worn = std::ranges::count_if(other->Equipments, [](auto& slot) { return !slot->IsEmpty(); });
+    return std::tuple(isEqual, Contains(other->Id), worn);
+  });
 }
 
 std::shared_ptr<HeroFragmentPrefs> HeroFragmentsPrefs::Get(std::string_view name, Game::RarityType rarity) const {

@@ -53,6 +53,10 @@ struct SelectHeroPrefs {
 
   bool Contains(int heroId) const;
   bool Contains(std::string_view heroName) const;
+
+  // Of those who are equal to `hero`: who is in the team, or else wears the most.
+  std::shared_ptr<PrefsV1::HeroPrefs> bestTwin(const std::vector<std::shared_ptr<PrefsV1::HeroPrefs>>& heroes,
+                                               const PrefsV1::HeroPrefs& hero) const;
 };
 
 struct HeroFragmentPrefs {
