@@ -108,9 +108,9 @@ Combat::Actor* TournamentSpawner::bring(const DB_Monster_Map_Model& entry, float
   int place = !hasLeader ? random().range(0, last + 1) : isLeader ? last : random().range(0, last);
   auto& who = all[std::size_t(place)];
   auto* actor = Game_SpawnController::Spawn(who.id, Combat::elementOf(wordOf(who.elemental)), stage(), x, y, lane);
-  if (actor && heartOfEarth_) {
+  if (actor && heartOfEarth_) {  // a used monster keeps its base numbers, and loses what was added to them
     auto weaken = [&](Combat::StatKey key, float share) {
-      actor->stats->setBase(key, actor->stats->base(key) * (1 - share));
+      actor->stats->addModifier(key, {-share, Combat::StatModType::PercentAdd}, this);
     };
     weaken(Combat::StatKey::MOVE_SP, heartOfEarth_->value);
     weaken(Combat::StatKey::ARMOR, heartOfEarth_->value2);

@@ -169,11 +169,23 @@ TEST_F(MazeFight, ArtifactsOfTheWall) {
 TEST_F(MazeFight, ArtifactsAgainstMonsters) {
   fight({});
   fight({});  // only from one fight to the next the same chances come
-  float speed = monster().stats->base(StatKey::MOVE_SP), armour = monster().stats->base(StatKey::ARMOR);
+  float speed = monster().stat(StatKey::MOVE_SP), armour = monster().stat(StatKey::ARMOR);
   auto& heart = row(HeartOfEarth, ArtifactRarity::Rare);
   fight({&heart});
-  EXPECT_NEAR(monster().stats->base(StatKey::MOVE_SP), speed * (1 - heart.value), 0.001f);
-  EXPECT_NEAR(monster().stats->base(StatKey::ARMOR), armour * (1 - heart.value2), 0.01f);
+  EXPECT_NEAR(monster().stat(StatKey::MOVE_SP), speed * (1 - heart.value), 0.001f);
+  EXPECT_NEAR(monster().stat(StatKey::ARMOR), armour * (1 - heart.value2), 0.01f);
+  std::map<Actor*, std::pair<std::uint32_t, float>> lives;
+  bool hasComeAgain = false;
+  for (int i = 0; i < 3600 && !hasComeAgain; i++) {
+    run.frame();
+    battlefield().monsters.allies.each([&](Actor& one) {
+      auto& [life, armourThen] = lives.try_emplace(&one, one.serial, one.stat(StatKey::ARMOR)).first->second;
+      if (life == one.serial) return;
+      hasComeAgain = true;
+      EXPECT_FLOAT_EQ(one.stat(StatKey::ARMOR), armourThen);
+    });
+  }
+  EXPECT_TRUE(hasComeAgain);
 
   data().IsAutoEnable = false;
   data().BowPrefs->Level = 1;
