@@ -83,8 +83,7 @@ void Bow::frame() {
     return;
   }
   if (guiTarget_ && guiTarget_->activeSelf()) markTarget(*target);
-  // The point that it aims from turns with it, so it may never quite settle: in a pause each frame would be painted anew.
-  if (dt() > 0) RotateAndFire();
+  if (dt() > 0) RotateAndFire();  // in a pause it rests
 }
 bool Bow::chooseTapped() {
   if (!input().wentDown()) return false;

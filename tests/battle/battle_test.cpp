@@ -1,4 +1,5 @@
 // A stage of the adventure from its banner to what follows the result, played by itself.
+#include "engine/camera.h"
 #include "engine/draw.h"
 #include "engine/input.h"
 #include "engine/runtime.h"
@@ -271,6 +272,18 @@ TEST(Battle, OnlyATouchOnTheFieldShoots) {
   EXPECT_EQ(shots(), 0);
   drag({800, 300});
   EXPECT_GT(shots(), 0);
+}
+
+TEST(Battle, OneTouchTurnsTheBowAllTheWay) {
+  Battle battle(3, [](GameData& data) { data.IsAutoEnable = false; });
+  battle.pass(2);
+  auto& bow = *battle.mode().Bow;
+  bow.node().rotation = -60;
+  input().press(0, worldToScreen(bow.position() + Vec2{1, 1}));  // one who stands at the wall
+  battle.run.frame();
+  EXPECT_NEAR(bow.node().rotation, 45, 1);
+  battle.run.frame();
+  EXPECT_NEAR(bow.node().rotation, 45, 1) << "and there it stays";
 }
 
 TEST(Battle, BarsFadeWhileABossIsBehindThem) {
