@@ -79,6 +79,7 @@ void Enemy::InitStat() {
   add(StatKey::CD_SKILL, row->BaseAttackSpeed);
   add(StatKey::ATK_RANGE, row->BaseAttackRange * random().range(0.9f, 1.1f));
   stats->setStat(StatKey::GOLD_DROP, float(Formula::NumGoldDrop(mapModel->MonsterLevel - 1)), -Stat::largest);
+  for (StatKey loot : {StatKey::VALAN_COIN_DROP, StatKey::SOUL}) stats->setBase(loot, 0);  // of an earlier life
   add(StatKey::ITEM_DROP, 1);
   add(StatKey::ANIM_SP, 1);
   add(StatKey::DMG_TAKEN_INCREASE_MUL, 0);

@@ -57,12 +57,14 @@ TEST_F(Siege, UsedMonstersStartClean) {
       EXPECT_EQ(m.health->current(), health) << id;
       EXPECT_EQ(m.stat(StatKey::ARMOR), armour) << id;
       EXPECT_EQ(m.stat(StatKey::MOVE_SP), speed) << id;
+      EXPECT_EQ(m.stat(StatKey::VALAN_COIN_DROP) + m.stat(StatKey::SOUL), 0) << id;
       EXPECT_FALSE(m.isDie || m.damage->isImmune(MethodType::MELEE) || m.skill->isLocked() || m.move->isLocked()) << id;
       EXPECT_TRUE(m.collider->isOn() && m.state->is(State::StateIdle)) << id;
       pass(1);
       m.damage->setImmune(MethodType::MELEE, true);
       m.stats->addModifier(StatKey::ARMOR, {5, StatModType::Flat}, wall);
       m.stats->setBase(StatKey::GOLD_DROP, 0);
+      for (StatKey loot : {StatKey::VALAN_COIN_DROP, StatKey::SOUL}) m.stats->setStat(loot, 3);  // as in the realm
       hit(m, 1e6f);
       ASSERT_TRUE(until([&] { return !m.node().active(); }, 5)) << id;
       run.frame();
