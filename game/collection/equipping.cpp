@@ -99,11 +99,13 @@ HeroNumbers heroNumbers(const PrefsV1::HeroPrefs& hero, bool withTalents) {
   auto changes = gearChanges(hero);
   auto changed = [&](std::string_view tag, float base) {  // as battles reckon, so that what is shown is what monsters feel
     Combat::Stat stat(base, 0, Combat::Stat::largest);
-    if (auto* talent = element ? findBy(element->Talent_Models, &DB_Hero_Talent_Model::StatTag, tag) : nullptr)
-      if (auto* learned = player().HeroTalentPrefs->GetElementalSkillPrefs(hero.Elemental, talent->Id);
-          learned && learned->Level > 0)
-        stat.add(
-            {talent->BaseStat + talent->StatPerLevel * float(learned->Level), Combat::StatModType(talent->StatModType)});
+    if (element)
+      for (auto& talent : element->Talent_Models) {  // Primitive heroes have two for their damage
+        auto* learned =
+            talent.StatTag == tag ? player().HeroTalentPrefs->GetElementalSkillPrefs(hero.Elemental, talent.Id) : nullptr;
+        if (learned && learned->Level > 0)
+          stat.add({talent.BaseStat + talent.StatPerLevel * float(learned->Level), Combat::StatModType(talent.StatModType)});
+      }
     for (auto* change : changes)
       if (change->Tag == tag && (change->Type == "mul" || change->Type == "flat"))
         stat.add({InverseFloat(change->Value, change->Prefix),

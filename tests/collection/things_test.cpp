@@ -5,6 +5,7 @@
 #include "game/collection/storage.h"
 #include "game/save/player_limits.h"
 #include "game/save/records/adventure_prefs.h"
+#include "game/save/records/hero_talent_prefs.h"
 #include "game/save/rewards.h"
 #include "game/tables/dataconnector.h"
 #include "tests/save/save_fixture.h"
@@ -107,6 +108,10 @@ TEST_F(Gear, ShowsWhatItDoes) {
   ASSERT_EQ(lines.size(), 1u);
   EXPECT_NE(lines[0].find("+8.8% Damage"), std::string::npos) << lines[0];
   EXPECT_NE(gearWords("Weapon_1_1", false)[0].find("-8.8% Damage"), std::string::npos);
+
+  before = heroNumbers(*kai).damage;
+  player().HeroTalentPrefs->GetElementalSkillPrefs("Primitive", 6)->Level = 10;  // the second one for damage
+  EXPECT_GT(heroNumbers(*kai).damage, before);
 }
 
 // Thousands of random moves and some restarts: owned + worn = gained - sold - used.
