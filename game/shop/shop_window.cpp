@@ -117,7 +117,9 @@ void UIShopAdsItem::firstFrame() {
   if (!exists) return;
   auto& reward = *set_->Rewards[std::size_t(index)];
   amountText->set("x" + ToCurrencyString(reward.Amount));
-  Icon->sprite = Sprite::find("inline/" + iconOf(reward.CurrencyTag));
+  auto& row = *tables().DB_Currency->Get(reward.CurrencyTag);
+  Icon->sprite = Sprite::find("inline/" + row.Icon);
+  Back->sprite = AtlasManager::Instance().GetBaseItemIcon(lower(row.Rarity));
   every(1, [this] { OnUpdateTimer(); }, this);
 }
 double UIShopAdsItem::secondsLeft() const { return secondsToVideoGift(*set_, std::size_t(index)); }

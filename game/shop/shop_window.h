@@ -59,6 +59,7 @@ class UIShopAdsItem : public Component {
   PROPS(UIShopAdsItem, Component)
   PROP(int, index) = 0;
   PROP(Ref<Image>, Icon);
+  PROP(Ref<Image>, Back);
   PROP(Ref<Text>, nameText);
   PROP(Ref<Text>, amountText);
   PROP(Ref<Image>, buttonBackground);
