@@ -97,7 +97,7 @@ HeroNumbers heroNumbers(const PrefsV1::HeroPrefs& hero, bool withTalents) {
   if (!row) return {};
   auto* element = withTalents ? tables().DB_Heroes_Elemental->Get(hero.Elemental) : nullptr;
   auto changes = gearChanges(hero);
-  auto changed = [&](std::string_view tag, float base) {  // as battles reckon, so that what is shown is what monsters feel
+  auto changed = [&](std::string_view tag, float base) {  // gear and talents add up as in battles
     Combat::Stat stat(base, 0, Combat::Stat::largest);
     if (element)
       for (auto& talent : element->Talent_Models) {  // Primitive heroes have two for their damage
@@ -114,6 +114,8 @@ HeroNumbers heroNumbers(const PrefsV1::HeroPrefs& hero, bool withTalents) {
   };
   float level = float(hero.Level);
   auto* growth = row->UpDamage.find(hero.RarityType);
+  // Damage and critical chance are those of a battle. Attack speed and critical damage grow by a rule of the screens' own:
+  // a little off what Hero::InitStat makes of the same row.
   return {changed("DMG", row->BaseDamage + (growth ? *growth * level : 0)),
           changed("ATK_SP", row->BaseAttackSpeed + row->UpAttackSpeed * level),
           changed("CRIT_CHANCE", row->BaseCritChance * (row->UpCritChance * level + 1)) * 100,
