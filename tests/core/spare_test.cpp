@@ -186,9 +186,14 @@ TEST_F(Spare, TimersAndDelays) {
   EXPECT_FALSE(child.active());
   frames(5);
   EXPECT_TRUE(child.active());
-  Node& brief = run.scene().addChild("brief");
-  brief.add<TimeDestroyer>().LifeSeconds = 0.1f;
-  brief.setActive(false);
+  Ref<Node> brief = &run.scene().addChild("brief");
+  brief->setActive(false);
+  brief->add<TimeDestroyer>().LifeSeconds = 0.1f;
+  brief->setActive(true);
+  frames(1);
+  EXPECT_TRUE(brief);
+  frames(3);
+  EXPECT_FALSE(brief);
 }
 
 TEST_F(Spare, MovementsAndFlipbooks) {
