@@ -74,6 +74,20 @@ TEST_F(Siege, UsedMonstersStartClean) {
   }
 }
 
+TEST_F(Siege, WhoDiesLyingStaysDown) {
+  for (bool lies : {false, true}) {
+    Enemy& m = spawn("M1", {6, 0});
+    if (lies) m.status->add(wall, PrefabOf<BaseStatus>::load("statuses/Falldown"));
+    pass(1);
+    hit(m, 1e6f);
+    pass(0.1f);
+    auto& figure = *m.animation->figure();
+    ASSERT_TRUE(figure.isPlaying("die"));
+    EXPECT_EQ(figure.current()->time > figure.length("die") / 2, lies);
+    pass(3);
+  }
+}
+
 TEST_F(Siege, ObstaclesAheadInTheLaneAreInTheWay) {
   defineTemplate("skills/SiegeKeg",
                  R"xml(<Object name="SiegeKeg" layer="Player"><Obstacle actorType="Obstacle" width="0.8" height="1"/>

@@ -65,7 +65,7 @@ void StateComponent::enter() {
       break;
     case State::StateDead:
       a.onActorDied();
-      if (a.animation) a.animation->restart(Anim::Die, false);
+      if (a.animation) a.animation->die();
       if (a.skill) a.skill->lock(true);
       if (a.move) a.move->lock(true);
       if (a.status) {

@@ -61,6 +61,14 @@ void SpineAnimationComponent::restart(std::string_view name, bool loops) {
   if (actor().stats && actor().stats->has(StatKey::ANIM_SP)) figure_->speed = actor().stat(StatKey::ANIM_SP);
   figure_->restart(name, loops);
 }
+void SpineAnimationComponent::die() {
+  auto name = actor().animationName(Anim::Die);
+  auto* last = figure_ ? figure_->current() : nullptr;
+  bool lies = last && (isPlaying(actor().animationName(Anim::IdleFall)) ||
+                       (isPlaying(actor().animationName(Anim::Fall)) && last->time > last->length / 2));
+  restart(name, false);
+  if (lies) figure_->advance(0.6f * figure_->length(name));  // by then all lie
+}
 bool SpineAnimationComponent::isPlaying(std::string_view name) const { return figure_ && figure_->isPlaying(name); }
 bool SpineAnimationComponent::isComplete() const { return !figure_ || figure_->isComplete(); }
 void SpineAnimationComponent::setTimeScale(float speed) {

@@ -15,6 +15,7 @@ class SpineAnimationComponent : public ActorComponent {
   void restart(std::string_view name, bool loops);
   void play(Anim what, bool loops) { play(actor().animationName(what), loops); }
   void restart(Anim what, bool loops) { restart(actor().animationName(what), loops); }
+  void die();  // whoever has fallen does not stand up first
   bool isPlaying(std::string_view name) const;
   bool isComplete() const;  // true without an animation, too
   void setTimeScale(float speed);
