@@ -95,8 +95,9 @@ void Wall::CastleState(float hpPercent) {
 void Wall::struck(const Actor& by) {
   if (clock().now - lastChips_ < 0.08 || isDie || !_hitEffect) return;  // a crowd strikes at once
   lastChips_ = clock().now;
-  Vec2 at = front();
-  take(_hitEffect, {at.x, std::clamp(by.centerPoint().y, at.y - 3, at.y + 3)});
+  Vec2 at = front(), from = by.centerPoint();
+  if (from.x - at.x > 4) from = by.position();  // shots from afar land as low as the feet of their shooter
+  take(_hitEffect, {at.x, std::clamp(from.y, at.y - 3, at.y + 3)});
   killTweens(*bgCastle, true);
   Node& picture = bgCastle->node();
   tween(*bgCastle, {.seconds = 0.12f, .step = [&picture, rest = picture.position](float t) {
