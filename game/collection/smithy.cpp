@@ -4,7 +4,6 @@
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"
-#include "game/ui/colours.h"
 #include "game/ui/notification_badge.h"
 #include "game/ui/toast_panel.h"
 
@@ -24,7 +23,7 @@ Lacking lackingFor(const DB_Smithy_Model& recipe, int quantity) {
       auto stack = player().EquipmentsPrefs->Get(line->ToEquipment()->ItemId);
       if (!stack || stack->StackCount < needed) return Lacking::Pieces;
     } else if (player().GetCurrencyValue(line->CurrencyTag) < needed) {
-      return Lacking::Money;
+      return line->CurrencyTag == EnumCurrency::Gold ? Lacking::Money : Lacking::Material;
     }
   }
   return Lacking::Nothing;
@@ -121,10 +120,7 @@ void SmithyCraftPanelController::UpdateUI() {
   for (auto& line : properties()->Materials) {
     int amount = line->Amount * std::max(_quantity, 1);
     if (isPiece(line)) _uiMaterialItem->SetData(pieceOf(line->ToEquipment()->ItemId, amount));
-    else
-      _uiCurrencyItem->SetData(
-          {line->CurrencyTag, amount},
-          Colours::HEX(player().GetCurrencyValue(line->CurrencyTag) < amount ? ColorName::Red : ColorName::Lime));
+    else _uiCurrencyItem->SetPrice({line->CurrencyTag, amount});
   }
   _tmpQuantity->set(ToCurrencyString(_quantity));
 }

@@ -65,8 +65,7 @@ void UIHeroEquipmentItem::OnClick() {
 std::string UISmithyMaterialItem::stackText() const {
   auto stored = player().EquipmentsPrefs->Get(EquipmentPrefs()->Id);
   int owned = stored ? stored->StackCount : 0, required = EquipmentPrefs()->StackCount;
-  return coloured(Colours::HEX(owned < required ? ColorName::Red : ColorName::Lime), ToCurrencyString(owned)) + "/" +
-         ToCurrencyString(required);
+  return coloured(owned < required ? "lacking" : "good", ToCurrencyString(owned)) + "/" + ToCurrencyString(required);
 }
 
 void UIEquipmentChestItem::firstFrame() { listenToButton(*this); }
