@@ -14,7 +14,7 @@ REGISTER(ValanRealmMode_MainPanelController)
 
 void ValanRealmMode_MainPanelController::propertiesSet() {
   BattlePanelController::propertiesSet();
-  _tmpStage->setParam("STAGE", std::to_string(player().ValanRealmPrefs->level));
+  _tmpStage->setParam("0", std::to_string(player().ValanRealmPrefs->level));
 }
 void ValanRealmMode_MainPanelController::firstFrame() {
   auto& data = player();  // down here nothing goes by itself at first
