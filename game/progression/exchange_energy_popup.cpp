@@ -20,7 +20,9 @@ class ExchangeEnergyPopupController : public Popup<> {
   void propertiesSet() override {
     Choice->ask(Global::MaxEngergy() - player().GetCurrencyValue(EnumCurrency::Energy), 0, [this](int energy) {
       countText->set(Choice->text());
-      gemText->set(ToCurrencyString(gemsPerUnit * std::max(energy, 1)));  // the rate, until something is chosen
+      int gems = gemsPerUnit * std::max(energy, 1);  // the rate, until something is chosen
+      gemText->set(ToCurrencyString(gems));
+      gemText->colour = player().GetCurrencyValue(EnumCurrency::Gem) < gems ? "lacking" : "";
       energyText->set(ToCurrencyString(std::max(energy, 1)));
     });
   }
