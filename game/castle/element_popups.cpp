@@ -86,7 +86,7 @@ void ElementalPopup::ButtonUpgrade() {
       signal<NotEnoughPopupSignal>().dispatch({LocationKey::Shop_Gold, [] { NavigationController::ShowShopGold(); }});
     else
       signal<NotEnoughPopupSignal>().dispatch(
-          {LocationKey::Gift_Elemental_Package, [] { NavigationController::ShowElementGiftPack(); }});
+          {LocationKey::Gift_Elemental_Package, [] { NavigationController::ShowElementGiftPack(); }, model.TagOrb});
     return;
   }
   sound().play("ui_lvup");

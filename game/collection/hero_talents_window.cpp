@@ -102,7 +102,7 @@ void HeroesTalentWindowController::BtnUpgradeSkillClicked() {
       canPay(_row->TagOrb, cost.back().Amount);  // says so: no pack holds them
     else
       signal<NotEnoughPopupSignal>().dispatch(
-          {LocationKey::Gift_Elemental_Package, [] { NavigationController::ShowElementGiftPack(); }});
+          {LocationKey::Gift_Elemental_Package, [] { NavigationController::ShowElementGiftPack(); }, _row->TagOrb});
     return;
   }
   ++level;

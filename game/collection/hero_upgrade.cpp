@@ -90,7 +90,7 @@ void HeroesUpgradePanelController::tellShortage(const std::vector<DB_Material_Mo
       signal<NotEnoughPopupSignal>().dispatch({LocationKey::Shop_Gold, [] { NavigationController::ShowShopGold(); }});
     else if (line.Tag == EnumCurrency::Spirit_Dust)
       signal<NotEnoughPopupSignal>().dispatch(
-          {LocationKey::Gift_Heroes_Package, [] { NavigationController::ShowHeroesGiftPack(); }});
+          {LocationKey::Gift_Heroes_Package, [] { NavigationController::ShowHeroesGiftPack(); }, line.Tag});
     return;
   }
 }

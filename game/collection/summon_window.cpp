@@ -89,7 +89,7 @@ void SummonPanelController::pull(int count, SummonPay pay) {
       signal<NotEnoughPopupSignal>().dispatch({LocationKey::Shop_Gem, [] { NavigationController::ShowShopGem(); }});
     else
       signal<NotEnoughPopupSignal>().dispatch(
-          {LocationKey::Shop_Material, [] { NavigationController::ShowShopMaterial(); }});
+          {LocationKey::Shop_Material, [] { NavigationController::ShowShopMaterial(); }, pool().scroll});
     return;
   }
   sound().play(pool().sound);

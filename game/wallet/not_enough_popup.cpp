@@ -1,6 +1,7 @@
 #include "game/wallet/not_enough_popup.h"
 #include "game/services/firebase_handler.h"
 #include "game/ui/colours.h"
+#include "game/wallet/price.h"
 
 namespace Game {
 
@@ -8,13 +9,10 @@ REGISTER(NotEnoughPopupController)
 OPENS(NotEnoughPopupSignal, ScreenIds::NOT_ENOUGH_POPUP, inHome)
 void NotEnoughPopupController::propertiesSet() {
   auto place = properties().LocationId;
-  std::string missing = place == LocationKey::Shop_Gold  ? inlineIcon("ico_gold")
-                        : place == LocationKey::Shop_Gem ? inlineIcon("ico_gem")
-                                                         : "";
-  message->setTerm(place == LocationKey::Gift_Castle_Package ? "Notification/need_crystals"
-                   : missing.empty()                         ? "Notification/need_more"
-                                                             : "Notification/need_more_of");
-  message->setParam("0", missing);
+  auto missing = properties().Missing.value_or(place == LocationKey::Shop_Gem ? EnumCurrency::Gem : EnumCurrency::Gold);
+  bool canCombine = place == LocationKey::Gift_Castle_Package;  // crystals, from shards
+  message->setTerm(canCombine ? "Notification/need_crystals" : "Notification/need_more_of");
+  message->setParam("0", inlineIcon(iconOf(missing)));
 }
 void NotEnoughPopupController::ok() {
   FirebaseHandler::Instance()->GoToNavigationClick(properties().LocationId);

@@ -2,13 +2,15 @@
 // Something is missing, and there is a place to get it:
 //   signal<NotEnoughPopupSignal>().dispatch({LocationKey::Shop_Gold, [] { NavigationController::ShowShopGold(); }});
 #include "game/services/firebase_keys.h"
+#include "game/tables/keys/enum_currency.h"
 #include "game/ui/scene_screens.h"
 
 namespace Game {
 
 struct NotEnoughPopupProperties {
   std::string_view LocationId;
-  std::function<void()> DoAction;  // closes all windows itself before it opens its own
+  std::function<void()> DoAction;         // closes all windows itself before it opens its own
+  std::optional<EnumCurrency> Missing{};  // gold and gems go without saying
 };
 struct NotEnoughPopupSignal : Signal<NotEnoughPopupProperties> {};
 
