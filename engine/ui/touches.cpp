@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-constexpr float dragThreshold = 10;  // pixels that a finger may tremble
+constexpr float tremble = 18;  // pixels that a finger may move, and still taps
 
 struct Press {
   int id;
@@ -89,6 +89,16 @@ Node* controlOf(Node* node) {
   return nullptr;
 }
 
+// Also a little beside it: buttons shrink below the finger, and thumbs roll.
+bool isOn(Node& node, Vec2 at) {
+  if (controlOf(topmostAt(at)) == &node) return true;
+  auto own = matrixAbove(node) * node.localMatrix();
+  Vec2 local = own.inverse() * at, size = node.box()->size;
+  Vec2 nearest =
+      own * Vec2{std::clamp(local.x, 1.f, std::max(1.f, size.x - 1)), std::clamp(local.y, 1.f, std::max(1.f, size.y - 1))};
+  return distance(nearest, at) <= tremble && controlOf(topmostAt(nearest)) == &node;
+}
+
 template <class F> void tellAll(const Ref<Node>& node, F&& tell) {
   if (!node || node->isDying()) return;
   for (std::size_t i = 0; node && i < node->components().size(); i++) {
@@ -154,14 +164,15 @@ void proceed(Press press, const Touch& touch) {  // a copy: listeners may do any
   };
   bool ended = touch.phase == Touch::Ended;
   if (press.node && !press.node->active()) press.node = nullptr;
-  if (!press.dragged && touch.phase == Touch::Moved && (touch.at - press.start).length() > dragThreshold)
-    startDrag(press, touch.at);
+  auto* slider = press.node ? press.node->get<Slider>() : nullptr;
+  float free = slider && slider->wantsDrag(touch.at - press.start) ? 0 : tremble;  // a knob follows at once
+  if (!press.dragged && touch.phase == Touch::Moved && distance(touch.at, press.start) > free) startDrag(press, touch.at);
   if (press.dragged && touch.phase == Touch::Moved) {
     Node& n = press.dragged->node();
     contained(n.name, [&] { press.dragged->dragged(eventFor(n, press, touch.at)); });
   }
   if (press.node && (ended || touch.phase == Touch::Moved)) {
-    bool inside = controlOf(topmostAt(touch.at)) == press.node.get();
+    bool inside = isOn(*press.node, touch.at);
     if (inside != press.inside) {
       press.inside = inside;
       tellAll(press.node, [&](TouchTarget& t) { inside ? t.entered() : t.left(); });

@@ -98,6 +98,9 @@ TEST_F(Touches, ClickNeedsThePressAndTheReleaseOnTheButton) {
   move({60, 60});
   release({60, 60});
   EXPECT_EQ(clicks, 1);
+  press({96, 50});
+  release({107, 61});
+  EXPECT_EQ(clicks, 2) << "thumbs roll, and buttons shrink below them";
   EXPECT_EQ(selectedNode(), &b.node());
   tap({600, 600});
   EXPECT_EQ(selectedNode(), nullptr);
@@ -195,6 +198,10 @@ TEST_F(Touches, SlidersTogglesAndInputsTellWhatThePlayerDid) {
   move({100, 20});
   release({100, 20});
   EXPECT_EQ(told, (std::vector{0.f, 0.5f}));
+  press({100, 20});
+  move({104, 20});  // as little as that
+  release({104, 20});
+  EXPECT_GT(slider.value, 0.5f);
   tap({320, 20});
   EXPECT_TRUE(toggle.value);
   input().type("lost");
