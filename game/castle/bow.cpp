@@ -88,17 +88,19 @@ void Bow::frame() {
 bool Bow::chooseTapped() {
   if (!input().wentDown()) return false;
   if (PointerUtils::IsPointerOverGameObject()) return true;
-  for (Collider* found : physics().at(screenToWorld(input().pointer()), enemyLayers())) {
-    auto* tapped = found->node().get<Actor>();
-    if (!tapped || !targetFinder) continue;
-    signal<SelectActorTargetSignal>().dispatch(*tapped);
-    targetFinder->setTarget(tapped);
-    markTarget(*tapped);
-    guiTarget_->setActive(true);
-    RotateAndFire();
-    return true;
-  }
-  return false;
+  if (!targetFinder) return false;
+  Vec2 at = screenToWorld(input().pointer());
+  Actor* tapped = nullptr;  // in a crowd, whose middle is nearest
+  for (Collider* found : physics().at(at, enemyLayers(), 64))
+    if (auto* actor = found->node().get<Actor>())
+      if (!tapped || distance(actor->centerPoint(), at) < distance(tapped->centerPoint(), at)) tapped = actor;
+  if (!tapped) return false;
+  signal<SelectActorTargetSignal>().dispatch(*tapped);
+  targetFinder->setTarget(tapped);
+  markTarget(*tapped);
+  guiTarget_->setActive(true);
+  RotateAndFire();
+  return true;
 }
 void Bow::markTarget(const Actor& target) {  // at its feet
   guiTarget_->setWorldPosition(target.position());

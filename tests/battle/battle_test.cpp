@@ -286,6 +286,27 @@ TEST(Battle, OneTouchTurnsTheBowAllTheWay) {
   EXPECT_NEAR(bow.node().rotation, 45, 1) << "and there it stays";
 }
 
+TEST(Battle, ATapInACrowdChoosesWhoIsMeant) {
+  Battle battle(5);
+  auto& enemies = Combat::battlefield().castle.enemies;
+  ASSERT_TRUE(battle.passUntil([&] { return enemies.size() > 2; }, 30));
+  std::vector<Combat::Actor*> crowd;
+  enemies.each([&](Combat::Actor& monster) {
+    if (!monster.isDie) crowd.push_back(&monster);
+  });
+  ASSERT_GT(crowd.size(), 1u);
+  Combat::Actor* chosen = nullptr;
+  signal<Combat::SelectActorTargetSignal>().add(nullptr, [&](Combat::Actor& monster) { chosen = &monster; });
+  for (auto* meant : crowd) {
+    for (std::size_t i = 0; i < crowd.size(); i++) crowd[i]->node().setWorldPosition({4 + 0.2f * float(i), 0});
+    input().press(0, worldToScreen(meant->centerPoint()));
+    battle.run.frame();
+    EXPECT_EQ(chosen, meant);
+    input().release(0, {});
+    battle.pass(0.1f);
+  }
+}
+
 TEST(Battle, BarsFadeWhileABossIsBehindThem) {
   Battle battle(1);
   battle.pass(3);
