@@ -329,6 +329,7 @@ class ScrollView : public TouchTarget {
   Vec2 share() const;                            // 0 to 1 of the way
   void scrollTo(Vec2 where, float seconds = 0);  // in real time
   void show(Node& child, float seconds = 0);     // as far as needed
+  bool isFlying() const;                         // a finger has flung it, and it is still too fast to tap what lies in it
   Signal<Vec2> moved;                            // with the position
   void pressed(const TouchEvent& e) override;
   bool wantsDrag(Vec2 by) const override;
@@ -342,9 +343,10 @@ class ScrollView : public TouchTarget {
   friend class Layout;
   void move(Vec2 to);
   void settle(Vec2 reach);  // the layout tells how far it goes
+  Vec2 along(Vec2 by) const;
   Vec2 reach_, speed_, from_, last_, told_;
-  double lastTime_ = 0;
-  bool held_ = false;
+  double lastTime_ = 0;  // of the finger's last movement; before that, of its coming
+  bool held_ = false, isFlung_ = false;
   TweenHandle glide_;
 };
 class Clip : public Component {

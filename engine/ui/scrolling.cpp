@@ -61,20 +61,25 @@ bool ScrollView::wantsDrag(Vec2 by) const {
   bool across = std::abs(by.x) > std::abs(by.y);
   return direction == Direction::both || across == (direction == Direction::horizontal);
 }
+Vec2 ScrollView::along(Vec2 by) const {
+  return {direction == Direction::vertical ? 0 : by.x, direction == Direction::horizontal ? 0 : by.y};
+}
+bool ScrollView::isFlying() const { return isFlung_ && speed_.length() > 100; }
 void ScrollView::pressed(const TouchEvent&) {
   glide_.kill();
   speed_ = {};
+  lastTime_ = clock().unscaledNow;
 }
 void ScrollView::dragBegan(const TouchEvent& e) {
-  held_ = true;
+  held_ = isFlung_ = true;
   from_ = position;
   last_ = e.at;
+  float passed = float(clock().unscaledNow - lastTime_);
+  if (passed > 0) speed_ = along(e.start - e.at) * (1 / passed);  // a flick may be over in two frames
   lastTime_ = clock().unscaledNow;
 }
 void ScrollView::dragged(const TouchEvent& e) {
-  Vec2 by = last_ - e.at;
-  if (direction == Direction::vertical) by.x = 0;
-  if (direction == Direction::horizontal) by.y = 0;
+  Vec2 by = along(last_ - e.at);
   auto resist = [](float at, float step, float end) {  // beyond the end it follows only half
     return at + (at + step < 0 || at + step > end ? step / 2 : step);
   };
@@ -99,9 +104,8 @@ void ScrollView::frame() {
     auto under = touchedAt(input().pointer());
     if (!under.empty() && under.front()->getInParents<ScrollView>() == this) {
       if (direction == Direction::horizontal && wheel.x == 0) wheel.x = wheel.y;
-      if (direction == Direction::horizontal) wheel.y = 0;
-      if (direction == Direction::vertical) wheel.x = 0;
-      speed_ += wheel * friction;  // it comes to rest after just that distance
+      speed_ += along(wheel) * friction;  // it comes to rest after just that distance
+      isFlung_ = false;
     }
   }
   Vec2 rest = clampTo(position, reach_);

@@ -14,7 +14,7 @@ struct Press {
   int id;
   Ref<Node> node;            // the control; its targets hear the touch
   Ref<TouchTarget> dragged;  // who has taken the drag
-  Vec2 start;
+  Vec2 start, at;
   bool inside = true;
 };
 struct Hands {
@@ -119,7 +119,9 @@ void begin(const Touch& touch) {
   all.selected = nullptr;
   if (!hit) return;
   input().markOverUi(touch.id);
-  Press press{.id = touch.id, .node = controlOf(hit), .start = touch.at};
+  Press press{.id = touch.id, .node = controlOf(hit), .start = touch.at, .at = touch.at};
+  for (Node* n = press.node; n && n->box(); n = n->parent())  // who stops a flying list means nothing that lies in it
+    if (auto* scroll = n->get<ScrollView>(); scroll && scroll->isFlying()) press.node = n;
   for (auto& other : all.presses)  // a control belongs to the finger that came first
     if (other.node == press.node) press.node = nullptr;
   all.presses.push_back(press);
@@ -164,10 +166,11 @@ void proceed(Press press, const Touch& touch) {  // a copy: listeners may do any
   };
   bool ended = touch.phase == Touch::Ended;
   if (press.node && !press.node->active()) press.node = nullptr;
+  bool hasMoved = std::exchange(press.at, touch.at) != touch.at;  // the quick ones also in the frame that ends them
   auto* slider = press.node ? press.node->get<Slider>() : nullptr;
   float free = slider && slider->wantsDrag(touch.at - press.start) ? 0 : tremble;  // a knob follows at once
-  if (!press.dragged && touch.phase == Touch::Moved && distance(touch.at, press.start) > free) startDrag(press, touch.at);
-  if (press.dragged && touch.phase == Touch::Moved) {
+  if (!press.dragged && hasMoved && distance(touch.at, press.start) > free) startDrag(press, touch.at);
+  if (press.dragged && hasMoved) {
     Node& n = press.dragged->node();
     contained(n.name, [&] { press.dragged->dragged(eventFor(n, press, touch.at)); });
   }

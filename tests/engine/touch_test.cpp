@@ -185,6 +185,27 @@ TEST_F(Touches, AListFollowsTheFingerThatCameFirst) {
   EXPECT_EQ(clicks, 0) << "nor does the second one press what it moved with";
 }
 
+TEST_F(Touches, AFlickMovesTheListAndTheTouchThatStopsItTapsNothing) {
+  int clicks = 0;
+  Node& view = part(*canvas, "View", "top-left 200x200");
+  auto& scroll = view.add<ScrollView>();
+  button(part(view, "List", "top *x3000"), "Row", "top 200x3000", clicks);
+  run.frame();
+  press({100, 150});
+  input().move(0, {100, 120});  // over within two frames
+  release({100, 110});
+  for (int i = 0; i < 5; i++) run.frame();
+  EXPECT_GT(scroll.position.y, 100);
+  press({100, 100});
+  float stopped = scroll.position.y;
+  release({100, 100});
+  run.frame();
+  EXPECT_EQ(scroll.position.y, stopped);
+  EXPECT_EQ(clicks, 0);
+  tap({100, 100});
+  EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(Touches, SlidersTogglesAndInputsTellWhatThePlayerDid) {
   auto& slider = part(*canvas, "Slider", "top-left 200x40").add<Slider>();
   auto& toggle = part(*canvas, "Toggle", "top-left 72x44 300,0").add<Toggle>();
