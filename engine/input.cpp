@@ -15,6 +15,7 @@ void InputHub::markOverUi(int id) {
 void InputHub::press(int id, Vec2 at) { waiting_.push_back({Event::Press, id, at, {}}); }
 void InputHub::move(int id, Vec2 at) { waiting_.push_back({Event::Move, id, at, {}}); }
 void InputHub::release(int id, Vec2 at) { waiting_.push_back({Event::Release, id, at, {}}); }
+void InputHub::lose(int id) { waiting_.push_back({Event::Lose, id, {}, {}}); }
 void InputHub::key(Key key, bool down) { waiting_.push_back({down ? Event::KeyDown : Event::KeyUp, -1, {}, key}); }
 void InputHub::type(std::string_view text) { typing_ += text; }
 
@@ -52,7 +53,8 @@ bool InputHub::take(const Event& e) {
     default:
       if (!touch) break;
       touch->phase = Touch::Ended;
-      touch->at = e.at;
+      touch->isLost = e.kind == Event::Lose;
+      if (!touch->isLost) touch->at = e.at;
   }
   return true;
 }

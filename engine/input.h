@@ -13,6 +13,7 @@ struct Touch {
   Phase phase = Still;
   Vec2 at, start;
   bool overUi = false;  // something on a screen takes it: the field must not
+  bool isLost = false;  // it ended because another program is in front now: nobody let go
 };
 
 class InputHub {
@@ -34,6 +35,7 @@ class InputHub {
   void press(int id, Vec2 at);
   void move(int id, Vec2 at);
   void release(int id, Vec2 at);
+  void lose(int id);
   void key(Key key, bool down);
   void type(std::string_view text);
   void turnWheel(Vec2 by) { turning_ += by; }
@@ -42,7 +44,7 @@ class InputHub {
 
  private:
   struct Event {
-    enum Kind : std::uint8_t { Press, Move, Release, KeyDown, KeyUp } kind;
+    enum Kind : std::uint8_t { Press, Move, Release, Lose, KeyDown, KeyUp } kind;
     int id;
     Vec2 at;
     Key key;

@@ -165,6 +165,7 @@ class LocalizedText : public Text {
 struct TouchEvent {
   Vec2 at, local, start;  // local: in pixels of the node; the others of the screen
   int id = 0;
+  bool isLost = false;  // another program is in front: nobody let go
 };
 class TouchTarget : public Component {  // all of a node hear its touches
  public:

@@ -244,9 +244,9 @@ static int touchOf(SDL_FingerID finger, bool isNew) {
 }
 static void letGo() {  // nobody tells us of releases while the window is not in front
   auto& w = gameWindow();
-  if (std::exchange(w.isMouseDown, false)) input().release(0, input().pointer());
+  if (std::exchange(w.isMouseDown, false)) input().lose(0);
   for (std::size_t i = 0; i < w.fingers.size(); i++)
-    if (std::exchange(w.fingers[i], 0)) input().release(int(i), input().pointer());
+    if (std::exchange(w.fingers[i], 0)) input().lose(int(i));
 }
 static void windowChanged(const SDL_WindowEvent& event) {
   auto& w = gameWindow();

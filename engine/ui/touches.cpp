@@ -15,7 +15,7 @@ struct Press {
   Ref<Node> node;            // the control; its targets hear the touch
   Ref<TouchTarget> dragged;  // who has taken the drag
   Vec2 start, at;
-  bool inside = true;
+  bool inside = true, isLost = false;
 };
 struct Hands {
   std::vector<Press> presses;
@@ -110,7 +110,7 @@ template <class F> void tellAll(const Ref<Node>& node, F&& tell) {
   }
 }
 TouchEvent eventFor(const Node& node, const Press& press, Vec2 at) {
-  return {at, (matrixAbove(node) * node.localMatrix()).inverse() * at, press.start, press.id};
+  return {at, (matrixAbove(node) * node.localMatrix()).inverse() * at, press.start, press.id, press.isLost};
 }
 
 void begin(const Touch& touch) {
@@ -166,6 +166,7 @@ void proceed(Press press, const Touch& touch) {  // a copy: listeners may do any
   };
   bool ended = touch.phase == Touch::Ended;
   if (press.node && !press.node->active()) press.node = nullptr;
+  press.isLost = touch.isLost;
   bool hasMoved = std::exchange(press.at, touch.at) != touch.at;  // the quick ones also in the frame that ends them
   auto* slider = press.node ? press.node->get<Slider>() : nullptr;
   float free = slider && slider->wantsDrag(touch.at - press.start) ? 0 : tremble;  // a knob follows at once
@@ -175,7 +176,7 @@ void proceed(Press press, const Touch& touch) {  // a copy: listeners may do any
     contained(n.name, [&] { press.dragged->dragged(eventFor(n, press, touch.at)); });
   }
   if (press.node && (ended || touch.phase == Touch::Moved)) {
-    bool inside = isOn(*press.node, touch.at);
+    bool inside = !touch.isLost && isOn(*press.node, touch.at);
     if (inside != press.inside) {
       press.inside = inside;
       tellAll(press.node, [&](TouchTarget& t) { inside ? t.entered() : t.left(); });

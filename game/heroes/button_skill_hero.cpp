@@ -70,7 +70,7 @@ void ButtonSkillHero::released(const TouchEvent& e, bool) {
                   (touchedAt(e.at).empty() || TutorialController::Instance().IsVisible()));
   bool isWasted = !isFree() && !TutorialController::Instance().IsVisible() && !isOfUse();
   if (isAimed && isWasted) sound().play("ui_error", 0.7f);  // nobody is there: it costs nothing
-  if (!isAimed || !isReady() || isWasted) return aim.OnTouchUpFailure(e.at);
+  if (!isAimed || !isReady() || isWasted || e.isLost) return aim.OnTouchUpFailure(e.at);
   aim.OnTouchUpSuccess(e.at);
   if (auto* wall = hero_->wall(); wall && !isFree()) wall->mana->consume(-manaCost());
   startCooldown(true);

@@ -101,6 +101,10 @@ TEST_F(Touches, ClickNeedsThePressAndTheReleaseOnTheButton) {
   press({96, 50});
   release({107, 61});
   EXPECT_EQ(clicks, 2) << "thumbs roll, and buttons shrink below them";
+  press({50, 50});
+  input().lose(0);
+  run.frame();
+  EXPECT_EQ(clicks, 2) << "another program came: nobody let go";
   EXPECT_EQ(selectedNode(), &b.node());
   tap({600, 600});
   EXPECT_EQ(selectedNode(), nullptr);

@@ -93,6 +93,8 @@ TEST_F(SkillButton, AnAimIsTakenBackInManyWays) {
            {"over a menu", [&] { drag(at, {1200, 60}); }, false},
            {"back to the button",
             [&] { press(), input().move(0, field), run.frame(), input().move(0, at), run.frame(), release(at); }, false},
+           {"another program comes", [&] { press(), input().move(0, field), run.frame(), input().lose(0), run.frame(); },
+            false},
            {"the mana is gone",
             [&] { press(), input().move(0, field), run.frame(), wall->mana->setCurrent(0), release(field); }, false},
            {"the button is gone",
