@@ -4,6 +4,7 @@
 #include <SDL.h>
 #include <SDL_mixer.h>
 #include <algorithm>
+#include <atomic>
 #include <cmath>
 #include <deque>
 #include <filesystem>
@@ -19,6 +20,7 @@ constexpr float outLevel = 1.8f;   // so much louder it leaves, see amplify()
 constexpr int channels = 32;
 constexpr std::size_t sameAtOnce = 3;                     // of one clip; then the oldest gives way
 constexpr double sameApart = 0.04;                        // seconds between two of them
+constexpr double openAgain = 5;                           // seconds between two tries, when the device is gone
 constexpr int giveWay = 60, fadeOut = 500, fadeIn = 700;  // milliseconds
 
 std::string soundFile(std::string_view name) { return dataPath("sounds/" + std::string(name) + ".ogg"); }
@@ -31,6 +33,13 @@ void amplify(void*, Uint8* bytes, int size) {
     if (above > 0) x = std::copysign(0.7f + 0.29f * std::tanh(above / 0.29f), x);
     samples[i] = Sint16(x * 32767);
   }
+}
+
+// The sound server ends, or the card is pulled out: the mixer would go on for nobody.
+int watchDevice(void* isGone, SDL_Event* e) {
+  if (e->type == SDL_AUDIODEVICEREMOVED && !e->adevice.iscapture && e->adevice.which != 0)
+    *static_cast<std::atomic<bool>*>(isGone) = true;
+  return 0;
 }
 
 using Takes = std::vector<Mix_Chunk*>;
@@ -76,6 +85,8 @@ struct Sound::State {
   double changedAt = 0;
 
   bool isTried = false, isOpen = false, isPaused = false;
+  std::atomic<bool> isGone{false};  // the device
+  double triedAt = -openAgain;
   std::unordered_map<std::string, Recording, TextHash, std::equal_to<>> clips;
   std::mutex handingOver;
   std::vector<std::pair<std::string, Takes>> ready;
@@ -87,32 +98,44 @@ struct Sound::State {
   float wantedVolume = 1;
   Mix_Music* stream = nullptr;
 
-  ~State() {
-    if (!isOpen) return;
+  ~State() { close(); }
+  void close() {
+    if (!std::exchange(isOpen, false)) return;
+    SDL_DelEventWatch(watchDevice, &isGone);
     loader = {};  // waits for it
     takeReady();
     Mix_HaltChannel(-1);
     Mix_HaltMusic();
-    if (stream) Mix_FreeMusic(stream);
+    if (stream) Mix_FreeMusic(std::exchange(stream, nullptr));
     for (auto& [name, clip] : clips)
       for (auto* take : clip.takes) Mix_FreeChunk(take);
+    clips.clear();
+    sounding.clear();
     Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  }
+  void openOther() {
+    if (realNow() < triedAt + openAgain) return;
+    triedAt = realNow();
+    close();
+    isTried = isPaused = false;
+    if (open()) isGone = false;
   }
   bool open() {
     if (std::exchange(isTried, true) || Runtime::current().options.headless) return isOpen;
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) {
-      logWarning(std::string("There is no sound: ") + SDL_GetError());
+      logOnce(LogLevel::Warning, std::string("There is no sound: ") + SDL_GetError());
       return false;
     }
     Mix_Init(MIX_INIT_OGG);  // now, since two threads will need it at once
     if (Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) != 0) {
-      logWarning(std::string("There is no sound: ") + Mix_GetError());
+      logOnce(LogLevel::Warning, std::string("There is no sound: ") + Mix_GetError());
       SDL_QuitSubSystem(SDL_INIT_AUDIO);
       return false;
     }
     Mix_AllocateChannels(channels);
     Mix_SetPostMix(amplify, nullptr);
+    SDL_AddEventWatch(watchDevice, &isGone);
     isOpen = true;
     loader = std::jthread([this](const std::stop_token& stop) {
       for (auto& name : clipNames()) {
@@ -231,6 +254,7 @@ void Sound::update() {
     s.isChanged = false;
     preferences().flush();
   }
+  if (s.isGone) s.openOther();
   if (!s.isOpen) return;
   if (bool paused = Runtime::current().isPaused(); std::exchange(s.isPaused, paused) != paused) {
     paused ? Mix_PauseMusic() : Mix_ResumeMusic();
