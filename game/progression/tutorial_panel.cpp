@@ -1,4 +1,5 @@
 #include "game/progression/tutorial_panel.h"
+#include "engine/draw.h"
 #include "engine/input.h"
 #include "engine/services.h"
 #include "engine/texts.h"
@@ -23,10 +24,13 @@ HANDLES(TutorialPanelSignal, inHome | inBattles, [](ScreenFrame& screens, const 
   screens.showPanel(ScreenIds::TUTORIAL_PANEL, step);
 })
 
-static Vec2 placeOn(const Node& panel, const Node& target) { return screenPlace(target) - screenPlace(panel); }
+static Vec2 fromMiddle(const Node& target) { return screenPlace(target) - Vec2{screen().width / 2, screen().height / 2}; }
 
 // ---- The hand.
-void TutorialPointerPanel::propertiesSet() { liftAbove(*_hand, ScreenFrame::Tutorial + 2); }
+void TutorialPointerPanel::propertiesSet() {
+  liftAbove(*_hand, ScreenFrame::Tutorial + 2);
+  lateFrame();  // the first picture shows it in its place, too
+}
 void TutorialPointerPanel::hiding() { restoreLift(*_hand); }
 void TutorialHandPanelController::propertiesSet() {
   TutorialPointerPanel::propertiesSet();
@@ -43,7 +47,7 @@ void TutorialHandPanelController::hiding() {
 }
 void TutorialPointerPanel::lateFrame() {
   if (!properties().target) return;
-  Vec2 at = placeOn(node(), *properties().target);
+  Vec2 at = fromMiddle(*properties().target);
   bool isFromAbove = at.y > 120;                 // low on the screen
   if (auto* box = properties().target->box()) {  // beside the words of a button, and at its edge
     at.x += std::max(0.f, box->size.x / 2 - 60);
@@ -68,8 +72,12 @@ Vec2 TutorialPointerDragPanelController::lead() const {  // shows the way onto t
 }
 
 // ---- Words.
+void TutorialBubblePanelController::propertiesSet() {
+  _tmp->set(properties().message);
+  lateFrame();
+}
 void TutorialBubblePanelController::lateFrame() {
-  if (properties().target) _bubble->position = placeOn(node(), *properties().target);
+  if (properties().target) _bubble->position = fromMiddle(*properties().target);
 }
 void TutorialNoticePanelController::propertiesSet() {
   Kill(false);

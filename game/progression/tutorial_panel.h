@@ -77,7 +77,7 @@ class TutorialBubblePanelController : public Panel<TutorialPart> {
   PROPS(TutorialBubblePanelController, ScreenController)
   PROP(Ref<Text>, _tmp);
   PROP(Ref<Node>, _bubble);
-  void propertiesSet() override { _tmp->set(properties().message); }
+  void propertiesSet() override;
   void lateFrame() override;
 };
 class TutorialNoticePanelController : public Panel<TutorialPart> {  // she comes in, then speaks
