@@ -88,6 +88,8 @@ void Adventure_VictoryWindowController::CheckAuto() {
     });
   if (!isLed) ShowAds();
   DisplayButtons();
+  // The way to the castle: the hand lifts its button above this, and a hasty tap on another one would miss the lesson.
+  _lockClickArea->setActive(isLed && TutorialController::Instance().IsComplete(ScriptTutorial::Tag::GoStart));
 }
 bool Adventure_VictoryWindowController::CheckTutorial() {
   auto& tutorial = TutorialController::Instance();
