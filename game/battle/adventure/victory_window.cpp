@@ -105,7 +105,7 @@ bool Adventure_VictoryWindowController::CheckTutorial() {
 void Adventure_VictoryWindowController::DisplayButtons() {
   isClosable_ = true;
   _btnGroup->setActive(true);
-  _btnAdReward->setActive(adGold() > 0);
+  _btnAdReward->setActive(adGold() > 0 && App::IronSource->IsRewardedAdReady(Placement::ADVENTURE_VICTORY));
   _tmpAdGold->set("+" + ToCurrencyString(adGold()));
   _lockClickArea->setActive(false);
 }

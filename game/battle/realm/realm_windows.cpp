@@ -165,7 +165,7 @@ class RealmResultWindow : public Window<> {
 
  protected:
   void begin(std::string_view clip, std::string banner, bool goesOn) {
-    _btnAdReward->setActive(collectedGold() > 0);
+    _btnAdReward->setActive(collectedGold() > 0 && App::IronSource->IsRewardedAdReady(Placement::VALAN_REALM_VICTORY));
     _lockClickArea->setActive(goesOn);
     sound().play(clip);
     start(play(std::move(banner), goesOn));
