@@ -2,6 +2,7 @@
 #include "engine/time.h"
 #include "engine/ui.h"
 #include "game/castle/castle_part.h"
+#include "game/collection/hero_bag.h"
 #include "game/collection/hero_upgrade.h"
 #include "game/collection/summon.h"
 #include "game/tables/formula.h"
@@ -36,7 +37,8 @@ std::vector<Advice> adviceNow() {
     all.push_back({LoseNavigation::Hero, "defeat_hero", hero->Name});
     break;
   }
-  if (canSummon(normalSummons) || canSummon(premiumSummons)) all.push_back({LoseNavigation::Summon, "defeat_summon", {}});
+  if (hasBeds(1) && (canSummon(normalSummons) || canSummon(premiumSummons)))
+    all.push_back({LoseNavigation::Summon, "defeat_summon", {}});
   return all;
 }
 

@@ -14,6 +14,7 @@
 #include "game/castle/bow.h"
 #include "game/castle/castle_part.h"
 #include "game/castle/wall.h"
+#include "game/collection/hero_bag.h"
 #include "game/collection/summon.h"
 #include "game/combat/field/battlefield.h"
 #include "game/combat/field/map_controller.h"
@@ -374,6 +375,8 @@ TEST(Battle, AdviceAfterADefeatIsOnlyWhatCanBeDone) {
   data.BowPrefs->Tier = CastlePart::MaxTier;
   data.SetCurrency(EnumCurrency::Gem, normalSummons.gemsForOne);
   EXPECT_THAT(terms(), ElementsAre("defeat_wall", "defeat_hero", "defeat_summon"));
+  while (hasBeds(1)) data.HeroBagPrefs->Add(data.GenerateHeroPrefs("Oro", 1, RarityType::Normal));
+  EXPECT_THAT(terms(), ElementsAre("defeat_wall", "defeat_hero"));
 }
 
 TEST(Battle, LootIsDrawnByWeight) {
