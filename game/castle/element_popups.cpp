@@ -67,6 +67,8 @@ void ElementalPopup::UpdateUI(PrefsV1::ElementalPrefs& orb, const DB_Castle_Elem
   _uiMaterialGroup->destroyChildren();
   bool isDone = orb.Level >= Global::MaxLevelElementalOrb;
   _uiMaterialGroup->setActive(!isDone);
+  atMaximum->setActive(isDone);
+  upgradeButton->interactable = !isDone;
   auto* cost = isDone ? nullptr : side().table.GetCost(orb.Level + 1);
   if (!cost) return;
   _uiMaterialObj.make(*_uiMaterialGroup).SetPrice({model.TagGold, cost->GoldValue});

@@ -47,6 +47,8 @@ class ElementalPopup : public Popup<> {  // what both do
   PROPS(ElementalPopup, ScreenController)
   PROP(Ref<Node>, _uiMaterialGroup);
   PROP(PrefabOf<UICurrencyItem>, _uiMaterialObj);
+  PROP(Ref<Node>, atMaximum);
+  PROP(Ref<Button>, upgradeButton);
   PROP(Ref<Text>, _tmpEffect);
   PROP(Maybe<Ref<Node>>, _selectedObj);
   PROP(Maybe<Ref<Effect>>, _fxLevelUp);

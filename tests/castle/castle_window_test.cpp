@@ -100,6 +100,7 @@ TEST_F(CastleWindow, OrbsTakeGoldAndOrbsInOneStep) {
   popup.ButtonUpgrade();
   EXPECT_EQ(fire.Level, 200);
   EXPECT_FALSE(popup._uiMaterialGroup->activeSelf());
+  EXPECT_FALSE(popup.upgradeButton->interactable);
 }
 
 TEST_F(CastleWindow, TheCastleOpensOnItsFirstPageWithFreshNumbers) {
