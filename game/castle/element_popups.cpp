@@ -6,6 +6,7 @@
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"
+#include "game/ui/atlas_manager.h"
 #include "game/ui/colours.h"
 #include "game/ui/navigation_controller.h"
 #include "game/wallet/not_enough_popup.h"
@@ -121,7 +122,9 @@ static PrefsV1::WallPrefs& shownWall(const ElementalPopup& popup) {
   return *dynamic_cast<WallElementalPopupProperties&>(popup.properties()).WallPrefs;
 }
 void WallElementalPopupController::propertiesSet() {
-  _skeletonWall->setSkin("set " + std::to_string(shownWall(*this).Tier));
+  int tier = shownWall(*this).Tier;
+  _skeletonWall->setSkin("set " + std::to_string(tier));
+  for (auto& orb : UIWallElementals) orb->wall->sprite = AtlasManager::Instance().GetWallIcon(tier);
   ElementalPopup::propertiesSet();
 }
 ElementalPopup::Side WallElementalPopupController::side() const {

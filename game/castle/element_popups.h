@@ -40,6 +40,7 @@ class UIBowElementalOrb : public UIElementalOrb {
 class UIWallElementalOrb : public UIElementalOrb {
  public:
   PROPS(UIWallElementalOrb, UIElementalOrb)
+  PROP(Ref<Image>, wall);  // the orb lies on the one that the player has
 };
 
 class ElementalPopup : public Popup<> {  // what both do
