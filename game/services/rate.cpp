@@ -32,6 +32,7 @@ class RateGamePopupController : public Popup<> {
     rate.SetLastSkipTime();
     player().SaveSoon();
   }
+  void back() override { notNow(); }  // else it asks again after every fifth stage
 };
 REGISTER(RateGamePopupController)
 
