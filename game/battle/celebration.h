@@ -4,6 +4,7 @@
 //   landStar(*star, 1, spark);   float seconds = countLoot(*list);
 #include "engine/figure.h"
 #include "engine/template.h"
+#include "engine/time.h"
 #include "game/prelude.h"
 
 namespace Game {
@@ -14,5 +15,15 @@ void landStar(Figure& star, int number, const Prefab& spark);  // it is heard, a
 // longer than a few.
 float countLoot(Node& list, std::size_t from = 0, float delay = 0);
 void finishLoot(Node& list);  // at once
+
+// The first second of a result. Who taps then still means the battle, and has not seen the buttons that lie there now.
+class FirstSecond {
+ public:
+  void begin() { since_ = realNow(); }
+  bool isOver() const { return realNow() - since_ >= 1; }
+
+ private:
+  double since_ = 0;
+};
 
 }  // namespace Game

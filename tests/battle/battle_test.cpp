@@ -342,7 +342,10 @@ TEST(Battle, ABossHasItsOwnMusic) {
 TEST(Battle, TheWallsFallEndsItAndKeepsTheLoot) {
   Battle battle(5, [](GameData& data) { data.IsAutoEnable = false; });  // nobody shoots
   ASSERT_TRUE(battle.passUntil([&] { return battle.window() == "Lose_Window"; }, 300));
+  battle.pass(0.3f);
+  battle.mode().UIFrame().currentWindow()->node().need("_btnCastle").need<Button>().click();  // a shot where it will appear
   battle.pass(4);
+  EXPECT_EQ(battle.run.sceneName(), "game");
   EXPECT_EQ(std::ranges::count(sound().played(), "wall_fall"), 1);
   EXPECT_EQ(battle.state(), GameStateEnum::Null);
   EXPECT_EQ(battle.data.AdventurePrefs->GetStage(0, 4).StarNumber, 0);

@@ -1,6 +1,7 @@
 #pragma once
 // What the windows after an adventure stage share: the banner, the loot of the battle, and going on by itself.
 #include "engine/screens.h"
+#include "game/battle/celebration.h"
 #include "game/battle/game_mode_controller.h"
 #include "game/save/records/adventure_prefs.h"
 #include "game/ui/currency_item.h"
@@ -33,7 +34,9 @@ class AdventureResultWindow : public Window<> {
 
   IGameComponent& GameComponent() const { return *GameModeController::Instance(); }
   std::string stageName() const;  // "107": Hard, stage 7
+  bool isClosable() const { return isClosable_ && first_.isOver(); }
   bool isClosable_ = false;
+  FirstSecond first_;
   int mapId_ = 0, stageId_ = 0;
   DifficultyType difficulty_ = DifficultyType::Easy;
 

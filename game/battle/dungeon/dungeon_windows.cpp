@@ -38,10 +38,15 @@ class DungeonResultWindow : public Window<> {
  public:
   PROPS(DungeonResultWindow, ScreenController)
   ACTION(ButtonClose) {
+    if (!first_.isOver()) return;
     sound().play("button_click");
     signal<ScreenLoader_WindowSignal>().dispatch({"levelmap"});
   }
   void back() override { ButtonClose(); }
+  void shown() override { first_.begin(); }
+
+ private:
+  FirstSecond first_;
 };
 
 static constexpr float afterTheTitle = 0.5f;  // the prizes come
