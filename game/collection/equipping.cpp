@@ -100,9 +100,9 @@ HeroNumbers heroNumbers(const PrefsV1::HeroPrefs& hero, bool withTalents) {
   auto changed = [&](std::string_view tag, float base) {  // gear and talents add up as in battles
     Combat::Stat stat(base, 0, Combat::Stat::largest);
     if (element)
-      for (auto& talent : element->Talent_Models) {  // Primitive heroes have two for their damage
-        auto* learned =
-            talent.StatTag == tag ? player().HeroTalentPrefs->GetElementalSkillPrefs(hero.Elemental, talent.Id) : nullptr;
+      for (auto& talent : element->Talent_Models) {
+        if (talent.StatTag != tag) continue;
+        auto* learned = player().HeroTalentPrefs->GetElementalSkillPrefs(hero.Elemental, talent.Id);
         if (learned && learned->Level > 0)
           stat.add({talent.BaseStat + talent.StatPerLevel * float(learned->Level), Combat::StatModType(talent.StatModType)});
       }

@@ -7,12 +7,8 @@
 
 namespace Game {
 
-enum class Lacking : std::uint8_t {
-  Nothing,
-  Pieces,
-  Material,
-  Money
-};  // the first line of the recipe that falls short decides
+// The first line of the recipe that falls short decides.
+enum class Lacking : std::uint8_t { Nothing, Pieces, Material, Money };
 Lacking lackingFor(const DB_Smithy_Model& recipe, int quantity);
 // Takes the materials and puts the pieces into the storage. None, and nothing taken, when something is lacking.
 std::optional<RewardX1PopupProperties> forge(const DB_Smithy_Model& recipe, int quantity);

@@ -8,7 +8,7 @@ namespace Game {
 REGISTER(ElementController)
 REGISTER(SpriteElemental)
 
-// How often each element stands in the unlocked slots of the team.
+// How often each element stands in the open places of the team.
 static OrderedMap<std::string, int> countElements(bool alsoLocked) {
   OrderedMap<std::string, int> found;
   auto& data = player();
