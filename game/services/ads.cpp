@@ -73,9 +73,11 @@ void IronSourceController::ShowRewardedAd(std::string_view placementId, Answer o
   auto now = std::make_shared<Break>(std::move(onCompleteShowAd));
   running_ = now;
   signal<AdBreakPopupSignal>().dispatch({[now = std::move(now), place = std::string(placementId)](bool earned) {
-    renewDailyGifts(player());  // it may have begun yesterday
-    if (earned && !place.empty()) player().AdsGiftPrefs->CountBreak(place);
-    if (earned && ++player().FirebasePrefs->WatchAdCount == 1) FirebaseHandler::Instance()->WatchAd1Time();
+    if (earned) {
+      renewDailyGifts(player());  // it may have begun yesterday
+      if (!place.empty()) player().AdsGiftPrefs->CountBreak(place);
+      if (++player().FirebasePrefs->WatchAdCount == 1) FirebaseHandler::Instance()->WatchAd1Time();
+    }
     now->end(earned);
   }});
 }
