@@ -25,6 +25,7 @@ void DB_Heroes::PullDatabase(Books& books) {
     m.UpCritMultiplier = row["+x% to critical hit damage"].percent();
     row.key().defines("hero").defines("fragment").names("list of skills");
     row["Elemental"].names("element");
+    if (m.BaseAttackRange < 13.5f) row["Attack Range"].warn("too short for the Labyrinth Tree, which never comes nearer");
     for (auto picture : {"hero_art/small_", "hero_art/big_", "inline/"}) row.key().names("picture", picture + m.HeroName);
     row.key().names("picture", "skill_bare/" + lower(m.HeroName));
     for (auto look : {"_lv1", "_lv2", "_lv3"}) row.key().names("template", "heroes/" + m.HeroName + look);
