@@ -67,6 +67,9 @@ void GameModeController::landCoins() {
 }
 void GameModeController::heroesComeTo(Ref<Node> grid) {
   signal<MapSignal>().add(this, [this, grid] {
+    // The wider the screen, the further left the castle: whoever takes a place on the grid stays in the heroes' reach.
+    constexpr float wallAt16To9 = -4.8f;
+    grid->position.x = std::min(0.f, Map->Pivot().x - wallAt16To9);
     grid->setActive(true);
     Gameplay->CreateHeroes();
   });

@@ -18,6 +18,7 @@
 #include "game/collection/summon.h"
 #include "game/combat/field/battlefield.h"
 #include "game/combat/field/map_controller.h"
+#include "game/combat/motion/path_finder.h"
 #include "game/heroes/button_skill_hero.h"
 #include "game/save/game_data.h"
 #include "game/save/records/feature_unlock_prefs.h"
@@ -407,6 +408,9 @@ TEST(Battle, FieldFitsEveryScreen) {
     EXPECT_NEAR(map.AnchorRight()->worldPosition().x, half, 0.1f) << width;
     EXPECT_NEAR(map.Barrier()->worldPosition().x, -half + 4.1f + 1 - map.scale.x, 0.1f) << width;
     for (auto& lane : map.GetAllSpawnPoint()) EXPECT_LT(std::abs(lane->worldPosition().y), 2.5f);
+    float tree = Combat::pathfinder()->findNode(15, 4)->x;
+    for (int i = 0; i < 4; i++)
+      EXPECT_LT(tree - map.GetSlot(i)->worldPosition().x, 13.5f) << "a hero's least reach, " << width;
   }
 }
 
