@@ -1,4 +1,5 @@
 #include "game/battle/game_mode_controller.h"
+#include "engine/camera.h"
 #include "engine/services.h"
 #include "engine/time.h"
 #include "game/battle/drops.h"
@@ -8,6 +9,7 @@
 #include "game/castle/wall.h"
 #include "game/combat/field/map_controller.h"
 #include "game/combat/motion/animation_component.h"
+#include "game/combat/motion/path_finder.h"
 #include "game/combat/vitals/hit_texts.h"
 
 namespace Game {
@@ -65,11 +67,18 @@ void GameModeController::win() {
 void GameModeController::landCoins() {
   Runtime::current().scene().eachInChildren<CoinDrop>([](CoinDrop& coin) { coin.land(); });
 }
+// Monsters take their places on the grid: on wide screens, where the castle stands further left, still in the heroes' reach,
+// and on narrow ones in view.
+static void fitToScreen(Node& grid, float wall) {
+  constexpr float wallAt16To9 = -4.8f;
+  grid.position.x = std::min(0.f, wall - wallAt16To9);
+  auto& cells = grid.need<Combat::Pathfinder2D>();
+  Rect view = viewedWorld();
+  cells.MapOffsetPosition.x = std::min(0.f, view.x + view.w - 0.2f - cells._endTransform->worldPosition().x);
+}
 void GameModeController::heroesComeTo(Ref<Node> grid) {
   signal<MapSignal>().add(this, [this, grid] {
-    // The wider the screen, the further left the castle: whoever takes a place on the grid stays in the heroes' reach.
-    constexpr float wallAt16To9 = -4.8f;
-    grid->position.x = std::min(0.f, Map->Pivot().x - wallAt16To9);
+    fitToScreen(*grid, Map->Pivot().x);
     grid->setActive(true);
     Gameplay->CreateHeroes();
   });

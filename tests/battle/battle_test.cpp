@@ -408,7 +408,9 @@ TEST(Battle, FieldFitsEveryScreen) {
     EXPECT_NEAR(map.AnchorRight()->worldPosition().x, half, 0.1f) << width;
     EXPECT_NEAR(map.Barrier()->worldPosition().x, -half + 4.1f + 1 - map.scale.x, 0.1f) << width;
     for (auto& lane : map.GetAllSpawnPoint()) EXPECT_LT(std::abs(lane->worldPosition().y), 2.5f);
-    float tree = Combat::pathfinder()->findNode(15, 4)->x;
+    auto& grid = *Combat::pathfinder();
+    EXPECT_LT(grid.findNode(std::min(19, grid.width() - 1), 4)->x, half) << "nobody hides beyond the edge, " << width;
+    float tree = grid.findNode(15, 4)->x;
     for (int i = 0; i < 4; i++)
       EXPECT_LT(tree - map.GetSlot(i)->worldPosition().x, 13.5f) << "a hero's least reach, " << width;
   }
