@@ -194,8 +194,10 @@ void EventSummonOverviewPanelController::propertiesSet() {
   if (!guest->sprite) guest->sprite = AtlasManager::Instance().GetThemeCircleArt(guestName());
   priceText->set(App::Iap->PriceText(pack.Name));
   DateTime starts, closes;
-  if (DateTime::read(online.startTime, starts) && DateTime::read(online.closeTime, closes))
-    dates->set(translate("Event_Summon_Window/overview_time", {{"0", shortDate(starts)}, {"1", shortDate(closes)}}));
+  if (DateTime::read(online.startTime, starts) && DateTime::read(online.closeTime, closes)) {
+    DateTime last = closes.plusSeconds(-1);  // who closes at midnight is not there on the day that begins then
+    dates->set(translate("Event_Summon_Window/overview_time", {{"0", shortDate(starts)}, {"1", shortDate(last)}}));
+  }
   ticketReward->SetData({guestName(), pack.DB_Reward_Models.at(0)->Amount});
   for (auto [cell, place] : {std::pair{&*reward1, 1}, {&*reward2, 2}}) {
     auto& line = *pack.DB_Reward_Models.at(std::size_t(place));
