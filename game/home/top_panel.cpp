@@ -40,7 +40,10 @@ void TopPanelController::created() {
   });
   signal<NewDaySignal>().add(this, [this] { showClaims(); });
   signal<CommunityCompleteSignal>().add(this, [this] { showClaims(); });
-  signal<VipUpgradeSuccessSignal>().add(this, [this] { SetupVipBase(); });
+  signal<VipUpgradeSuccessSignal>().add(this, [this] {
+    SetupVipBase();
+    showClaims();  // from today on: the first daily gift comes tomorrow
+  });
   signal<LoginResultSignal>().add(this, [this](LoginResultProperties result) {
     if (result.Status == LoginStatus::SUCCESSFULLY) SetupVipBase();
   });
