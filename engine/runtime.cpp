@@ -91,7 +91,8 @@ void Runtime::frame() {
 }
 void Runtime::frame(float realSeconds) {
   tellNotices();
-  if (paused_) return sound().update();  // nobody looks: everything waits
+  if (std::exchange(shownWide_, screen().width) == screen().width && paused_) return sound().update();  // everything waits
+  if (paused_) realSeconds = 0;  // but what is seen fits its window
   advanceClock(realSeconds);
   input().beginFrame();
   deliverTouches();

@@ -69,6 +69,7 @@ class Runtime {
   std::vector<Ref<Node>> dying_, kept_;
   std::uint64_t lastSerial_ = 0;
   double lastReal_ = -1;
+  float shownWide_ = 0;  // of the screen
   bool quitting_ = false, paused_ = false, hidden_ = false;
   Runtime* before_ = nullptr;
 };
