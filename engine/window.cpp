@@ -140,6 +140,11 @@ bool openGraphics() {
   };
   mallopt(M_MMAP_THRESHOLD, 2 << 20);  // whole textures go back to the system when a driver without a card frees them
   if (!startVideo(!isHeadless)) return refuse();
+  SDL_Rect desktop;  // may be smaller than the last one
+  if (!isHeadless && SDL_GetDisplayUsableBounds(0, &desktop) == 0 && (wide > desktop.w || high > desktop.h)) {
+    float fit = 0.9f * std::min(float(desktop.w) / float(wide), float(desktop.h) / float(high));
+    wide = int(float(wide) * fit), high = int(float(high) * fit);
+  }
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
