@@ -301,7 +301,9 @@ void pumpEvents() {
       case SDL_MOUSEMOTION:
         if (e.motion.which != SDL_TOUCH_MOUSEID) input().move(0, mousePlace(e.motion.x, e.motion.y));
         break;
-      case SDL_MOUSEWHEEL: input().turnWheel(Vec2{e.wheel.preciseX, -e.wheel.preciseY} * 60); break;
+      case SDL_MOUSEWHEEL:
+        if (!Runtime::current().isPaused()) input().turnWheel(Vec2{e.wheel.preciseX, -e.wheel.preciseY} * 60);
+        break;
       case SDL_FINGERDOWN: input().press(touchOf(e.tfinger.fingerId, true), onScreen(e.tfinger.x, e.tfinger.y)); break;
       case SDL_FINGERMOTION:
         if (int touch = touchOf(e.tfinger.fingerId, false); touch >= 0)
