@@ -40,7 +40,7 @@ struct GameWindow {
   SDL_GLContext context = nullptr;
   bool hasFailed = false, waits = false, isFull = false;
   std::vector<SDL_FingerID> fingers;  // by touch; 0 = none
-  bool isMouseDown = false;
+  bool isMouseDown = false, isCtrlDown = false;
   double shownAt = 0;
   GLenum (*resetStatus)() = nullptr;     // of drivers that can tell
   double slept = 0;                      // seconds of the machine, when the context was made
@@ -247,6 +247,16 @@ static int touchOf(SDL_FingerID finger, bool isNew) {
   w.fingers[place] = finger + 1;
   return int(place);
 }
+static void paste() {
+  char* copied = SDL_GetClipboardText();
+  std::string_view text = trim(copied ? copied : "");
+  input().type(text.substr(0, text.find_first_of("\r\n")));  // fields have one line
+  SDL_free(copied);
+}
+static void pressedWithCtrl(const SDL_Keysym& key) {
+  int letter = key.sym < 128 ? key.sym : 'a' + key.scancode - SDL_SCANCODE_A;  // of an Arabic keyboard, say
+  if (letter == 'v') paste();
+}
 static void letGo() {  // nobody tells us of releases while the window is not in front
   auto& w = gameWindow();
   if (std::exchange(w.isMouseDown, false)) input().lose(0);
@@ -317,10 +327,14 @@ void pumpEvents() {
         break;
       case SDL_KEYDOWN:
       case SDL_KEYUP:
+        w.isCtrlDown = e.key.keysym.mod & KMOD_CTRL;
         if (e.type == SDL_KEYDOWN && !e.key.repeat && e.key.keysym.sym == SDLK_F11) setFullScreen(!w.isFull);
+        if (e.type == SDL_KEYDOWN && w.isCtrlDown) pressedWithCtrl(e.key.keysym);
         input().key(keyOf(e.key.keysym.sym), e.type == SDL_KEYDOWN);
         break;
-      case SDL_TEXTINPUT: input().type(e.text.text); break;
+      case SDL_TEXTINPUT:
+        if (!w.isCtrlDown) input().type(e.text.text);  // Arabic keyboards write even then
+        break;
       default: break;
     }
 }
