@@ -24,6 +24,16 @@ void GameplayController::created() {
     _currencyInGames.push_back({tag, 0});
 }
 
+// The window may change its shape in the midst of a battle: the wall stays at its left edge, monsters come from the right.
+void GameplayController::frame() {
+  float wide = screen().width, before = std::exchange(shownWide_, wide);
+  if (before == wide || before == 0) return;
+  float more = (wide - before) / wide * viewedWorld().w;
+  for (Camera* camera : Camera::all()) camera->node().position.x += more / 2;
+  _anchorCenterRight->node().position.x += more;
+  Combat::battlefield().entryLine += more;
+}
+
 bool isMonster(Combat::EActorType type) {
   using enum Combat::EActorType;
   return type == Enemy || type == Elite || type == Boss;

@@ -49,6 +49,7 @@ class GameplayController : public BaseBehaviour {
   virtual Node& placeHero(const Prefab& prefab, const Hero& hero);       // on a free stand, still hidden
 
   void created() override;
+  void frame() override;
 
  protected:
   void makeMap(std::string_view name);
@@ -57,6 +58,7 @@ class GameplayController : public BaseBehaviour {
 
  private:
   Routine reportHeroes();
+  float shownWide_ = 0;  // of the screen
   std::vector<PrefsV1::CurrencyPrefs> _currencyInGames;
   PrefsV1::EquipmentsPrefs _equipmentInGames;
 };

@@ -413,6 +413,10 @@ TEST(Battle, FieldFitsEveryScreen) {
     float tree = grid.findNode(15, 4)->x;
     for (int i = 0; i < 4; i++)
       EXPECT_LT(tree - map.GetSlot(i)->worldPosition().x, 13.5f) << "a hero's least reach, " << width;
+    Vec2 wall = map.Barrier()->worldPosition(), shown = worldToScreen(wall);
+    setScreenSize(1120, 720);  // in the midst of it
+    battle.run.frame();
+    EXPECT_NEAR(worldToScreen(wall).x, shown.x, 0.1f) << width;
   }
 }
 
