@@ -20,7 +20,8 @@ void finishLoot(Node& list);  // at once
 class FirstSecond {
  public:
   void begin() { since_ = realNow(); }
-  bool isOver() const { return realNow() - since_ >= 1; }
+  bool isOver() const { return rest() <= 0; }
+  float rest() const { return float(since_ + 1 - realNow()); }
 
  private:
   double since_ = 0;
