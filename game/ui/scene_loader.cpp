@@ -55,7 +55,7 @@ Routine ScreenLoader_WindowController::leave(std::string sceneName) {
   Node& picture = *sceneLoader;
   picture.setParent(Runtime::current().lasting());
   addCanvas(picture, ScreenFrame::Blocker);
-  picture.add<CanvasGroup>().input = false;
+  picture.add<CanvasGroup>().input = sceneName == "levelmap";  // a hasty second tap on "Home" would open what lies there
   fadeTo(picture, 0, {.seconds = 0.25f, .delay = 0.1f, .unscaled = true, .done = [&picture] { picture.destroy(); }});
 }
 
