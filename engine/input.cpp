@@ -8,8 +8,8 @@ Touch* InputHub::find(int id) {
     if (t.id == id) return &t;
   return nullptr;
 }
-void InputHub::markOverUi(int id) {
-  if (Touch* t = find(id)) t->overUi = true;
+void InputHub::markOverUi(int id, bool on) {
+  if (Touch* t = find(id)) t->overUi = on;
 }
 
 void InputHub::press(int id, Vec2 at) { waiting_.push_back({Event::Press, id, at, {}}); }

@@ -39,8 +39,8 @@ class InputHub {
   void key(Key key, bool down);
   void type(std::string_view text);
   void turnWheel(Vec2 by) { turning_ += by; }
-  void beginFrame();        // the loop calls it
-  void markOverUi(int id);  // the screens say which touches are theirs, for as long as these last
+  void beginFrame();                        // the loop calls it
+  void markOverUi(int id, bool on = true);  // the screens say which touches are theirs, and which no longer
 
  private:
   struct Event {

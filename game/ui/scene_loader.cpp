@@ -1,4 +1,5 @@
 #include "game/ui/scene_loader.h"
+#include "engine/input.h"
 #include "engine/runtime.h"
 #include "engine/schedule.h"
 #include "engine/services.h"
@@ -55,7 +56,10 @@ Routine ScreenLoader_WindowController::leave(std::string sceneName) {
   Node& picture = *sceneLoader;
   picture.setParent(Runtime::current().lasting());
   addCanvas(picture, ScreenFrame::Blocker);
-  picture.add<CanvasGroup>().input = sceneName == "levelmap";  // a hasty second tap on "Home" would open what lies there
+  bool isMap = sceneName == "levelmap";  // a hasty second tap on "Home" would open what lies there
+  picture.add<CanvasGroup>().input = isMap;
+  if (!isMap)  // who already holds a finger on the field shoots
+    for (auto& touch : input().touches()) input().markOverUi(touch.id, false);
   fadeTo(picture, 0, {.seconds = 0.25f, .delay = 0.1f, .unscaled = true, .done = [&picture] { picture.destroy(); }});
 }
 
