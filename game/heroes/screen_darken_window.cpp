@@ -1,4 +1,6 @@
 #include "game/heroes/screen_darken_window.h"
+#include "engine/input.h"
+#include "engine/services.h"
 
 namespace Game {
 REGISTER(UIRovaSkillEffect)
@@ -23,6 +25,10 @@ void Screen_Darken_Window::fade(float from, float to, float seconds) {
                              .step = [image = _imgDark.get(), from, to](float t) { image->alpha = lerp(from, to, t); }});
 }
 void Screen_Darken_Window::OnScreenDarken(ScreenDarkenProperties p) {
+  if (!p.isShow)  // whoever put a finger down in the dark aims with it from now on
+    for (auto& touch : input().touches())
+      if (auto touched = touchedAt(touch.start); !touched.empty() && touched.front()->getInParents<Screen_Darken_Window>())
+        input().markOverUi(touch.id, false);
   _imgDark->touch = p.isShow != 0;
   if (p.isShow) {
     fade(_fromColor.a, _toColor.a, 0.3f);

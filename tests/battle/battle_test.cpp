@@ -20,6 +20,7 @@
 #include "game/combat/field/map_controller.h"
 #include "game/combat/motion/path_finder.h"
 #include "game/heroes/button_skill_hero.h"
+#include "game/heroes/screen_darken_window.h"
 #include "game/save/game_data.h"
 #include "game/save/records/feature_unlock_prefs.h"
 #include "game/start/begin_game.h"
@@ -274,6 +275,23 @@ TEST(Battle, OnlyATouchOnTheFieldShoots) {
   EXPECT_EQ(shots(), 0);
   drag({800, 300});
   EXPECT_GT(shots(), 0);
+}
+
+TEST(Battle, AFingerPutDownInTheDarkMovesTheBowAfterwards) {
+  Battle battle(3, [](GameData& data) { data.IsAutoEnable = false; });
+  battle.pass(2);
+  auto darken = [&](int isShow) {
+    signal<ScreenDarkenSignal>().dispatch({isShow});
+    battle.pass(0.5f);
+  };
+  darken(1);
+  input().press(0, {900, 300});
+  battle.pass(0.1f);
+  darken(0);
+  float before = battle.mode().Bow->node().rotation;
+  input().move(0, {900, 600});
+  battle.pass(0.1f);
+  EXPECT_GT(std::abs(battle.mode().Bow->node().rotation - before), 5);
 }
 
 TEST(Battle, OneTouchTurnsTheBowAllTheWay) {
