@@ -1,4 +1,5 @@
 #include "engine/input.h"
+#include "engine/runtime.h"
 #include <algorithm>
 
 namespace engine {
@@ -80,5 +81,7 @@ void InputHub::beginFrame() {
 bool InputHub::keyDown(Key key) const { return keys_[std::size_t(key)].down; }
 bool InputHub::keyUp(Key key) const { return keys_[std::size_t(key)].up; }
 bool InputHub::keyHeld(Key key) const { return keys_[std::size_t(key)].held; }
+
+InputHub& input() { return Runtime::current().state<InputHub>(); }
 
 }  // namespace engine

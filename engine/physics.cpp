@@ -1,4 +1,5 @@
 #include "engine/physics.h"
+#include "engine/runtime.h"
 #include <algorithm>
 #include <array>
 
@@ -350,5 +351,7 @@ const std::vector<Hit>& Physics::circleCast(Vec2 from, float radius, Vec2 direct
   if (hits.size() > most) hits.resize(most);
   return hits;
 }
+
+Physics& physics() { return Runtime::current().state<Physics>(); }
 
 }  // namespace engine

@@ -28,6 +28,7 @@ static void showNotice(const std::string& title, const std::string& message) {
   waitpid(made, nullptr, 0);
 }
 
+Platform& platform() { return Runtime::current().state<Platform>(); }
 Platform::Platform() : memoryMB(SDL_GetSystemRAM()) {
   bool isHeadless = Runtime::current().options.headless;
   openAddress = [=](const std::string& address) {

@@ -119,6 +119,7 @@ struct Preferences::Data {
   }
 };
 
+Preferences& preferences() { return Runtime::current().state<Preferences>(); }
 Preferences::Preferences() : data_(std::make_unique<Data>()) {}
 Preferences::~Preferences() { flush(); }
 

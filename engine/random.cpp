@@ -1,4 +1,5 @@
-#include "engine/services.h"
+#include "engine/random.h"
+#include "engine/run.h"
 #include <algorithm>
 
 namespace engine {
@@ -24,5 +25,7 @@ float Random::range(float from, float to) {
   float value = lerp(from, to, this->value());
   return from <= to ? std::clamp(value, from, to) : std::clamp(value, to, from);
 }
+
+Random& random() { return Run::current().state<Random>(); }
 
 }  // namespace engine

@@ -4,74 +4,48 @@
 #include "engine/loop.h"
 #include "engine/physics.h"
 #include "engine/services.h"
-#include "engine/signal.h"
 #include "engine/template.h"
 #include "engine/time.h"
 #include <algorithm>
-#include <chrono>
-#include <unordered_map>
 #ifdef __GLIBC__
 #include <malloc.h>
 #endif
 
 namespace engine {
 
-static Runtime* currentRuntime = nullptr;
 static constexpr float longestFrame = 0.05f;  // a hitch must not teleport anything
 
-Runtime& Runtime::current() {
-  if (!currentRuntime) fail("no run has begun");
-  return *currentRuntime;
-}
-bool Runtime::exists() { return currentRuntime != nullptr; }
-std::size_t Runtime::nextPlace() {
-  static std::size_t places = 0;
-  return places++;
-}
-
-void Runtime::addState(std::size_t place, std::shared_ptr<void> state) {
-  if (place >= states_.size()) states_.resize(place + 1);
-  states_[place] = std::move(state);
-  order_.push_back(place);
-}
-
-void Runtime::keepThroughScenes(Node& node) { kept_.push_back(Ref<Node>::lasting(&node)); }
-
-Runtime::Runtime(RuntimeOptions wanted) : options(std::move(wanted)), before_(currentRuntime) {
-  currentRuntime = this;
+Runtime::Runtime(RuntimeOptions wanted) : Run(std::move(wanted)) {
 #ifdef __GLIBC__  // memory that was given back costs a frame when it is needed again
   mallopt(M_TRIM_THRESHOLD, 16 << 20);
   mallopt(M_MMAP_THRESHOLD, 4 << 20);
 #endif
-  random().seed(options.seed ? options.seed : std::uint64_t(std::chrono::system_clock::now().time_since_epoch().count()));
   scene_ = std::make_unique<Node>("Scene");
   lasting_ = std::make_unique<Node>("Lasting");
   scene_->awake_ = lasting_->awake_ = true;
 }
+
 // Who is told may add others, or components of its own.
-template <class F> static void tellAll(std::initializer_list<Node*> roots, F&& tell) {
+void Runtime::tellAll(const std::function<void(Component&)>& tell) {
   std::vector<Ref<Component>> all;
-  for (Node* root : roots)
+  for (Node* root : {scene_.get(), lasting_.get()})
     root->eachInChildren<Component>([&](Component& c) { all.push_back(Ref<Component>::lasting(&c)); });
   for (auto& c : all)
     if (c) contained(c->node().name, [&] { tell(*c); });
 }
 
 Runtime::~Runtime() {
-  tellAll({scene_.get(), lasting_.get()}, [](Component& c) { c.appQuit(); });
+  tellAll([](Component& c) { c.appQuit(); });
   for (auto* root : {scene_.get(), lasting_.get()}) {
     root->sleep();
     root->release();
   }
   scene_.reset();
   lasting_.reset();
-  while (!order_.empty()) {  // the last made goes first: it may use the earlier ones
-    auto place = order_.back();
-    order_.pop_back();
-    states_[place].reset();
-  }
-  currentRuntime = before_;
+  end();
 }
+
+void Runtime::keepThroughScenes(Node& node) { kept_.push_back(Ref<Node>::lasting(&node)); }
 
 void Runtime::advanceClock(float realSeconds) {
   auto& time = state<Clock>();
@@ -173,7 +147,7 @@ void Runtime::buryTheDead() {
 void Runtime::setPaused(bool paused, bool hidden) {
   hidden_ |= paused && hidden;
   if (std::exchange(paused_, paused) == paused) return;
-  tellAll({scene_.get(), lasting_.get()}, [paused](Component& c) {
+  tellAll([paused](Component& c) {
     if (c.isEnabled()) c.appPaused(paused);
   });
   hidden_ &= paused;
@@ -201,27 +175,6 @@ void Runtime::changeScene() {
   sceneName_ = name;
   contained("the scene " + name, [&] { Prefab::load("scenes/" + name).make(*scene_); });
   if (onSceneLoaded) contained("the scene " + name, [&] { onSceneLoaded(name); });
-}
-
-// ---- State of the run that has no better home.
-const Clock& clock() { return Runtime::current().state<Clock>(); }
-TimeScale& timeScale() { return Runtime::current().state<TimeScale>(); }
-InputHub& input() { return Runtime::current().state<InputHub>(); }
-Physics& physics() { return Runtime::current().state<Physics>(); }
-Preferences& preferences() { return Runtime::current().state<Preferences>(); }
-Random& random() { return Runtime::current().state<Random>(); }
-Sound& sound() { return Runtime::current().state<Sound>(); }
-Platform& platform() { return Runtime::current().state<Platform>(); }
-
-namespace {
-struct SignalHub {
-  std::unordered_map<std::type_index, std::unique_ptr<SignalBase>> all;
-};
-}  // namespace
-SignalBase& signalOf(std::type_index type, std::unique_ptr<SignalBase> (*make)()) {
-  auto& found = Runtime::current().state<SignalHub>().all[type];
-  if (!found) found = make();
-  return *found;
 }
 
 }  // namespace engine

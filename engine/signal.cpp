@@ -1,5 +1,7 @@
 #include "engine/signal.h"
+#include "engine/run.h"
 #include <algorithm>
+#include <unordered_map>
 
 namespace engine {
 
@@ -20,6 +22,17 @@ bool SignalBase::hasListeners() const {
 }
 void SignalBase::tidy() {
   if (depth_ == 0) std::erase_if(listeners_, [](auto& l) { return !l->isAlive(); });
+}
+
+namespace {
+struct SignalHub {
+  std::unordered_map<std::type_index, std::unique_ptr<SignalBase>> all;
+};
+}  // namespace
+SignalBase& signalOf(std::type_index type, std::unique_ptr<SignalBase> (*make)()) {
+  auto& found = Run::current().state<SignalHub>().all[type];
+  if (!found) found = make();
+  return *found;
 }
 
 }  // namespace engine

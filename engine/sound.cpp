@@ -1,3 +1,4 @@
+#include "engine/random.h"
 #include "engine/runtime.h"
 #include "engine/services.h"
 #include "engine/time.h"
@@ -189,6 +190,7 @@ struct Sound::State {
   }
 };
 
+Sound& sound() { return Runtime::current().state<Sound>(); }
 Sound::Sound() : state_(std::make_unique<State>()) {
   auto& p = preferences();
   state_->musicMuted = p.integer("SM_MusicMute") == 1;

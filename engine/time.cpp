@@ -1,13 +1,16 @@
 #include "engine/time.h"
-#include "engine/runtime.h"
+#include "engine/run.h"
 #include <chrono>
 #include <cstdio>
 #include <ctime>
 
 namespace engine {
 
+const Clock& clock() { return Run::current().state<Clock>(); }
+TimeScale& timeScale() { return Run::current().state<TimeScale>(); }
+
 double realNow() {
-  if (Runtime::exists() && Runtime::current().options.headless) return clock().unscaledNow;
+  if (Run::exists() && Run::current().options.headless) return clock().unscaledNow;
   auto now = [] {
     timespec t{};
     clock_gettime(CLOCK_BOOTTIME, &t);  // goes on while the machine sleeps
@@ -74,11 +77,11 @@ int DateTime::month() const { return int(unsigned(calendar(ticks).month())); }
 int DateTime::dayOfMonth() const { return int(unsigned(calendar(ticks).day())); }
 
 DateTime utcNow() {
-  auto& trusted = Runtime::current().state<TrustedClock>();
+  auto& trusted = Run::current().state<TrustedClock>();
   return trusted.start.plusSeconds(realNow() - trusted.startedAt);
 }
 void setUtcNow(DateTime now) {
-  auto& trusted = Runtime::current().state<TrustedClock>();
+  auto& trusted = Run::current().state<TrustedClock>();
   trusted.start = now;
   trusted.startedAt = realNow();
 }

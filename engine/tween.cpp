@@ -1,7 +1,7 @@
 #include "engine/tween.h"
 #include "engine/loop.h"
+#include "engine/random.h"
 #include "engine/runtime.h"
-#include "engine/services.h"
 #include "engine/time.h"
 #include <deque>
 

@@ -1,6 +1,6 @@
 #include "game/battle/drops.h"
+#include "engine/random.h"
 #include "engine/schedule.h"
-#include "engine/services.h"
 #include "engine/time.h"
 #include "game/battle/game_mode_controller.h"
 #include "game/battle/gameplay_controller.h"

@@ -3,6 +3,7 @@
 #include "engine/input.h"
 #include "engine/physics.h"
 #include "engine/pool.h"
+#include "engine/random.h"
 #include "engine/services.h"
 #include "engine/time.h"
 #include "game/castle/castle_part.h"

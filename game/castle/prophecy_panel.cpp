@@ -1,4 +1,5 @@
 #include "game/castle/prophecy_panel.h"
+#include "engine/random.h"
 #include "engine/services.h"
 #include "engine/texts.h"
 #include "game/castle/prophecy_cards.h"

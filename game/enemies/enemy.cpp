@@ -1,5 +1,6 @@
 #include "game/enemies/enemy.h"
 #include "engine/pool.h"
+#include "engine/random.h"
 #include "engine/services.h"
 #include "engine/time.h"
 #include "game/combat/behaviour/attacker.h"

@@ -1,4 +1,5 @@
 #include "game/heroes/hero.h"
+#include "engine/random.h"
 #include "engine/services.h"
 #include "game/combat/behaviour/attacker.h"
 #include "game/combat/behaviour/skill_component.h"

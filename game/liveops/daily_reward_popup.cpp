@@ -1,4 +1,5 @@
 #include "game/liveops/daily_reward_popup.h"
+#include "engine/random.h"
 #include "engine/services.h"
 #include "engine/texts.h"
 #include "game/core/random_utils.h"

@@ -1,4 +1,5 @@
 #include "game/liveops/lucky_wheel.h"
+#include "engine/random.h"
 #include "engine/schedule.h"
 #include "engine/services.h"
 #include "engine/texts.h"

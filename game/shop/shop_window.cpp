@@ -1,4 +1,5 @@
 #include "game/shop/shop_window.h"
+#include "engine/random.h"
 #include "engine/services.h"
 #include "engine/texts.h"
 #include "game/core/global.h"

@@ -1,5 +1,6 @@
 #include "game/tools/test_requests.h"
 #include "engine/input.h"
+#include "engine/random.h"
 #include "engine/services.h"
 
 namespace Game {

@@ -1,4 +1,5 @@
 #include "game/tournament/maze_node.h"
+#include "engine/random.h"
 #include "engine/services.h"
 #include "engine/time.h"
 #include "game/core/random_utils.h"

@@ -1,4 +1,5 @@
 // The shop of the maze: ancient coins for heroes' fragments and rare things. Each ware is there once until new ones come.
+#include "engine/random.h"
 #include "engine/services.h"
 #include "engine/texts.h"
 #include "game/core/string_extensions.h"

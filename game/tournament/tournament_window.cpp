@@ -1,5 +1,5 @@
 #include "game/tournament/tournament_window.h"
-#include "engine/services.h"
+#include "engine/random.h"
 #include "engine/texts.h"
 #include "game/save/game_data.h"
 #include "game/save/new_day.h"

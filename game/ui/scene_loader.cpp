@@ -1,5 +1,6 @@
 #include "game/ui/scene_loader.h"
 #include "engine/input.h"
+#include "engine/random.h"
 #include "engine/runtime.h"
 #include "engine/schedule.h"
 #include "engine/services.h"

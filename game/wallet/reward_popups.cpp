@@ -1,4 +1,5 @@
 #include "game/wallet/reward_popups.h"
+#include "engine/random.h"
 #include "engine/services.h"
 #include "game/core/random_utils.h"
 #include "game/save/game_data.h"

@@ -1,7 +1,7 @@
 // A battle's contacts: monsters walk to the left, shots fly to the right and start anew.
 #include "engine/physics.h"
+#include "engine/random.h"
 #include "engine/runtime.h"
-#include "engine/services.h"
 #include <benchmark/benchmark.h>
 
 namespace {

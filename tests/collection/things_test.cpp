@@ -1,4 +1,5 @@
 // Gear moves between storage and heroes: no piece is ever lost or doubled.
+#include "engine/random.h"
 #include "engine/texts.h"
 #include "game/collection/equipping.h"
 #include "game/collection/smithy.h"

@@ -1,5 +1,5 @@
 // Whole battles with used monsters: everybody who came dies once, stands in no list twice, and the same seed repeats it all.
-#include "engine/services.h"
+#include "engine/random.h"
 #include "engine/time.h"
 #include "tests/combat/fight.h"
 #include <gtest/gtest.h>

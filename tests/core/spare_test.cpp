@@ -2,7 +2,7 @@
 #include "engine/camera.h"
 #include "engine/effect.h"
 #include "engine/input.h"
-#include "engine/services.h"
+#include "engine/random.h"
 #include "engine/template.h"
 #include "engine/template_data.h"
 #include "game/combat/spare/message_controller.h"

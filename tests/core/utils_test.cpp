@@ -1,6 +1,6 @@
 // Chance, dates, amounts, paths and rules that have no home of their own.
+#include "engine/random.h"
 #include "engine/runtime.h"
-#include "engine/services.h"
 #include "engine/texts.h"
 #include "game/core/global.h"
 #include "game/core/random_utils.h"

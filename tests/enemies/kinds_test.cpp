@@ -1,5 +1,5 @@
 // What single kinds do that others do not.
-#include "engine/services.h"
+#include "engine/random.h"
 #include "game/heroes/passive.h"
 #include "game/progression/counters.h"
 #include "game/tables/dataconnector.h"

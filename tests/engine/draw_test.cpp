@@ -1,8 +1,8 @@
 // Pictures, the painter, cameras and what is in view. Pixels are looked at in the pictures that the game saves.
 #include "engine/camera.h"
 #include "engine/frames/batch.h"
+#include "engine/random.h"
 #include "engine/runtime.h"
-#include "engine/services.h"
 #include "engine/window.h"
 #include <GLES3/gl3.h>
 #include <filesystem>

@@ -2,6 +2,7 @@
 #include "engine/services.h"
 #include "engine/files.h"
 #include "engine/input.h"
+#include "engine/random.h"
 #include "engine/runtime.h"
 #include "engine/time.h"
 #include <csignal>

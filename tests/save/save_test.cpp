@@ -1,4 +1,5 @@
 // The player's state: what is owned, how it changes, and that it survives whatever happens to its file.
+#include "engine/random.h"
 #include "engine/services.h"
 #include "game/core/script.h"
 #include "game/progression/energy_timer.h"

@@ -1,4 +1,5 @@
 // Pause and results in the daily dungeons. What a run has brought stands before they open: they only show it.
+#include "engine/random.h"
 #include "engine/services.h"
 #include "engine/tween.h"
 #include "game/battle/celebration.h"

@@ -1,8 +1,8 @@
 // A shower of icons that burst out of a point and gather at another; the space key starts it where a scene carries it.
 #include "engine/input.h"
 #include "engine/pool.h"
+#include "engine/random.h"
 #include "engine/routine.h"
-#include "engine/services.h"
 #include "engine/tween.h"
 #include "game/core/random_utils.h"
 

@@ -1,6 +1,6 @@
 #include "game/combat/field/map_controller.h"
 #include "engine/camera.h"
-#include "engine/services.h"
+#include "engine/random.h"
 #include "engine/ui.h"
 #include "game/combat/field/battlefield.h"
 #include "game/core/random_utils.h"

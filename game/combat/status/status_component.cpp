@@ -1,6 +1,6 @@
 #include "game/combat/status/status_component.h"
 #include "engine/pool.h"
-#include "engine/services.h"
+#include "engine/random.h"
 #include "engine/ui.h"
 #include "game/combat/field/battlefield.h"
 #include "game/combat/status/statuses.h"

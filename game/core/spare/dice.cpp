@@ -1,5 +1,6 @@
 #include "game/core/spare/dice.h"
 #include "engine/fields.h"
+#include "engine/services.h"
 #include <cstring>
 #include <functional>
 

@@ -1,7 +1,7 @@
 #include "game/core/spare/effect_components.h"
 #include "engine/draw.h"
 #include "engine/effect.h"
-#include "engine/services.h"
+#include "engine/random.h"
 #include "engine/time.h"
 
 namespace Game {

@@ -1,4 +1,5 @@
 #include "game/core/spare/text_utils.h"
+#include "engine/services.h"
 #include "game/core/string_extensions.h"
 
 namespace Game {

@@ -1,5 +1,6 @@
 // The sea lady, and the lava king with all that he falls apart into.
 #include "engine/pool.h"
+#include "engine/random.h"
 #include "engine/services.h"
 #include "game/combat/entity/team.h"
 #include "game/combat/projectiles/bullet.h"

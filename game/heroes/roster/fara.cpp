@@ -1,4 +1,5 @@
 // Fara: her shots jump on to further monsters; her skill lets fire rain on the whole field.
+#include "engine/random.h"
 #include "engine/routine.h"
 #include "engine/services.h"
 #include "game/heroes/passive.h"

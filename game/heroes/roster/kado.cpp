@@ -1,4 +1,5 @@
 // Kado: while he stands still, his blade strikes one monster after the other.
+#include "engine/random.h"
 #include "engine/services.h"
 #include "game/castle/bow.h"
 #include "game/combat/behaviour/target_finder.h"

@@ -1,4 +1,5 @@
 // Heroes whose skill falls on many places at once: Kana's arrows, Manas's tornados, Kai's thunder.
+#include "engine/random.h"
 #include "engine/routine.h"
 #include "engine/services.h"
 #include "engine/ui.h"
