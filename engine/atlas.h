@@ -1,7 +1,7 @@
 #pragma once
 // The baked art: its index, which is read once and needs no window, and the packed pixels, which are read when painted.
 #include "engine/baked.h"
-#include "engine/draw.h"
+#include "engine/sprite.h"
 
 namespace engine {
 

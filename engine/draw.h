@@ -1,30 +1,11 @@
 #pragma once
 // Drawing. Everything is a quad that shows a part of a few large textures, in the order in which it is painted, so that
 // sprites, figures and text of a whole frame take few draw calls. Places are pixels of a 720-line screen, y down.
-#include "engine/base.h"
+#include "engine/screen.h"
+#include "engine/sprite.h"
 
 namespace engine {
 
-// A picture of the baked art: "atlas/name", or any name that only one atlas has. Sizes are known without a window;
-// pixels are loaded with the atlas (loadAtlas), or when it is first painted.
-class Sprite {
- public:
-  struct Cell;  // atlas.h
-  Sprite() = default;
-  explicit Sprite(const Cell* cell) : cell_(cell) {}
-  static Sprite find(std::string_view name);  // empty, and logged once, when there is none
-  static bool exists(std::string_view name);
-  static bool read(std::string_view text, Sprite& out);
-  std::string write() const;
-  explicit operator bool() const { return cell_ != nullptr; }
-  bool operator==(const Sprite&) const = default;
-  Vec2 size() const;    // as drawn by default
-  Vec2 anchor() const;  // the pixel that lies on an object's point; the middle unless the art says otherwise
-  const Cell* cell() const { return cell_; }
-
- private:
-  const Cell* cell_ = nullptr;
-};
 void loadAtlas(std::string_view atlas);  // also "figures/Kai/set 1", "effects/slash", "fields/forest"
 void unloadAtlases();                    // a scene ends: makes room when there is little
 
@@ -78,15 +59,5 @@ class Painter {
   };
   std::vector<Group> groups_;
 };
-
-// ---- The window, and pictures. Without a display the same drawing happens off screen.
-struct Screen {
-  static constexpr float height = 720;
-  float width = 1280;          // 960 to 1600, by the window's shape; the rest is black
-  Rect safe{0, 0, 1280, 720};  // free of notches
-};
-const Screen& screen();
-void setScreenSize(int pixelsWide, int pixelsHigh);
-bool savePicture(const std::string& file);  // draws the current frame anew and writes a PNG
 
 }  // namespace engine

@@ -1,6 +1,6 @@
 #include "engine/effect.h"
+#include "engine/box.h"
 #include "engine/runtime.h"
-#include "engine/ui.h"
 #include <algorithm>
 
 namespace engine {

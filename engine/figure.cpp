@@ -1,8 +1,8 @@
 #include "engine/figure.h"
+#include "engine/box.h"
 #include "engine/figure_data.h"
 #include "engine/frames/batch.h"
 #include "engine/time.h"
-#include "engine/ui.h"
 #include <algorithm>
 
 namespace engine {

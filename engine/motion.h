@@ -1,12 +1,11 @@
 #pragma once
-// Small components that move an object, or take it away again when it is done.
+// Moves its object by curves about where it stands; others may move it meanwhile. What has no curve is left alone.
 #include "engine/curve.h"
 #include "engine/signal.h"
 #include "engine/track.h"
 
 namespace engine {
 
-// Moves its object by curves about where it stands; others may move it meanwhile. What has no curve is left alone.
 class Motion : public Player {
  public:
   PROPS(Motion, Component)
@@ -34,30 +33,6 @@ class Motion : public Player {
   void multiply(float& value, Value& known, const Curve& curve);
   Track track_;
   Value x_, y_, turn_, scaleX_, scaleY_, alpha_;
-};
-
-// Back to the pool after some game time.
-class DespawnAfter : public Player {
- public:
-  PROPS(DespawnAfter, Component)
-  PROP(float, seconds) = 1;
-  void enabled() override;
-  void advance(float seconds) override;
-
- private:
-  float left_ = 0;
-};
-
-// Back to the pool when its Effect, Figure or Motion has played to the end, and after everybody heard of it. Of several the
-// longest counts; one that loops has no end, so that it counts only when it is alone.
-class DespawnOnComplete : public Component {
- public:
-  PROPS(DespawnOnComplete, Component)
-  void created() override;
-  void lateFrame() override;
-
- private:
-  std::vector<Player*> watched_;  // on the same object, else below
 };
 
 }  // namespace engine

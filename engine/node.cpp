@@ -1,8 +1,8 @@
 #include "engine/node.h"
+#include "engine/box.h"
 #include "engine/camera.h"
 #include "engine/loop.h"
 #include "engine/runtime.h"
-#include "engine/ui.h"
 #include <algorithm>
 #include <unordered_map>
 

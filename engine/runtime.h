@@ -17,7 +17,7 @@ class Runtime : public Run {
   // One frame. Without a time: `step` when headless, else what has passed since the last one.
   void frame();
   void frame(float realSeconds);
-  void draw();  // into the window, or for the next picture (draw.h)
+  void draw();  // into the window, or for the next picture (window.h)
   void quit() { quitting_ = true; }
   bool isQuitting() const { return quitting_; }
   // Another program is in front. With `hidden` this one cannot be seen any more: then its end is a return from the

@@ -1,4 +1,5 @@
 #include "engine/template.h"
+#include "engine/action.h"
 #include "engine/template_data.h"
 #include <unordered_map>
 
@@ -97,7 +98,6 @@ Node& TemplateBuilder::place(std::unique_ptr<Node> made, Node& parent, const Vec
   if (!active) made->active_ = false;
   if (worldPosition) {
     made->parent_ = &parent;
-    if (made->onScreen() && parent.onScreen()) layoutNow(*made);
     made->setWorldPosition(*worldPosition);
   }
   return parent.addChild(std::move(made));

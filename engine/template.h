@@ -23,7 +23,7 @@ class Prefab {
   const std::string& path() const;
   // A copy as the last child of the parent. Fields are set and references bound before any created hook runs.
   Node& make(Node& parent) const;
-  Node& make(Node& parent, Vec2 worldPosition) const;
+  Node& make(Node& parent, Vec2 worldPosition) const;  // a parent on a screen must have its size: layoutNow
   // The same, but switched off: created hooks run at its first activation.
   Node& makeInactive(Node& parent) const;
   // To read what the file says without making a copy: a status's duration, a brain. Never part of the game, never changed.

@@ -95,8 +95,8 @@ void Binder::checkContent(int index) {
   const ObjectDraft& draft = *drafts_[std::size_t(index)];
   const Given* rect = findGiven(draft.attributes, "rect");
   Node& node = *nodes_[std::size_t(index)];
-  bool hasOther = node.get<Sized>() || node.get<Grid>() ||
-                  std::any_of(draft.children.begin(), draft.children.end(), [](auto& c) { return c.isCell(); });
+  bool hasOther =
+      node.get<Sized>() || std::any_of(draft.children.begin(), draft.children.end(), [](auto& c) { return c.isCell(); });
   if (!rect || !draft.onScreen || hasOther || children_[std::size_t(index)].empty()) return;
   for (auto axis : {&Box::x, &Box::y}) {
     if ((out_.objects[std::size_t(index)].box.*axis).mode != Box::Axis::Content) continue;

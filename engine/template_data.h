@@ -1,9 +1,9 @@
 #pragma once
 // The second half of the loader: a template ready to be copied. A model of it is built once, with every field set and every
 // reference bound; a copy takes the fields over and gets its own references.
+#include "engine/box.h"
 #include "engine/template.h"
 #include "engine/template_draft.h"
-#include "engine/ui.h"
 
 namespace engine {
 

@@ -1,6 +1,7 @@
 #pragma once
 // Text that is laid out once and painted often. Rich text: <color=#RRGGBB> <color=red> <size=N> <sprite name=…> \n;
 // closing tags that match nothing are swallowed, and what is no tag is shown as it stands.
+#include "engine/box.h"
 #include "engine/draw.h"
 #include <optional>
 
@@ -17,8 +18,6 @@ const TextStyle& textStyle(std::string_view name);  // "text" when there is none
 bool textStyleExists(std::string_view name);
 std::optional<Color> namedColor(std::string_view name);  // of "colours" in ui.json: gold, red
 std::string escapeRichText(std::string_view foreign);    // for names that players and servers give
-
-enum class Align : std::uint8_t { Center, Top, Bottom, Left, Right, TopLeft, TopRight, BottomLeft, BottomRight };
 
 struct TextSpec {
   std::string text;

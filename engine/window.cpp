@@ -15,26 +15,7 @@
 
 namespace engine {
 
-// ---- The size of the screen belongs to the run, the window to the process.
 namespace {
-struct ScreenSize {
-  Screen screen;
-  int wide = 1280, high = 720;  // pixels
-  ScreenSize() {
-    if (Runtime::exists()) set(Runtime::current().options.width, Runtime::current().options.height);
-  }
-  void set(int pixelsWide, int pixelsHigh) {
-    wide = std::max(pixelsWide, 1), high = std::max(pixelsHigh, 1);
-    screen.width = std::clamp(Screen::height * float(wide) / float(high), 960.f, 1600.f);
-    screen.safe = {0, 0, screen.width, Screen::height};
-  }
-};
-ScreenSize& screenSize() {
-  if (Runtime::exists()) return Runtime::current().state<ScreenSize>();
-  static ScreenSize usual;
-  return usual;
-}
-
 struct GameWindow {
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
@@ -127,8 +108,7 @@ bool openGraphics() {
   if (w.context) return true;
   if (w.hasFailed || w.window) return false;
   bool isHeadless = !Runtime::exists() || Runtime::current().options.headless;
-  auto& size = screenSize();
-  int wide = size.wide, high = size.high;
+  int wide = screen().pixelsWide, high = screen().pixelsHigh;
   if (!isHeadless) {
     wide = preferences().integer("window_width", wide);
     high = preferences().integer("window_height", high);
@@ -160,7 +140,7 @@ bool openGraphics() {
   if (preferences().integer("window_full")) setFullScreen(true);
   int pixelsWide = wide, pixelsHigh = high;
   SDL_GL_GetDrawableSize(w.window, &pixelsWide, &pixelsHigh);
-  screenSize().set(pixelsWide, pixelsHigh);
+  fitScreen(pixelsWide, pixelsHigh);
   return true;
 }
 
@@ -175,16 +155,15 @@ void clearAll() {
 }
 }  // namespace
 
-const Screen& screen() { return screenSize().screen; }
 void setScreenSize(int pixelsWide, int pixelsHigh) {
   auto& w = gameWindow();
   if (w.window && !(SDL_GetWindowFlags(w.window) & SDL_WINDOW_HIDDEN)) {
     SDL_SetWindowSize(w.window, pixelsWide, pixelsHigh);
     SDL_GL_GetDrawableSize(w.window, &pixelsWide, &pixelsHigh);  // the desktop may see it otherwise
   }
-  screenSize().set(pixelsWide, pixelsHigh);
+  fitScreen(pixelsWide, pixelsHigh);
 }
-Viewport viewport() { return fit(screenSize().wide, screenSize().high); }
+Viewport viewport() { return fit(screen().pixelsWide, screen().pixelsHigh); }
 float pixelScale() { return float(viewport().height) / Screen::height; }
 
 bool openWindow() { return openGraphics(); }
@@ -209,9 +188,9 @@ void setFullScreen(bool on) {
 // ---- What the player does.
 static Vec2 onScreen(float x, float y) {  // from shares of the window
   auto to = viewport();
-  auto& size = screenSize();
-  return {(x * float(size.wide) - float(to.x)) * screen().width / float(to.width),
-          (y * float(size.high) - float(size.high - to.height - to.y)) * Screen::height / float(to.height)};
+  auto& size = screen();
+  return {(x * float(size.pixelsWide) - float(to.x)) * screen().width / float(to.width),
+          (y * float(size.pixelsHigh) - float(size.pixelsHigh - to.height - to.y)) * Screen::height / float(to.height)};
 }
 static Vec2 mousePlace(int x, int y) {
   int wide = 1, high = 1;
@@ -270,7 +249,7 @@ static void windowChanged(const SDL_WindowEvent& event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED: {
       int wide = event.data1, high = event.data2;
       SDL_GL_GetDrawableSize(w.window, &wide, &high);
-      screenSize().set(wide, high);
+      fitScreen(wide, high);
       SDL_DisplayMode desktop{};
       SDL_GetDesktopDisplayMode(std::max(SDL_GetWindowDisplayIndex(w.window), 0), &desktop);
       bool isChosen = !w.isFull && !(SDL_GetWindowFlags(w.window) & (SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MAXIMIZED));
@@ -351,16 +330,17 @@ int framesPainted() { return gameWindow().painted; }
 // Binds the picture that holds what is shown. False when it is a new one.
 static bool openPicture() {
   auto& w = gameWindow();
-  auto& size = screenSize();
+  auto& size = screen();
   if (!w.pictureFrame) glGenFramebuffers(1, &w.pictureFrame);
   glBindFramebuffer(GL_FRAMEBUFFER, w.pictureFrame);
-  if (std::exchange(w.pictureWide, size.wide) == size.wide && std::exchange(w.pictureHigh, size.high) == size.high)
+  if (std::exchange(w.pictureWide, size.pixelsWide) == size.pixelsWide &&
+      std::exchange(w.pictureHigh, size.pixelsHigh) == size.pixelsHigh)
     return true;
-  w.pictureHigh = size.high;
+  w.pictureHigh = size.pixelsHigh;
   if (!w.picture) glGenTextures(1, &w.picture);
   glBindTexture(GL_TEXTURE_2D, w.picture);
   // As windows have it: llvmpipe paints that faster, and copies it as it is.
-  glTexImage2D(GL_TEXTURE_2D, 0, GL_BGRA_EXT, size.wide, size.high, 0, GL_BGRA_EXT, GL_UNSIGNED_BYTE, nullptr);
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_BGRA_EXT, size.pixelsWide, size.pixelsHigh, 0, GL_BGRA_EXT, GL_UNSIGNED_BYTE, nullptr);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, w.picture, 0);
   return false;
 }
@@ -388,13 +368,14 @@ bool showChanges() {
     return true;
   }
   isWhole = !openPicture() || isWhole;
-  auto& size = screenSize();
+  auto& size = screen();
   auto to = viewport();
-  to.y = size.high - to.height - to.y;
+  to.y = size.pixelsHigh - to.height - to.y;
   to.isTurned = true;  // the copy is plain then
   flushTo(to, isWhole ? nullptr : &changes);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-  glBlitFramebuffer(0, 0, size.wide, size.high, 0, size.high, size.wide, 0, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  glBlitFramebuffer(0, 0, size.pixelsWide, size.pixelsHigh, 0, size.pixelsHigh, size.pixelsWide, 0, GL_COLOR_BUFFER_BIT,
+                    GL_NEAREST);
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
   SDL_GL_SwapWindow(w.window);
   return true;
@@ -439,22 +420,22 @@ static bool writePng(const std::string& file, int wide, int high, std::vector<st
 bool savePicture(const std::string& file) {
   if (!openGraphics()) return false;
   Runtime::current().draw();
-  auto& size = screenSize();
+  auto& size = screen();
   // Into a picture of its own, so that size and content do not depend on the window.
   GLuint target = 0, colour = 0;
   glGenFramebuffers(1, &target);
   glGenRenderbuffers(1, &colour);
   glBindRenderbuffer(GL_RENDERBUFFER, colour);
-  glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, size.wide, size.high);
+  glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, size.pixelsWide, size.pixelsHigh);
   glBindFramebuffer(GL_FRAMEBUFFER, target);
   glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, colour);
   flushTo(viewport());
-  std::vector<std::uint8_t> pixels(std::size_t(size.wide) * std::size_t(size.high) * 4);
-  glReadPixels(0, 0, size.wide, size.high, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+  std::vector<std::uint8_t> pixels(std::size_t(size.pixelsWide) * std::size_t(size.pixelsHigh) * 4);
+  glReadPixels(0, 0, size.pixelsWide, size.pixelsHigh, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
   glDeleteFramebuffers(1, &target);
   glDeleteRenderbuffers(1, &colour);
-  bool good = writePng(file, size.wide, size.high, pixels);
+  bool good = writePng(file, size.pixelsWide, size.pixelsHigh, pixels);
   if (!good) logError("the picture " + file + " cannot be written");
   return good;
 }

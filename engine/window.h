@@ -20,4 +20,7 @@ void setFullScreen(bool on);
 Viewport viewport();
 float pixelScale();  // pixels of the window for one of the 720-line screen
 
+void setScreenSize(int pixelsWide, int pixelsHigh);
+bool savePicture(const std::string& file);  // draws the current frame anew and writes a PNG
+
 }  // namespace engine

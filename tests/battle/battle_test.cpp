@@ -5,6 +5,7 @@
 #include "engine/runtime.h"
 #include "engine/services.h"
 #include "engine/time.h"
+#include "engine/window.h"
 #include "game/battle/adventure/stage_energy.h"
 #include "game/battle/adventure/victory_window.h"
 #include "game/battle/defeat_advice.h"

@@ -2,6 +2,7 @@
 // effects and the small components that move an object and take it away.
 #include "engine/figure.h"
 #include "engine/curve.h"
+#include "engine/despawn.h"
 #include "engine/effect.h"
 #include "engine/figure_data.h"
 #include "engine/frames/batch.h"

@@ -1,6 +1,7 @@
 // The home scene as players use it: its real templates, driven by touches, keys and signals.
 #include "tests/home/home.h"
 #include "engine/time.h"
+#include "engine/window.h"
 #include "game/home/bot_panel.h"
 #include "game/home/common_panel.h"
 #include "game/home/level_map_controller.h"

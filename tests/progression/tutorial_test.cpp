@@ -7,6 +7,7 @@
 #include "engine/services.h"
 #include "engine/texts.h"
 #include "engine/time.h"
+#include "engine/window.h"
 #include "game/battle/game_mode_controller.h"
 #include "game/combat/field/battlefield.h"
 #include "game/home/level_map_controller.h"

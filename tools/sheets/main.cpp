@@ -5,6 +5,7 @@
 #include "engine/figure_data.h"
 #include "engine/runtime.h"
 #include "engine/text.h"
+#include "engine/window.h"
 
 namespace {
 using namespace engine;

@@ -1,5 +1,6 @@
 #pragma once
-// Components that show or end their object later. New templates use DespawnAfter and Motion (engine/motion.h).
+// Components that show or end their object later. New templates use DespawnAfter and Motion (engine/despawn.h,
+// engine/motion.h).
 #include "engine/node.h"
 #include "engine/time.h"
 #include "game/core/spare/coroutine_controller.h"

@@ -1,4 +1,4 @@
-#include "engine/ui.h"
+#include "engine/box.h"
 
 namespace engine {
 
