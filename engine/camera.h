@@ -1,10 +1,11 @@
 #pragma once
 // How the world gets onto the screen. A scene may have several cameras, drawn by `order`, each with its layers;
 // they show the same part of the world.
-#include "engine/draw.h"
 #include "engine/node.h"
 
 namespace engine {
+
+constexpr std::uint32_t worldLayers = ~mask(Layer::UI);
 
 class Camera : public Component {
  public:
@@ -20,7 +21,8 @@ class Camera : public Component {
   void disabled() override;
 };
 
-Vec2 worldToScreen(Vec2 world);  // without a camera: as one of size 5 at 0,0
+Mat worldView();  // as the main camera has it; without one: as one of size 5 at 0,0
+Vec2 worldToScreen(Vec2 world);
 Vec2 screenToWorld(Vec2 screen);
 Rect viewedWorld();  // in units
 

@@ -1,4 +1,3 @@
-#include "engine/loop.h"
 #include "engine/runtime.h"
 #include "engine/services.h"
 #include <algorithm>

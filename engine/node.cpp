@@ -1,7 +1,6 @@
 #include "engine/node.h"
 #include "engine/box.h"
 #include "engine/camera.h"
-#include "engine/loop.h"
 #include "engine/runtime.h"
 #include <algorithm>
 #include <unordered_map>
@@ -258,7 +257,7 @@ void Component::switchOff() {
   for (int hook = 0; hook < HookCount; hook++)
     if (places_[hook] >= 0) runtime.hooked_[hook][std::size_t(std::exchange(places_[hook], -1))] = nullptr;
   if (!started_) std::replace(runtime.starting_.begin(), runtime.starting_.end(), this, static_cast<Component*>(nullptr));
-  stopRoutinesOf(*this);
+  stopRoutines();
   try {
     disabled();
   } catch (...) { reportFailure(node_->name); }

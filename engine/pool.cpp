@@ -1,5 +1,4 @@
 #include "engine/pool.h"
-#include "engine/loop.h"
 #include "engine/runtime.h"
 #include "engine/schedule.h"
 #include "engine/template_data.h"

@@ -23,4 +23,6 @@ struct PoolCount {
 };
 PoolCount poolCount(const Prefab& prefab);
 
+void forgetPools();  // of the scene that ends
+
 }  // namespace engine

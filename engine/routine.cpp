@@ -1,5 +1,4 @@
 #include "engine/routine.h"
-#include "engine/loop.h"
 #include "engine/runtime.h"
 #include "engine/time.h"
 #include <array>
@@ -154,8 +153,7 @@ RoutineHandle startRoutine(Routine routine, Component* owner) { return routines(
 void RoutineHandle::stop() { routines().stop(id_); }
 bool RoutineHandle::isRunning() const { return id_ && routines().isRunning(id_); }
 RoutineHandle Component::start(Routine routine) { return startRoutine(std::move(routine), this); }
-void Component::stopRoutines() { stopRoutinesOf(*this); }
-void stopRoutinesOf(const Component& owner) { routines().stopOf(owner); }
+void Component::stopRoutines() { routines().stopOf(*this); }
 void runRoutines() { routines().run(false); }
 void runEndOfFrameRoutines() { routines().run(true); }
 

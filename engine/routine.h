@@ -97,4 +97,7 @@ class RoutineHandle {
 // Without an owner: goes on through scene changes, until it is done.
 RoutineHandle startRoutine(Routine routine, Component* owner = nullptr);
 
+void runRoutines();  // those that wait for time or the next frame; the loop calls it, and this one:
+void runEndOfFrameRoutines();
+
 }  // namespace engine

@@ -1,5 +1,5 @@
 #pragma once
-// The frames and scenes of a run. A test makes its own.
+// The frames and scenes of a run. A test makes its own. What calls other parts of the engine is in loop.cpp.
 //
 // A frame: input -> first frames -> contacts -> frame hooks -> routines, jobs, tweens -> figures advance and raise their
 // events -> late hooks -> layout and drawing -> end-of-frame waits -> what was destroyed goes.

@@ -1,5 +1,4 @@
 #include "engine/schedule.h"
-#include "engine/loop.h"
 #include "engine/runtime.h"
 #include "engine/time.h"
 #include <deque>

@@ -39,4 +39,6 @@ inline JobHandle every(float period, std::function<void()> work, Component* owne
   return schedule({.seconds = first, .period = period}, std::move(work), owner);
 }
 
+void runSchedule();  // the loop calls it
+
 }  // namespace engine

@@ -75,6 +75,7 @@ struct HttpRequest {
 };
 void sendHttp(HttpRequest request, std::function<void(const HttpReply&)> done, class Object* owner = nullptr);
 std::string urlEncode(std::string_view text);
+void pollHttp();  // the loop calls it
 
 // ---- The desktop. A headless run only tells the log what it would have done; tests may put in their own.
 struct Platform {
@@ -98,5 +99,6 @@ struct Notice {
   double repeat = 0;  // seconds to the next one; 0: once
 };
 std::vector<Notice>& pendingNotices();
+void tellNotices();  // the loop calls it
 
 }  // namespace engine

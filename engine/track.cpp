@@ -1,5 +1,4 @@
 #include "engine/track.h"
-#include "engine/loop.h"
 #include "engine/runtime.h"
 #include "engine/time.h"
 

@@ -62,5 +62,6 @@ class Player : public Component {
   friend void advanceFigures();
   std::int32_t place_ = -1;  // in the list of those that play
 };
+void advanceFigures();  // figures, effects and motions; the loop calls it
 
 }  // namespace engine

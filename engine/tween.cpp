@@ -1,5 +1,4 @@
 #include "engine/tween.h"
-#include "engine/loop.h"
 #include "engine/random.h"
 #include "engine/runtime.h"
 #include "engine/time.h"

@@ -74,4 +74,6 @@ struct Shake {
 TweenHandle shakePosition(Node& node, Shake shake, Tween how);
 TweenHandle shakeRotation(Node& node, float degrees, Tween how);
 
+void runTweens();  // the loop calls it
+
 }  // namespace engine

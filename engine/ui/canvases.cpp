@@ -1,5 +1,4 @@
 #include "engine/ui/canvases.h"
-#include "engine/loop.h"
 #include "engine/runtime.h"
 #include "engine/ui/layout.h"
 #include <algorithm>

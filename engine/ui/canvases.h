@@ -16,6 +16,12 @@ struct Canvases {
 };
 Canvases& canvases();
 
+// The loop calls these.
+void deliverTouches();  // to buttons and other targets of the screens
+void layoutScreens();
+void drawScreens(Painter& painter);                 // above the world; its matrix leads from pixels of the screen
+void drawScreenPart(Node& node, Painter& painter);  // one below an object of the world; the painter stands at that object
+
 // From the parent of a canvas or a lifted node to the screen. Parts in the world pass through the camera.
 Mat matrixAbove(const Node& node);
 // Does a button above, while it is drawn, look unusable? Faces and labels are paler then.

@@ -1,4 +1,3 @@
-#include "engine/loop.h"
 #include "engine/ui/canvases.h"
 #include "engine/ui/layout.h"
 

@@ -2,7 +2,6 @@
 #include "engine/figure.h"
 #include "engine/figure_data.h"
 #include "engine/frames/batch.h"
-#include "engine/loop.h"
 #include "engine/runtime.h"
 #include <benchmark/benchmark.h>
 
