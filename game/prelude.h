@@ -1,6 +1,6 @@
 #pragma once
 // Makes the engine's names visible in the game's namespace.
-#include "engine/base.h"
+#include "engine/basics/base.h"
 
 namespace engine {
 struct Clock;

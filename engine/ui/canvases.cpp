@@ -1,5 +1,5 @@
 #include "engine/ui/canvases.h"
-#include "engine/runtime.h"
+#include "engine/tree/runtime.h"
 #include "engine/ui/layout.h"
 #include <algorithm>
 

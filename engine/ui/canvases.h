@@ -1,6 +1,6 @@
 #pragma once
 // The roots of all screens, and what is lifted out of them, in the order in which they are drawn; touches go backwards.
-#include "engine/ui.h"
+#include "engine/ui/ui.h"
 
 namespace engine {
 

@@ -1,7 +1,7 @@
-#include "engine/input.h"
-#include "engine/services.h"
-#include "engine/texts.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
+#include "engine/platform/input.h"
+#include "engine/platform/sound.h"
+#include "engine/text/translate.h"
 #include "engine/ui/pieces.h"
 #include <algorithm>
 

@@ -1,5 +1,5 @@
 #include "engine/ui/layout.h"
-#include "engine/screens.h"
+#include "engine/ui/screens.h"
 #include <algorithm>
 
 namespace engine {

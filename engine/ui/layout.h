@@ -1,6 +1,6 @@
 #pragma once
 // Gives the boxes of a tree their places, from top to bottom in one pass. "~" sizes are measured from below, once a pass.
-#include "engine/ui.h"
+#include "engine/ui/ui.h"
 
 namespace engine {
 

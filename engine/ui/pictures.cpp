@@ -1,4 +1,4 @@
-#include "engine/time.h"
+#include "engine/globals/time.h"
 #include "engine/ui/canvases.h"
 #include "engine/ui/pieces.h"
 #include <algorithm>

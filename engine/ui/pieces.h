@@ -1,6 +1,6 @@
 #pragma once
 // The pictures that widgets are made of, from data/art/ui/ui.json.
-#include "engine/ui.h"
+#include "engine/ui/ui.h"
 
 namespace engine {
 

@@ -1,4 +1,4 @@
-#include "engine/screens.h"
+#include "engine/ui/screens.h"
 
 namespace engine {
 

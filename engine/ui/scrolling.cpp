@@ -1,5 +1,5 @@
-#include "engine/input.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
+#include "engine/platform/input.h"
 #include "engine/ui/layout.h"
 #include <algorithm>
 

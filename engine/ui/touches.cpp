@@ -1,5 +1,5 @@
-#include "engine/input.h"
-#include "engine/runtime.h"
+#include "engine/platform/input.h"
+#include "engine/tree/runtime.h"
 #include "engine/ui/canvases.h"
 #include "engine/ui/layout.h"
 

@@ -1,4 +1,4 @@
-#include "engine/texts.h"
+#include "engine/text/translate.h"
 #include "engine/ui/canvases.h"
 #include "engine/ui/layout.h"
 

@@ -1,10 +1,10 @@
 // What the field answers to its great moments: a boss that comes, a boss that falls, a monster that is gone. It only shows
 // and sounds; nothing of the battle depends on it.
-#include "engine/pool.h"
-#include "engine/routine.h"
-#include "engine/schedule.h"
-#include "engine/services.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
+#include "engine/platform/sound.h"
+#include "engine/templates/pool.h"
+#include "engine/tree/routine.h"
+#include "engine/tree/schedule.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/combat/damage/damage.h"
 #include "game/combat/field/battlefield.h"

@@ -2,9 +2,9 @@
 // What the results of all battles share: stars that land, loot that drops in and is counted up, and those who fought
 // (FighterFigure). It only shows: everything is the player's already.
 //   landStar(*star, 1, spark);   float seconds = countLoot(*list);
-#include "engine/figure.h"
-#include "engine/template.h"
-#include "engine/time.h"
+#include "engine/figures/figure.h"
+#include "engine/globals/time.h"
+#include "engine/templates/template.h"
 #include "game/prelude.h"
 
 namespace Game {

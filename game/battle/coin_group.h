@@ -1,6 +1,6 @@
 #pragma once
 // The counter to which coins fly: it counts up, and its coin swells.
-#include "engine/ui.h"
+#include "engine/ui/ui.h"
 #include "game/prelude.h"
 
 namespace Game {

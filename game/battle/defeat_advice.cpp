@@ -1,6 +1,6 @@
 #include "game/battle/defeat_advice.h"
-#include "engine/time.h"
-#include "engine/ui.h"
+#include "engine/globals/time.h"
+#include "engine/ui/ui.h"
 #include "game/castle/castle_part.h"
 #include "game/collection/hero_bag.h"
 #include "game/collection/hero_upgrade.h"

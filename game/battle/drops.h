@@ -1,6 +1,6 @@
 #pragma once
 // Loot on the field. What falls counts at once, in the battle and in the wallet; coins when they reach their counter.
-#include "engine/ui.h"
+#include "engine/ui/ui.h"
 #include "game/combat/field/pool_controller.h"
 #include "game/tables/keys/enum_currency.h"
 

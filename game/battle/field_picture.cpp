@@ -1,5 +1,5 @@
 #include "game/battle/field_picture.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
 
 namespace Game {
 REGISTER(Field)

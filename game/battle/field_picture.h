@@ -1,8 +1,8 @@
 #pragma once
 // The picture of a battlefield: always in its own size, from the left edge of the screen on, whatever the scale of its
 // object. Its front (grass, stones) lies before the figures.
-#include "engine/draw.h"
-#include "engine/node.h"
+#include "engine/drawing/painter.h"
+#include "engine/tree/node.h"
 #include "game/ui/scenery.h"
 
 namespace Game {

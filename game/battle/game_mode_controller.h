@@ -5,8 +5,8 @@
 // How a battle begins: the services are created, then the mode, which makes screens and map. First frames: the mode listens,
 // the spawner reads its stage, the panel starts the banner; last the map makes the castle and tells MapSignal, at which the
 // heroes come. The banner ends after 2.5 s and sets the state Start.
-#include "engine/camera.h"
-#include "engine/pool.h"
+#include "engine/templates/pool.h"
+#include "engine/tree/camera.h"
 #include "game/combat/damage/damage.h"
 #include "game/combat/field/game_state_controller.h"
 #include "game/heroes/skill_input_ctrl.h"

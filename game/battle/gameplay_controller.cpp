@@ -1,5 +1,5 @@
 #include "game/battle/gameplay_controller.h"
-#include "engine/routine.h"
+#include "engine/tree/routine.h"
 #include "game/combat/field/battlefield.h"
 #include "game/combat/field/map_controller.h"
 #include "game/heroes/hero.h"

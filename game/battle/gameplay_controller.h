@@ -1,9 +1,9 @@
 #pragma once
 // The bookkeeper of a battle: its two sides, what the player has collected in it, how many monsters are gone, and the making
 // of map and heroes.
-#include "engine/camera.h"
-#include "engine/template.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
+#include "engine/templates/template.h"
+#include "engine/tree/camera.h"
 #include "game/combat/entity/actor.h"
 #include "game/combat/field/base_behaviour.h"
 #include "game/save/records/currencies_prefs.h"

@@ -1,8 +1,8 @@
 #pragma once
 // The panel of a battle: bars of the wall, progress, gold, the heroes' skills, pause and automatic play. Each mode has its
 // own.
-#include "engine/screens.h"
-#include "engine/template.h"
+#include "engine/templates/template.h"
+#include "engine/ui/screens.h"
 #include "game/battle/coin_group.h"
 #include "game/combat/field/game_state_controller.h"
 #include "game/combat/vitals/bars.h"

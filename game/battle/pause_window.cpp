@@ -1,6 +1,6 @@
 #include "game/battle/pause_window.h"
-#include "engine/services.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
+#include "engine/platform/sound.h"
 #include "game/battle/game_mode_controller.h"
 #include "game/combat/field/game_state_controller.h"
 #include "game/services/firebase_handler.h"

@@ -1,6 +1,6 @@
 #pragma once
 // The battle stands still while this window is open; the back key goes on with it.
-#include "engine/screens.h"
+#include "engine/ui/screens.h"
 #include "game/prelude.h"
 
 namespace Game {

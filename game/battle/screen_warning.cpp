@@ -1,5 +1,5 @@
 // Reddens the edges of the screen for a moment.
-#include "engine/ui.h"
+#include "engine/ui/ui.h"
 #include "game/combat/field/pool_controller.h"
 
 namespace Game {

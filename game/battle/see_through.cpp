@@ -1,6 +1,6 @@
 #include "game/battle/see_through.h"
-#include "engine/camera.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
+#include "engine/tree/camera.h"
 #include "game/combat/field/battlefield.h"
 
 namespace Game {

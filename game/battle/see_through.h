@@ -1,6 +1,6 @@
 #pragma once
 // A part of the battle's panel that fades while a boss is behind it, so that no head hides there.
-#include "engine/ui.h"
+#include "engine/ui/ui.h"
 #include "game/prelude.h"
 
 namespace Game {

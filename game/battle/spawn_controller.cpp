@@ -1,5 +1,5 @@
 #include "game/battle/spawn_controller.h"
-#include "engine/random.h"
+#include "engine/globals/random.h"
 #include "game/battle/drops.h"
 #include "game/battle/game_mode_controller.h"
 #include "game/battle/gameplay_controller.h"

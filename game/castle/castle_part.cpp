@@ -1,5 +1,5 @@
 #include "game/castle/castle_part.h"
-#include "engine/texts.h"
+#include "engine/text/translate.h"
 #include "game/castle/prophecy_cards.h"
 #include "game/core/global.h"
 #include "game/core/string_extensions.h"

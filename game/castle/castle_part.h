@@ -1,7 +1,7 @@
 #pragma once
 // The bow and the wall look alike to those who show and raise them: a level, a tier, numbers that grow, and prices.
 //   CastlePart bow{*player().BowPrefs};   bow.numbers(tier, level)[0].value   its damage there
-#include "engine/draw.h"
+#include "engine/drawing/painter.h"
 #include "game/core/string_extensions.h"
 #include "game/save/records/castle_prefs.h"
 #include "game/tables/reward.h"

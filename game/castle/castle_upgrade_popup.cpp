@@ -1,6 +1,6 @@
 #include "game/castle/castle_upgrade_popup.h"
-#include "engine/services.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
+#include "engine/platform/sound.h"
 #include "game/core/string_extensions.h"
 #include "game/progression/counters.h"
 #include "game/progression/tutorial_controller.h"

@@ -1,6 +1,6 @@
 #pragma once
 // The castle: what the bow and the wall can do, the ways to raise them, and a page for the prophecy cards.
-#include "engine/texts.h"
+#include "engine/text/translate.h"
 #include "game/castle/castle_part.h"
 #include "game/ui/scene_screens.h"
 #include "game/ui/ui_tab_view.h"

@@ -1,6 +1,6 @@
 #include "game/castle/element_popups.h"
-#include "engine/services.h"
-#include "engine/texts.h"
+#include "engine/platform/sound.h"
+#include "engine/text/translate.h"
 #include "game/castle/castle_part.h"
 #include "game/core/global.h"
 #include "game/save/game_data.h"

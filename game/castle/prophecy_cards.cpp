@@ -1,5 +1,5 @@
 #include "game/castle/prophecy_cards.h"
-#include "engine/texts.h"
+#include "engine/text/translate.h"
 #include "game/castle/bow.h"
 #include "game/castle/wall.h"
 #include "game/combat/stats/stat_component.h"

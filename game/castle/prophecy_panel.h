@@ -1,7 +1,7 @@
 #pragma once
 // The prophecy cards: a page of the castle window that lists them all, and the popups in which a card gains levels and
 // stars.
-#include "engine/effect.h"
+#include "engine/figures/effect.h"
 #include "game/save/records/prophecy_prefs.h"
 #include "game/tables/reward.h"
 #include "game/ui/currency_item.h"

@@ -1,9 +1,9 @@
 #pragma once
 // The castle's wall: what the monsters strike at. It holds the mana of all heroes, mends itself, and shows how it stands.
 // When it falls the battle is lost.
-#include "engine/effect.h"
-#include "engine/schedule.h"
-#include "engine/ui.h"
+#include "engine/figures/effect.h"
+#include "engine/tree/schedule.h"
+#include "engine/ui/ui.h"
 #include "game/combat/damage/damage.h"
 #include "game/combat/field/game_state_controller.h"
 

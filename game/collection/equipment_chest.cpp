@@ -1,5 +1,5 @@
 #include "game/collection/equipment_chest.h"
-#include "engine/services.h"
+#include "engine/platform/sound.h"
 #include "game/core/random_utils.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_items.h"

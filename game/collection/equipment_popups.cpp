@@ -1,5 +1,5 @@
 #include "game/collection/equipment_popups.h"
-#include "engine/services.h"
+#include "engine/platform/sound.h"
 #include "game/collection/equipping.h"
 #include "game/save/game_data.h"
 #include "game/save/records/adventure_prefs.h"

@@ -1,5 +1,5 @@
 #include "game/collection/equipping.h"
-#include "engine/texts.h"
+#include "engine/text/translate.h"
 #include "game/combat/stats/stat.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"

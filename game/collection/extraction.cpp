@@ -1,5 +1,5 @@
 #include "game/collection/extraction.h"
-#include "engine/services.h"
+#include "engine/platform/sound.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"

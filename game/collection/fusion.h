@@ -2,7 +2,7 @@
 // Fusion: several heroes become one of the next rarity.
 //   if (fusionFits(main, hero)) ...      auto raised = fuse(main, materials);
 // The page lies in the heroes' window; the popup shows what it would bring, and asks.
-#include "engine/effect.h"
+#include "engine/figures/effect.h"
 #include "game/collection/hero_bag.h"
 #include "game/collection/hero_cards.h"
 #include "game/collection/heroes_window.h"

@@ -1,5 +1,5 @@
 #include "game/collection/hero_cards.h"
-#include "engine/schedule.h"
+#include "engine/tree/schedule.h"
 #include "game/collection/hero_bag.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"

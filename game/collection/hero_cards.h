@@ -1,7 +1,7 @@
 #pragma once
 // Cards of heroes for the screens that list them: big ones with a name, small ones (UIHeroItem has the smallest use), and
 // those that turn over when a hero is summoned. Each draws one HeroPrefs; lists derive theirs from these.
-#include "engine/figure.h"
+#include "engine/figures/figure.h"
 #include "game/save/records/summon_prefs.h"
 #include "game/ui/hero_item.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 // All heroes that there are, each fully grown; those whom the player does not have are grey.
-#include "engine/ui.h"
+#include "engine/ui/ui.h"
 #include "game/collection/hero_cards.h"
 #include "game/ui/scene_screens.h"
 #include "game/ui/ui_tab_view.h"

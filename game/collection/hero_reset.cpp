@@ -1,5 +1,5 @@
 #include "game/collection/hero_reset.h"
-#include "engine/services.h"
+#include "engine/platform/sound.h"
 #include "game/collection/hero_bag.h"
 #include "game/collection/heroes_window.h"
 #include "game/core/global.h"

@@ -1,6 +1,6 @@
 #pragma once
 // A hero's numbers, with what the talents of his element add told apart.
-#include "engine/figure.h"
+#include "engine/figures/figure.h"
 #include "game/save/records/hero_prefs.h"
 #include "game/ui/scene_screens.h"
 

@@ -1,6 +1,6 @@
 #include "game/collection/hero_talents_window.h"
-#include "engine/services.h"
-#include "engine/texts.h"
+#include "engine/platform/sound.h"
+#include "engine/text/translate.h"
 #include "game/core/global.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"

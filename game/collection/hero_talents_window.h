@@ -1,6 +1,6 @@
 #pragma once
 // Talents: the player levels them for an element, and all of its heroes are better for it.
-#include "engine/ui.h"
+#include "engine/ui/ui.h"
 #include "game/save/records/hero_talent_prefs.h"
 #include "game/tables/db_heroes.h"
 #include "game/ui/currency_item.h"

@@ -1,6 +1,6 @@
 #pragma once
 // One hero in full: alive in his skin, his numbers, and either his gear or his skills. The gallery shows him without gear.
-#include "engine/screens.h"
+#include "engine/ui/screens.h"
 #include "game/collection/equipment_popups.h"
 #include "game/collection/equipping.h"
 #include "game/tables/db_heroes.h"

@@ -1,5 +1,5 @@
 #include "game/collection/heroes_window.h"
-#include "engine/texts.h"
+#include "engine/text/translate.h"
 #include "game/collection/expand_inventory_popup.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"

@@ -2,7 +2,7 @@
 // The heroes' window: the owned heroes with their filters, or the gallery of all, on the left; beside it the chosen hero and
 // what the current tab does with it. The pages of the tabs are panels of their own: they ask the window for
 // CurrentHeroPrefs, and say SetCurrentTab(their index, true) when they are done.
-#include "engine/ui.h"
+#include "engine/ui/ui.h"
 #include "game/collection/hero_gallery.h"
 #include "game/collection/hero_upgrade.h"
 #include "game/collection/hero_view.h"

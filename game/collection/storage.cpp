@@ -1,5 +1,5 @@
 #include "game/collection/storage.h"
-#include "engine/random.h"
+#include "engine/globals/random.h"
 #include "game/core/global.h"
 #include "game/core/random_utils.h"
 #include "game/progression/battle_pass_controller.h"

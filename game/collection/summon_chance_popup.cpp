@@ -1,5 +1,5 @@
 // Who may come from each pool, and how likely that is: the rarest first.
-#include "engine/template.h"
+#include "engine/templates/template.h"
 #include "game/collection/hero_cards.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"

@@ -1,5 +1,5 @@
 #include "game/collection/summon_reward_popup.h"
-#include "engine/services.h"
+#include "engine/platform/sound.h"
 #include "game/core/random_utils.h"
 #include "game/progression/counters.h"
 #include "game/progression/tutorial_controller.h"

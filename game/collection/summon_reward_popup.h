@@ -2,8 +2,8 @@
 // New heroes come up, card by card. They are in the bag already:
 //   signal<SummonRewardPopupSignal>().dispatch({isPremium, heroes});
 // A tap hurries them on; once all have shown themselves it closes.
-#include "engine/schedule.h"
-#include "engine/template.h"
+#include "engine/templates/template.h"
+#include "engine/tree/schedule.h"
 #include "game/collection/hero_cards.h"
 #include "game/collection/summon.h"
 #include "game/ui/scene_screens.h"

@@ -1,6 +1,6 @@
 #include "game/collection/summon_window.h"
-#include "engine/services.h"
-#include "engine/texts.h"
+#include "engine/platform/sound.h"
+#include "engine/text/translate.h"
 #include "game/collection/quick_buy_summon_ticket_popup.h"
 #include "game/collection/summon_reward_popup.h"
 #include "game/core/global.h"

@@ -1,7 +1,7 @@
 #pragma once
 // Where heroes are summoned: a page for each pool. The lists of chances, the scrolls for gems and the new heroes have popups
 // of their own.
-#include "engine/schedule.h"
+#include "engine/tree/schedule.h"
 #include "game/collection/hero_cards.h"
 #include "game/collection/summon.h"
 #include "game/ui/scene_screens.h"

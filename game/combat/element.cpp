@@ -1,5 +1,5 @@
 #include "game/combat/element.h"
-#include "engine/fields.h"
+#include "engine/types/fields.h"
 
 namespace Game::Combat {
 Element elementOf(std::string_view name) { return enumOf<Element>(name).value_or(Element::None); }

@@ -1,6 +1,6 @@
 #include "game/core/analytics.h"
-#include "engine/runtime.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
+#include "engine/tree/runtime.h"
 #include "game/core/script.h"
 #include <cerrno>
 #include <cstring>

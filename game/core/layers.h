@@ -1,6 +1,6 @@
 #pragma once
 // An object and all its parts on another layer: drawn, and touched, with what is there.
-#include "engine/node.h"
+#include "engine/tree/node.h"
 #include "game/prelude.h"
 
 namespace Game {

@@ -1,6 +1,6 @@
 #include "game/core/random_utils.h"
-#include "engine/random.h"
-#include "engine/runtime.h"
+#include "engine/globals/random.h"
+#include "engine/tree/runtime.h"
 #include <algorithm>
 #include <chrono>
 #include <numbers>

@@ -1,9 +1,9 @@
 #include "game/core/script.h"
-#include "engine/input.h"
-#include "engine/runtime.h"
-#include "engine/screens.h"
-#include "engine/time.h"
-#include "engine/window.h"
+#include "engine/globals/time.h"
+#include "engine/platform/input.h"
+#include "engine/tree/runtime.h"
+#include "engine/ui/screens.h"
+#include "engine/window/window.h"
 #include "game/core/string_extensions.h"
 #include <chrono>
 #include <cstdlib>

@@ -3,7 +3,7 @@
 //   Singleton<T>         the whole run; made at the first call, gone for good when destroyed      player().Save();
 //   SceneSingleton<T>    one a scene; ends with it, the next scene has its own
 //   NewSingleton<T>      the first one that a scene brings stays; later copies destroy themselves
-#include "engine/runtime.h"
+#include "engine/tree/runtime.h"
 #include "game/prelude.h"
 
 namespace Game {

@@ -1,5 +1,5 @@
 #include "game/core/string_extensions.h"
-#include "engine/texts.h"
+#include "engine/text/translate.h"
 #include <charconv>
 
 namespace Game {

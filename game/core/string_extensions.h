@@ -1,6 +1,6 @@
 #pragma once
 // How dates are stored and amounts shown.
-#include "engine/time.h"
+#include "engine/globals/time.h"
 #include "game/prelude.h"
 
 namespace Game {

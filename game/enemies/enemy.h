@@ -4,8 +4,8 @@
 // its own:
 //   MONSTER(Enemy_Tr_I, Enemy)
 // Others give their moves, and override `perform` for what is theirs alone (game/enemies/monsters, game/enemies/bosses).
-#include "engine/schedule.h"
-#include "engine/template.h"
+#include "engine/templates/template.h"
+#include "engine/tree/schedule.h"
 #include "game/combat/damage/damage.h"
 #include "game/combat/field/game_state_controller.h"
 #include "game/combat/motion/path_finder.h"

@@ -1,6 +1,6 @@
 #pragma once
 // Ghosts fade in: for 3.7 seconds nothing touches them, and they do nothing.
-#include "engine/node.h"
+#include "engine/tree/node.h"
 #include "game/prelude.h"
 
 namespace Game::Combat {

@@ -1,5 +1,5 @@
 // The monsters of the dark rift: the skeletons of the tomb once more.
-#include "engine/tween.h"
+#include "engine/motion/tween.h"
 #include "game/combat/behaviour/brain.h"
 #include "game/combat/behaviour/state_component.h"
 #include "game/enemies/bosses/phantom.h"

@@ -1,7 +1,7 @@
 #pragma once
 // The button of a hero's skill on the battle's panel. A tap casts skills that need no aim; others are dragged onto the
 // field, and letting go over a button or near the start takes it back. The wall's mana pays.
-#include "engine/ui.h"
+#include "engine/ui/ui.h"
 #include "game/prelude.h"
 
 namespace Game {

@@ -1,6 +1,6 @@
 #pragma once
 // Resonance: whether the elements of the player's team meet the condition of a row of DB_Resonance.
-#include "engine/ui.h"
+#include "engine/ui/ui.h"
 #include "game/core/singleton.h"
 
 namespace Game {

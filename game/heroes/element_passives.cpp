@@ -1,5 +1,5 @@
 // Two talents of each element act in battle, on all heroes of the element.
-#include "engine/schedule.h"
+#include "engine/tree/schedule.h"
 #include "game/combat/status/status_component.h"
 #include "game/core/random_utils.h"
 #include "game/heroes/passive.h"

@@ -1,6 +1,6 @@
 #include "game/heroes/hero.h"
-#include "engine/random.h"
-#include "engine/services.h"
+#include "engine/globals/random.h"
+#include "engine/platform/sound.h"
 #include "game/combat/behaviour/attacker.h"
 #include "game/combat/behaviour/skill_component.h"
 #include "game/combat/behaviour/state_component.h"

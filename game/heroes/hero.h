@@ -14,7 +14,7 @@
 // The player's finger is down: the attacks stop. It lets go over the field: the hero casts, and fights on when the animation
 // is over. Whatever comes between (stuns, the end of the battle) calls cutShort, which puts right what the skill has
 // changed.
-#include "engine/pool.h"
+#include "engine/templates/pool.h"
 #include "game/combat/entity/team.h"
 #include "game/combat/field/game_state_controller.h"
 #include "game/save/records/hero_prefs.h"

@@ -1,5 +1,5 @@
 #include "game/heroes/passive.h"
-#include "engine/schedule.h"
+#include "engine/tree/schedule.h"
 #include "game/combat/behaviour/attacker.h"
 #include "game/save/game_data.h"
 #include "game/save/records/hero_talent_prefs.h"

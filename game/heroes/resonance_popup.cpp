@@ -1,5 +1,5 @@
 // What heroes of matching elements get: all resonances, those of the current team lit.
-#include "engine/texts.h"
+#include "engine/text/translate.h"
 #include "game/heroes/element_controller.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_resonance.h"

@@ -1,6 +1,5 @@
 #include "game/heroes/screen_darken_window.h"
-#include "engine/input.h"
-#include "engine/services.h"
+#include "engine/platform/input.h"
 
 namespace Game {
 REGISTER(UIRovaSkillEffect)

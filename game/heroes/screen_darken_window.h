@@ -1,7 +1,7 @@
 #pragma once
 // Dims the battlefield while a great skill plays; the heroes stand before it.
 //   signal<ScreenDarkenSignal>().dispatch({.isShow = 1});      and {} when it is over
-#include "engine/screens.h"
+#include "engine/ui/screens.h"
 #include "game/combat/field/game_state_controller.h"
 
 namespace Game {

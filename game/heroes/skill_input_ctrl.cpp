@@ -1,7 +1,7 @@
 #include "game/heroes/skill_input_ctrl.h"
-#include "engine/camera.h"
-#include "engine/runtime.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
+#include "engine/tree/camera.h"
+#include "engine/tree/runtime.h"
 
 namespace Game {
 REGISTER(SkillInputCtrl)

@@ -2,7 +2,7 @@
 // The player's finger while it aims with a hero's skill. There is one aim at a time, it belongs to one hero, and it ends
 // exactly once: with a cast, or without one when anything comes between. Meanwhile the game runs at a quarter of its speed.
 // Points are pixels of the screen; heroes and listeners get places in the world.
-#include "engine/signal.h"
+#include "engine/globals/signal.h"
 #include "game/heroes/hero.h"
 
 namespace Game {

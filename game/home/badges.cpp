@@ -1,5 +1,5 @@
 // When each red mark shows.
-#include "engine/routine.h"
+#include "engine/tree/routine.h"
 #include "game/collection/smithy.h"
 #include "game/collection/summon.h"
 #include "game/core/global.h"

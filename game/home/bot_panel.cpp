@@ -1,5 +1,5 @@
 #include "game/home/bot_panel.h"
-#include "engine/texts.h"
+#include "engine/text/translate.h"
 #include "game/home/level_map_controller.h"
 #include "game/home/top_panel.h"
 #include "game/progression/tutorial_controller.h"

@@ -1,7 +1,7 @@
 #include "game/home/map_drag_zoom.h"
-#include "engine/input.h"
-#include "engine/screens.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
+#include "engine/platform/input.h"
+#include "engine/ui/screens.h"
 #include "game/save/game_data.h"
 
 namespace Game {

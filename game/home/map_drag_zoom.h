@@ -2,7 +2,7 @@
 // Slides the view along the map: the grabbed point stays under the finger, and the map glides on when it is let go. Two
 // fingers or the wheel bring it nearer.
 // Stands on the camera's object. At the start it chooses the difficulty that the player is working on.
-#include "engine/camera.h"
+#include "engine/tree/camera.h"
 #include "game/home/stage_map.h"
 
 namespace Game {

@@ -1,8 +1,8 @@
 #include "game/home/stage_map.h"
-#include "engine/camera.h"
-#include "engine/figure.h"
-#include "engine/screens.h"
-#include "engine/time.h"
+#include "engine/figures/figure.h"
+#include "engine/globals/time.h"
+#include "engine/tree/camera.h"
+#include "engine/ui/screens.h"
 #include "game/save/game_data.h"
 
 namespace Game {

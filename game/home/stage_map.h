@@ -2,9 +2,9 @@
 // The map of a difficulty: five pictures side by side from its left edge on, as high as the screen, with a point for each
 // stage. Clouds lie over regions where no stage is open yet, and over the strips beyond both ends, into which the view can
 // be drawn to free a stage from the buttons at the edges of the screen.
-#include "engine/draw.h"
-#include "engine/signal.h"
-#include "engine/ui.h"
+#include "engine/drawing/painter.h"
+#include "engine/globals/signal.h"
+#include "engine/ui/ui.h"
 #include "game/save/records/adventure_prefs.h"
 #include "game/ui/scenery.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // What stands on the stages of the home map: a stone with its stars when won, the avatar where the player is, a lock beyond,
 // and on every fifth stage the prize that waits there.
-#include "engine/figure.h"
+#include "engine/figures/figure.h"
 #include "game/save/records/adventure_prefs.h"
 #include "game/tables/db_map_reward.h"
 #include "game/ui/currency_item.h"

@@ -1,6 +1,6 @@
 #include "game/home/top_panel.h"
-#include "engine/services.h"
-#include "engine/texts.h"
+#include "engine/platform/platform.h"
+#include "engine/text/translate.h"
 #include "game/core/global.h"
 #include "game/core/string_extensions.h"
 #include "game/liveops/free_rewards.h"

@@ -1,4 +1,4 @@
-#include "engine/texts.h"
+#include "engine/text/translate.h"
 #include "game/save/game_data.h"
 #include "game/save/records/adventure_prefs.h"
 #include "game/save/records/valan_realm_prefs.h"

@@ -1,6 +1,6 @@
 #include "game/liveops/achievement_window.h"
-#include "engine/services.h"
-#include "engine/texts.h"
+#include "engine/platform/sound.h"
+#include "engine/text/translate.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"

@@ -1,4 +1,4 @@
-#include "engine/texts.h"
+#include "engine/text/translate.h"
 #include "game/core/global.h"
 #include "game/core/string_extensions.h"
 #include "game/liveops/battle_pass_window.h"

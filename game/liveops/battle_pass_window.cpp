@@ -1,6 +1,6 @@
 #include "game/liveops/battle_pass_window.h"
-#include "engine/services.h"
-#include "engine/texts.h"
+#include "engine/platform/sound.h"
+#include "engine/text/translate.h"
 #include "game/core/global.h"
 #include "game/core/string_extensions.h"
 #include "game/progression/battle_pass_controller.h"

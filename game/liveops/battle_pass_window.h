@@ -1,7 +1,7 @@
 #pragma once
 // The battle pass: its levels with two tracks of rewards, the quests that lead there, and what can be bought (the two
 // popups).
-#include "engine/schedule.h"
+#include "engine/tree/schedule.h"
 #include "game/liveops/battle_pass_claims.h"
 #include "game/ui/amount_chooser.h"
 #include "game/ui/scene_screens.h"

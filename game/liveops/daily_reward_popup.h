@@ -1,7 +1,7 @@
 #pragma once
 // The login calendar: each day on which the player comes opens one of its gifts. A second popup hands it over, or twice as
 // much.
-#include "engine/schedule.h"
+#include "engine/tree/schedule.h"
 #include "game/save/records/login_prefs.h"
 #include "game/tables/db_gifts.h"
 #include "game/ui/scene_screens.h"

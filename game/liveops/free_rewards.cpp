@@ -1,6 +1,6 @@
 #include "game/liveops/free_rewards.h"
-#include "engine/schedule.h"
-#include "engine/texts.h"
+#include "engine/text/translate.h"
+#include "engine/tree/schedule.h"
 #include "game/core/global.h"
 #include "game/core/string_extensions.h"
 #include "game/progression/daily_quest_controller.h"

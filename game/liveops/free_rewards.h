@@ -1,6 +1,6 @@
 #pragma once
 // Free gifts: for signing in, for short breaks, for a visit to the makers' pages; and codes that the server knows.
-#include "engine/ui.h"
+#include "engine/ui/ui.h"
 #include "game/tables/reward.h"
 #include "game/ui/routes.h"
 

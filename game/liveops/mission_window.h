@@ -1,6 +1,6 @@
 #pragma once
 // The quests of the day with their chests, and the achievements on a second page.
-#include "engine/schedule.h"
+#include "engine/tree/schedule.h"
 #include "game/liveops/achievement_window.h"
 #include "game/save/records/daily_quest_prefs.h"
 #include "game/tables/db_daily_quest.h"

@@ -1,5 +1,5 @@
 #include "game/liveops/novice_gift_window.h"
-#include "engine/texts.h"
+#include "engine/text/translate.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"

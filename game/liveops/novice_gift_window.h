@@ -1,6 +1,6 @@
 #pragma once
 // Four weeks of gifts for newcomers. The icon on the home scene runs them: a day after each claim the next one opens.
-#include "engine/schedule.h"
+#include "engine/tree/schedule.h"
 #include "game/save/records/login_prefs.h"
 #include "game/tables/db_gifts.h"
 #include "game/ui/scene_screens.h"

@@ -1,7 +1,7 @@
 #pragma once
 // The way to the hero Rova: five gifts, one after the other, and a piece of gear to choose. The server only tells when she
 // comes.
-#include "engine/schedule.h"
+#include "engine/tree/schedule.h"
 #include "game/collection/equipment_popups.h"
 #include "game/save/records/rova_preorder_prefs.h"
 #include "game/tables/db_rova_preorder.h"

@@ -2,7 +2,7 @@
 // What the player does, told to all who count it: daily quests, achievements, battle pass and summon event. Each thing that
 // happens has one signal or one call.
 // What only one of them counts is told to its controller:   BattlePassController::Instance().LuckyWheel(1);
-#include "engine/signal.h"
+#include "engine/globals/signal.h"
 #include "game/combat/entity/actor.h"
 
 namespace Game {

@@ -1,7 +1,7 @@
 #pragma once
 // "+1" and "-1" beside a bolt: they grow, rise, fade, and are gone. Made below the place where they start.
-#include "engine/tween.h"
-#include "engine/ui.h"
+#include "engine/motion/tween.h"
+#include "engine/ui/ui.h"
 #include "game/prelude.h"
 
 namespace Game {

@@ -1,5 +1,5 @@
 #include "game/progression/energy_timer.h"
-#include "engine/schedule.h"
+#include "engine/tree/schedule.h"
 #include "game/save/game_data.h"
 #include "game/save/player_limits.h"
 #include "game/save/records/energy_prefs.h"

@@ -1,7 +1,7 @@
 #pragma once
 // Features that open with the stages: which ones a victory opens, and the popup that tells.
-#include "engine/screens.h"
-#include "engine/signal.h"
+#include "engine/globals/signal.h"
+#include "engine/ui/screens.h"
 #include "game/prelude.h"
 
 namespace Game {

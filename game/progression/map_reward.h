@@ -1,7 +1,7 @@
 #pragma once
 // The prizes of some stages, each handed out once, in a chest.
-#include "engine/screens.h"
-#include "engine/signal.h"
+#include "engine/globals/signal.h"
+#include "engine/ui/screens.h"
 #include "game/tables/db_map_reward.h"
 
 namespace Game {

@@ -1,5 +1,5 @@
 #include "game/progression/star_reward_popup.h"
-#include "engine/texts.h"
+#include "engine/text/translate.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/save/records/adventure_prefs.h"

@@ -1,6 +1,6 @@
 #include "game/progression/tutorial_controller.h"
-#include "engine/screens.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
+#include "engine/ui/screens.h"
 #include "game/core/global.h"
 #include "game/progression/tutorial_panel.h"
 #include "game/save/game_data.h"

@@ -5,8 +5,8 @@
 //
 // A step shows when its turn has come and its screen is in front, whichever way the player came there. What he has left
 // before its end is shown to him again: the home scene's buttons know which steps lie behind them.
-#include "engine/node.h"
-#include "engine/signal.h"
+#include "engine/globals/signal.h"
+#include "engine/tree/node.h"
 #include "game/core/singleton.h"
 #include "game/tables/db_tutorial.h"
 #include "game/tables/keys/script_tutorial.h"

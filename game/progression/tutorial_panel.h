@@ -1,7 +1,7 @@
 #pragma once
 // Shows a step of the tutorial: a hand and a light on what is meant, a bubble, or somebody who talks. All else is dark and
 // takes no touches. The controller decides what is shown and when.
-#include "engine/screens.h"
+#include "engine/ui/screens.h"
 #include "game/prelude.h"
 
 namespace Game {

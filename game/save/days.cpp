@@ -1,6 +1,7 @@
 #include "game/save/days.h"
-#include "engine/runtime.h"
-#include "engine/services.h"
+#include "engine/globals/time.h"
+#include "engine/platform/preferences.h"
+#include "engine/tree/runtime.h"
 #include "game/save/record.h"
 #include <algorithm>
 

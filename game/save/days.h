@@ -10,7 +10,7 @@
 //   confirms that the time has passed. Until then a start counts as the day after the last.
 // - If by two starts in a row it began in the future, or more than a year ago, the clock was wrong then: it began on the
 //   first of the two.
-#include "engine/time.h"
+#include "engine/globals/time.h"
 #include "game/prelude.h"
 
 namespace Game {

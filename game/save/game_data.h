@@ -3,7 +3,7 @@
 //   player().BowPrefs->Level           include the record's header, too; game/save/records.h lists them
 //   if (player().TrySpend(EnumCurrency::Gold, price)) ...
 // A record stays where it is for the whole run, but a load replaces all that is in it: hold on to no item across a load.
-#include "engine/signal.h"
+#include "engine/globals/signal.h"
 #include "game/core/singleton.h"
 #include "game/save/records.h"
 #include "game/tables/keys/enum_currency.h"

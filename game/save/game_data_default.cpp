@@ -1,5 +1,5 @@
 #include "game/save/game_data_default.h"
-#include "engine/files.h"
+#include "engine/basics/files.h"
 #include "game/save/save_root.h"
 #include <filesystem>
 #include <map>

@@ -1,7 +1,7 @@
 #pragma once
 // The records of a new player, as data/defaults/<record>Default.json holds them. A record without a file starts fresh.
 //   GameDataDefault::of<PrefsV1::BowPrefs>().Level        to look at; copy<...>() gives one of one's own
-#include "engine/fields.h"
+#include "engine/types/fields.h"
 #include "game/prelude.h"
 
 namespace Game {

@@ -1,6 +1,6 @@
 #pragma once
 // What comes back with the days. A load looks after it, and the home scene when it comes up or is still open at midnight.
-#include "engine/signal.h"
+#include "engine/globals/signal.h"
 #include "game/prelude.h"
 
 namespace Game {

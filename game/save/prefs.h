@@ -1,8 +1,8 @@
 #pragma once
 // The preferences by type. Lists are texts of their items, each followed by "|".
 //   Prefs::IntArray().Get("Tutorials", {})
-#include "engine/services.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
+#include "engine/platform/preferences.h"
 #include "game/prelude.h"
 
 namespace Game {

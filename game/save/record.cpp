@@ -1,5 +1,5 @@
 #include "game/save/record.h"
-#include "engine/services.h"
+#include "engine/globals/time.h"
 #include "game/core/string_extensions.h"
 #include <algorithm>
 #include <limits>

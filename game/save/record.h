@@ -1,7 +1,7 @@
 #pragma once
 // What every record of the player builds on. A record is a plain struct; it stands in save/records/ together with the
 // steps that load and save it (save/chains.cpp lists them, docs/records.md tells how to add one).
-#include "engine/fields.h"
+#include "engine/types/fields.h"
 #include "game/save/days.h"
 
 namespace Game {

@@ -1,7 +1,7 @@
 #pragma once
 // The records of the player: class and name, in the order of the save document. The first one, which heads the document,
 // is SaveVersionPrefs; the live state calls it VersionPrefs.
-#include "engine/type.h"
+#include "engine/types/type.h"
 #include "game/prelude.h"
 
 #define PLAYER_RECORDS(X)                             \

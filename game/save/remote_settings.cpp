@@ -1,5 +1,5 @@
 #include "game/save/remote_settings.h"
-#include "engine/runtime.h"
+#include "engine/tree/runtime.h"
 #include "game/save/game_data_default.h"
 
 namespace Game {

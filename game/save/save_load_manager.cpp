@@ -1,6 +1,6 @@
 #include "game/save/save_load_manager.h"
-#include "engine/runtime.h"
-#include "engine/services.h"
+#include "engine/platform/preferences.h"
+#include "engine/tree/runtime.h"
 #include "game/save/chains.h"
 #include "game/save/user_data.h"
 #include <algorithm>

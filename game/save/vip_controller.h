@@ -1,8 +1,8 @@
 #pragma once
 // What the player's VIP level allows:   VipController::Instance().vipBenefitModel.BonusGameTimeScale
 // The level follows from all VIP points ever earned; whoever credits some asks for CheckVip() afterwards.
-#include "engine/screens.h"
-#include "engine/signal.h"
+#include "engine/globals/signal.h"
+#include "engine/ui/screens.h"
 #include "game/tables/reward.h"
 
 namespace Game {

@@ -1,5 +1,7 @@
 #include "game/services/api_mgr.h"
-#include "engine/texts.h"
+#include "engine/platform/platform.h"
+#include "engine/platform/preferences.h"
+#include "engine/text/translate.h"
 #include "game/save/game_data.h"
 #include "game/save/records/save_version_prefs.h"
 #include "game/save/save_load_manager.h"

@@ -1,5 +1,5 @@
 #include "game/services/app.h"
-#include "engine/services.h"
+#include "engine/platform/platform.h"
 #include "game/services/ads.h"
 #include "game/services/api_mgr.h"
 #include "game/services/attribution.h"

@@ -1,7 +1,7 @@
 #pragma once
 // Newer versions of the program. On a desktop others see to them, so nobody ever reports one here.
-#include "engine/runtime.h"
-#include "engine/signal.h"
+#include "engine/globals/signal.h"
+#include "engine/tree/runtime.h"
 #include "game/prelude.h"
 
 namespace Game {

@@ -1,5 +1,5 @@
 #include "game/services/attribution.h"
-#include "engine/services.h"
+#include "engine/platform/preferences.h"
 #include "game/core/analytics.h"
 
 namespace Game {

@@ -1,5 +1,5 @@
 #include "game/services/event_calendar.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
 #include "game/save/game_data.h"
 #include "game/save/records/event_summon_prefs.h"
 #include "game/save/records/rova_preorder_prefs.h"

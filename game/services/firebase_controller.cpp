@@ -1,5 +1,5 @@
 #include "game/services/firebase_controller.h"
-#include "engine/services.h"
+#include "engine/platform/preferences.h"
 #include "game/save/game_data.h"
 #include "game/save/records/adventure_prefs.h"
 #include "game/save/records/castle_prefs.h"

@@ -1,7 +1,7 @@
 #pragma once
 // The analytics and the remote settings. What happens in the game is told through FirebaseHandler.
 //   if (FirebaseController::Instance()->RemoteSettings.ab_super_sale_pack != 0) ...
-#include "engine/signal.h"
+#include "engine/globals/signal.h"
 #include "game/core/analytics.h"
 #include "game/save/remote_settings.h"
 #include "game/services/firebase_keys.h"

@@ -1,7 +1,7 @@
 #pragma once
 // What the player does, told to the event log: one operation for each event.
 //   FirebaseHandler::Instance()->GoldConsume(LocationKey::Castle_Bow, ActionKey::Upgrade, cost);
-#include "engine/time.h"
+#include "engine/globals/time.h"
 #include "game/save/records/service_prefs.h"
 #include "game/services/firebase_controller.h"
 #include "game/tables/keys/enum_currency.h"

@@ -1,6 +1,7 @@
 #include "game/services/local_keeper.h"
-#include "engine/files.h"
-#include "engine/runtime.h"
+#include "engine/basics/files.h"
+#include "engine/platform/platform.h"
+#include "engine/tree/runtime.h"
 #include "game/services/api_mgr.h"
 #include "game/services/event_calendar.h"
 #include <cstdio>

@@ -1,6 +1,6 @@
 #include "game/services/notifications.h"
-#include "engine/services.h"
-#include "engine/texts.h"
+#include "engine/platform/platform.h"
+#include "engine/text/translate.h"
 
 namespace Game {
 

@@ -1,5 +1,4 @@
 #include "game/services/rate.h"
-#include "engine/services.h"
 #include "game/save/game_data.h"
 #include "game/save/records/service_prefs.h"
 #include "game/save/records/shop_prefs.h"

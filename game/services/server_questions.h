@@ -1,7 +1,7 @@
 #pragma once
 // What a screen asks the server: one question at a time. A later one takes the place of the one before, and a screen that
 // has closed hears nothing more.
-#include "engine/node.h"
+#include "engine/tree/node.h"
 #include "game/services/web_server.h"
 
 namespace Game {

@@ -1,6 +1,6 @@
 #include "game/services/sign_in.h"
-#include "engine/services.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
+#include "engine/platform/preferences.h"
 #include "game/save/game_data.h"
 #include "game/save/user_data.h"
 #include "game/services/deep_link.h"

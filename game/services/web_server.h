@@ -4,7 +4,7 @@
 //             [this](const HttpReply& reply) { if (reply.ok()) take(reply.body); }, this);
 // The address is a setting: data/server.json, or KORVANTH_SERVER in the environment. Without one the
 // requests for the player's kept progress and for events are answered on this machine (local_keeper.h), and all others fail.
-#include "engine/services.h"
+#include "engine/platform/http.h"
 #include "game/prelude.h"
 
 namespace engine {

@@ -3,7 +3,7 @@
 // shows the product listens:
 //   App::Iap->Purchase(row.Name);            the price beside the button: App::Iap->PriceText(row.Name)
 //   signal<IapPurchaseSuccess>().add(this, [this](const DB_Shop_Purchase_Model& row) { if (row.Id == 55) ... });
-#include "engine/signal.h"
+#include "engine/globals/signal.h"
 #include "game/services/service.h"
 #include "game/ui/confirm_popup.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 // The shop: packs for money, materials, chests, small gifts for breaks, and the ways to the gift packs. Each tile names its
 // row in the layout.
-#include "engine/schedule.h"
-#include "engine/template.h"
+#include "engine/templates/template.h"
+#include "engine/tree/schedule.h"
 #include "game/collection/equipment_chest.h"
 #include "game/tables/db_shop.h"
 #include "game/ui/currency_item.h"

@@ -1,5 +1,5 @@
 #include "game/shop/vip_window.h"
-#include "engine/texts.h"
+#include "engine/text/translate.h"
 #include "game/core/global.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"

@@ -1,5 +1,5 @@
 #include "game/start/language_popup.h"
-#include "engine/texts.h"
+#include "engine/text/translate.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_language.h"
 

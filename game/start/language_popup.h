@@ -1,6 +1,6 @@
 #pragma once
 // The languages of the game, one button each.
-#include "engine/template.h"
+#include "engine/templates/template.h"
 #include "game/ui/scene_screens.h"
 
 namespace Game {

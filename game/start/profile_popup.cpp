@@ -1,6 +1,6 @@
 #include "game/start/profile_popup.h"
-#include "engine/services.h"
-#include "engine/texts.h"
+#include "engine/platform/platform.h"
+#include "engine/text/translate.h"
 #include "game/save/game_data.h"
 #include "game/save/records/save_version_prefs.h"
 #include "game/services/api_mgr.h"

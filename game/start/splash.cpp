@@ -1,7 +1,7 @@
 #include "game/start/splash.h"
-#include "engine/input.h"
-#include "engine/runtime.h"
-#include "engine/schedule.h"
+#include "engine/platform/input.h"
+#include "engine/tree/runtime.h"
+#include "engine/tree/schedule.h"
 #include "game/services/app_update.h"
 
 namespace Game {

@@ -1,5 +1,5 @@
 #include "game/tables/db_artifact.h"
-#include "engine/texts.h"
+#include "engine/text/translate.h"
 
 namespace Game {
 TABLE(DB_Artifact)

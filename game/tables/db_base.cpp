@@ -1,5 +1,5 @@
 #include "game/tables/db_base.h"
-#include "engine/files.h"
+#include "engine/basics/files.h"
 #include "game/tables/dataconnector.h"
 
 namespace Game {

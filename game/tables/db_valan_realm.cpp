@@ -1,5 +1,5 @@
 #include "game/tables/db_valan_realm.h"
-#include "engine/random.h"
+#include "engine/globals/random.h"
 #include "game/core/random_utils.h"
 
 namespace Game {

@@ -1,5 +1,5 @@
 #include "game/tables/sheet.h"
-#include "engine/tab_file.h"
+#include "engine/basics/tab_file.h"
 #include "game/core/string_extensions.h"
 #include <algorithm>
 #include <set>

@@ -1,7 +1,7 @@
 #pragma once
 // The designers' spreadsheets (data/books, one .tsv a sheet), as tables read them. Every cell knows its place, so
 // that whatever is wrong with it says: game/DB_Heroes!F7 "Damage": "12,5" is no number.
-#include "engine/fields.h"
+#include "engine/types/fields.h"
 #include <deque>
 
 namespace Game {

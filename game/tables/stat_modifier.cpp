@@ -1,5 +1,5 @@
 #include "game/tables/stat_modifier.h"
-#include "engine/texts.h"
+#include "engine/text/translate.h"
 #include "game/core/string_extensions.h"
 
 namespace Game {

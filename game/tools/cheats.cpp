@@ -1,5 +1,5 @@
 // Buttons of testers, in the windows whose records they change. They are there with --tester only.
-#include "engine/texts.h"
+#include "engine/text/translate.h"
 #include "game/battle/level_select_window.h"
 #include "game/castle/castle_window.h"
 #include "game/home/level_map_controller.h"

@@ -1,5 +1,5 @@
 #include "game/tools/data_tools.h"
-#include "engine/texts.h"
+#include "engine/text/translate.h"
 #include "game/tables/db_base.h"
 #include "game/tools/command.h"
 #include <cstdio>
@@ -102,7 +102,7 @@ std::string termHeader() {
   std::string out =
       "#pragma once\n// Written by `./play data keys` from data/texts: every text by its name.\n"
       "//   ScriptLocalization::Button::btn_cancel()    in the player's language\n"
-      "//   ScriptTerms::Button::btn_cancel             the key itself\n#include \"engine/texts.h\"\n\nnamespace "
+      "//   ScriptTerms::Button::btn_cancel             the key itself\n#include \"engine/text/translate.h\"\n\nnamespace "
       "Game::ScriptLocalization {\n";
   std::string category;
   for (auto& key : textKeys()) {

@@ -2,8 +2,8 @@
 // Two scenes for trying things out, apart from the game:
 //   ./play --scene tower_demo     towers on a grid, and who finds a way between them
 //   ./play --scene effect_demo    the effects, by what they are for
-#include "engine/routine.h"
-#include "engine/screens.h"
+#include "engine/tree/routine.h"
+#include "engine/ui/screens.h"
 #include "game/prelude.h"
 
 namespace Game {

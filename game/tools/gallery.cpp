@@ -1,5 +1,5 @@
 #include "game/tools/gallery.h"
-#include "engine/figure_data.h"
+#include "engine/figures/figure_data.h"
 #include <algorithm>
 
 namespace Game {

@@ -1,6 +1,6 @@
 #pragma once
 // A scene with every widget, figure and effect, to look at while making them: ./play --scene gallery
-#include "engine/screens.h"
+#include "engine/ui/screens.h"
 #include "game/prelude.h"
 #include "game/ui/ui_tab_view.h"
 

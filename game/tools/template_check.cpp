@@ -1,5 +1,5 @@
-#include "engine/runtime.h"
-#include "engine/template.h"
+#include "engine/templates/template.h"
+#include "engine/tree/runtime.h"
 #include "game/tools/data_tools.h"
 #include <optional>
 

@@ -1,7 +1,7 @@
 #include "game/tools/test_requests.h"
-#include "engine/input.h"
-#include "engine/random.h"
-#include "engine/services.h"
+#include "engine/globals/random.h"
+#include "engine/platform/http.h"
+#include "engine/platform/input.h"
 
 namespace Game {
 REGISTER(TestServerRequest)

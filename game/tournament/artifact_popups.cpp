@@ -1,6 +1,6 @@
 // The artifacts of the day: one of three after each won fight, and the bag that holds them.
-#include "engine/services.h"
-#include "engine/texts.h"
+#include "engine/platform/sound.h"
+#include "engine/text/translate.h"
 #include "game/save/game_data.h"
 #include "game/save/records/tournament_every_day.h"
 #include "game/services/firebase_handler.h"

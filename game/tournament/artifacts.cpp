@@ -1,6 +1,6 @@
 #include "game/tournament/artifacts.h"
-#include "engine/random.h"
-#include "engine/schedule.h"
+#include "engine/globals/random.h"
+#include "engine/tree/schedule.h"
 #include "game/battle/game_mode_controller.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/castle/bow.h"

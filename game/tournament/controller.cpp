@@ -1,5 +1,5 @@
 #include "game/tournament/controller.h"
-#include "engine/random.h"
+#include "engine/globals/random.h"
 #include "game/progression/battle_pass_controller.h"
 #include "game/progression/counters.h"
 #include "game/save/game_data.h"

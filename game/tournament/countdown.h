@@ -1,8 +1,8 @@
 #pragma once
 // What is left until midnight, until the season ends, until the shop unpacks new goods. They tick in real time while seen.
-#include "engine/schedule.h"
-#include "engine/time.h"
-#include "engine/ui.h"
+#include "engine/globals/time.h"
+#include "engine/tree/schedule.h"
+#include "engine/ui/ui.h"
 #include "game/tournament/request_server.h"
 
 namespace Game {

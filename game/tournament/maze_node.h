@@ -1,7 +1,7 @@
 #pragma once
 // One place of the maze: a plate, the sign of what waits there, and an arrow with its name while the player can go there. It
 // holds nothing of the maze: each layout reads it anew.
-#include "engine/ui.h"
+#include "engine/ui/ui.h"
 #include "game/save/records/tournament_prefs.h"
 
 namespace Game {

@@ -1,6 +1,6 @@
 // The places of the maze where nobody fights: temple, fountain and portal; and the small questions and rules.
-#include "engine/services.h"
-#include "engine/texts.h"
+#include "engine/platform/sound.h"
+#include "engine/text/translate.h"
 #include "game/collection/hero_cards.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"

@@ -1,6 +1,6 @@
 #pragma once
 // What the maze opens over itself, and the answers that it hears.
-#include "engine/node.h"
+#include "engine/tree/node.h"
 #include "game/tables/maze_node_types.h"
 #include "game/ui/scene_screens.h"
 

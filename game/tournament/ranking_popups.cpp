@@ -1,6 +1,6 @@
 // Who has climbed highest, and what the season pays for it. Nothing of it is kept here: each opening asks the server.
-#include "engine/services.h"
-#include "engine/texts.h"
+#include "engine/platform/preferences.h"
+#include "engine/text/translate.h"
 #include "game/save/game_data.h"
 #include "game/save/rewards.h"
 #include "game/save/user_data.h"

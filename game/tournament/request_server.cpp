@@ -1,5 +1,5 @@
 #include "game/tournament/request_server.h"
-#include "engine/text.h"
+#include "engine/text/text.h"
 #include "game/save/game_data.h"
 #include "game/save/user_data.h"
 

@@ -1,5 +1,6 @@
 // After and between the fights of the maze. What a fight has brought is the player's already when these show it.
-#include "engine/services.h"
+#include "engine/globals/time.h"
+#include "engine/platform/sound.h"
 #include "game/battle/celebration.h"
 #include "game/battle/pause_window.h"
 #include "game/save/game_data.h"

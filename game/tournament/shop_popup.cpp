@@ -1,7 +1,7 @@
 // The shop of the maze: ancient coins for heroes' fragments and rare things. Each ware is there once until new ones come.
-#include "engine/random.h"
-#include "engine/services.h"
-#include "engine/texts.h"
+#include "engine/globals/random.h"
+#include "engine/platform/sound.h"
+#include "engine/text/translate.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/save/records/tournament_shop_data.h"

@@ -1,5 +1,5 @@
 #include "game/tournament/tournament_wall.h"
-#include "engine/random.h"
+#include "engine/globals/random.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/core/random_utils.h"
 #include "game/save/game_data.h"

@@ -1,6 +1,6 @@
 #include "game/tournament/tournament_window.h"
-#include "engine/random.h"
-#include "engine/texts.h"
+#include "engine/globals/random.h"
+#include "engine/text/translate.h"
 #include "game/save/game_data.h"
 #include "game/save/new_day.h"
 #include "game/save/records/castle_prefs.h"

@@ -1,7 +1,7 @@
 #pragma once
 // The maze: the player's floor, from its start on the left to its portal. A tap on a place opens what waits there; what that
 // decides is settled at once, and then the flag jumps.
-#include "engine/screens.h"
+#include "engine/ui/screens.h"
 #include "game/save/game_data.h"
 #include "game/tournament/controller.h"
 #include "game/tournament/countdown.h"

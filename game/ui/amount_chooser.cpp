@@ -1,5 +1,5 @@
 #include "game/ui/amount_chooser.h"
-#include "engine/services.h"
+#include "engine/platform/sound.h"
 
 namespace Game {
 REGISTER(AmountChooser)

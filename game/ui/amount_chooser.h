@@ -1,7 +1,7 @@
 #pragma once
 // "How many of them?" A slider with a button on either side: common/amount.
 //   amount->ask(owned, 0, [this](int chosen) { price->set(ToCurrencyString(chosen * 5)); });      told at once, too
-#include "engine/ui.h"
+#include "engine/ui/ui.h"
 #include "game/core/string_extensions.h"
 #include "game/prelude.h"
 

@@ -1,5 +1,5 @@
 #include "game/ui/atlas_manager.h"
-#include "engine/atlas.h"
+#include "engine/art/atlas.h"
 #include "game/core/global.h"
 
 namespace Game {

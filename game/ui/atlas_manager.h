@@ -2,7 +2,7 @@
 // The pictures that belong to rows and records, by what the tables call them. Without a fitting one: an empty sprite,
 // quietly.
 //   icon->sprite = AtlasManager::Instance().GetHeroIconSmall(hero.Name, hero.RarityType);
-#include "engine/draw.h"
+#include "engine/drawing/painter.h"
 #include "game/prelude.h"
 #include "game/tables/rarity_type.h"
 

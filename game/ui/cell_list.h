@@ -1,7 +1,7 @@
 #pragma once
 // A list with few entries, whose cells stay: as many as there are entries, each filled anew.
 //   showCells(*parent, template, quests, [](UIQuestItem& cell, auto& quest) { cell.SetData(quest); });
-#include "engine/template.h"
+#include "engine/templates/template.h"
 #include "game/prelude.h"
 
 namespace Game {

@@ -1,7 +1,7 @@
 #pragma once
 // A button of testers: without --tester it is not there.   CHEAT(Button_Cheat_Tutorial) { ...what a tap does... }
-#include "engine/runtime.h"
-#include "engine/ui.h"
+#include "engine/tree/runtime.h"
+#include "engine/ui/ui.h"
 #include "game/core/script.h"
 #include "game/save/game_data.h"
 #include "game/ui/tester.h"

@@ -1,5 +1,5 @@
 #include "game/ui/claim_button.h"
-#include "engine/texts.h"
+#include "engine/text/translate.h"
 #include "game/ui/atlas_manager.h"
 
 namespace Game {

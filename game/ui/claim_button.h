@@ -1,7 +1,7 @@
 #pragma once
 // The button of everything that is done step by step and then claimed (common/claim, with common/done in its place
 // afterwards).
-#include "engine/ui.h"
+#include "engine/ui/ui.h"
 #include "game/prelude.h"
 
 namespace Game {

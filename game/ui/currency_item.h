@@ -2,7 +2,7 @@
 // An amount of a currency: its icon on a frame by rarity, and the number. A tap tells more, where _viewable is set.
 //   UICurrencyItem& cell = cellReward.make(*list);   cell.SetData({EnumCurrency::Gold, 100});
 // Heroes, fragments and gear have theirs in game/collection.
-#include "engine/ui.h"
+#include "engine/ui/ui.h"
 #include "game/save/records/currencies_prefs.h"
 #include "game/save/records/event_summon_prefs.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 // How a stack of gear looks everywhere: a frame by rarity, its picture, stars and a count. A tap tells more about it.
-#include "engine/screens.h"
+#include "engine/ui/screens.h"
 #include "game/save/records/hero_prefs.h"
 #include "game/tables/db_items.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 // Bars that fill, and rows of dots.
-#include "engine/ui.h"
+#include "engine/ui/ui.h"
 #include "game/prelude.h"
 
 namespace Game {

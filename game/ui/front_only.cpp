@@ -1,5 +1,5 @@
-#include "engine/screens.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
+#include "engine/ui/screens.h"
 #include "game/prelude.h"
 
 namespace Game {

@@ -1,5 +1,5 @@
 #include "game/ui/hero_item.h"
-#include "engine/texts.h"
+#include "engine/text/translate.h"
 #include "game/core/string_extensions.h"
 #include "game/ui/atlas_manager.h"
 #include "game/ui/item_detail_panel.h"

@@ -1,6 +1,6 @@
 #pragma once
 // Small cards: a hero, and a stack of hero fragments.
-#include "engine/ui.h"
+#include "engine/ui/ui.h"
 #include "game/save/records/hero_prefs.h"
 
 namespace Game {

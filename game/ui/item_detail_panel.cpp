@@ -1,5 +1,5 @@
 #include "game/ui/item_detail_panel.h"
-#include "engine/texts.h"
+#include "engine/text/translate.h"
 #include "game/core/global.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_currency.h"

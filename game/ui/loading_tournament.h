@@ -1,6 +1,6 @@
 #pragma once
 // The wheel that turns over a ranking until the server has answered.
-#include "engine/node.h"
+#include "engine/tree/node.h"
 #include "game/prelude.h"
 
 namespace Game {

@@ -1,5 +1,5 @@
 #include "game/ui/my_button.h"
-#include "engine/services.h"
+#include "engine/platform/sound.h"
 #include "game/save/game_data.h"
 
 namespace Game {

@@ -1,7 +1,7 @@
 #pragma once
 // The button of all screens: it bounces under the finger and clicks.
-#include "engine/schedule.h"
-#include "engine/ui.h"
+#include "engine/tree/schedule.h"
+#include "engine/ui/ui.h"
 #include "game/prelude.h"
 
 namespace Game {

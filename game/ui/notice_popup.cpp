@@ -1,6 +1,6 @@
 #include "game/ui/notice_popup.h"
-#include "engine/input.h"
-#include "engine/runtime.h"
+#include "engine/platform/input.h"
+#include "engine/tree/runtime.h"
 #include "game/save/game_data.h"
 
 namespace Game {

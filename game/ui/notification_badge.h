@@ -2,8 +2,8 @@
 // The red dots on buttons. Whoever changes something dispatches its key, and the badges of that key look anew:
 //   signal<NotificationBadgeSignal>().dispatch("badge_summon");
 // A new badge is a class with its condition (home/badges.cpp): `waits` answers nothing for keys of others.
-#include "engine/node.h"
-#include "engine/signal.h"
+#include "engine/globals/signal.h"
+#include "engine/tree/node.h"
 #include "game/prelude.h"
 
 namespace Game {

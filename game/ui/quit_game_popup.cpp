@@ -1,5 +1,5 @@
 #include "game/ui/quit_game_popup.h"
-#include "engine/runtime.h"
+#include "engine/tree/runtime.h"
 #include "game/save/game_data.h"
 
 namespace Game {

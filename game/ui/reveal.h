@@ -2,8 +2,8 @@
 // Shows something new in full light: a hero, an awakened bow or wall. Lies switched off in a screen; whoever switches it on
 // has it begin anew, and it stops nobody (data/templates/common/reveal.xml).
 //   reveal->hero("Fara", "set 1", "magic");
-#include "engine/figure.h"
-#include "engine/ui.h"
+#include "engine/figures/figure.h"
+#include "engine/ui/ui.h"
 #include "game/prelude.h"
 
 namespace Game {

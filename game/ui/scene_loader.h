@@ -2,7 +2,7 @@
 // The one way to another scene:   signal<ScreenLoader_WindowSignal>().dispatch({"levelmap"});
 // The game is saved first. A second wish during a load is ignored; a scene that cannot be loaded leaves everything as it
 // was.
-#include "engine/routine.h"
+#include "engine/tree/routine.h"
 #include "game/ui/scene_screens.h"
 
 namespace Game {

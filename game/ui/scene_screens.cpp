@@ -1,6 +1,6 @@
 #include "game/ui/scene_screens.h"
-#include "engine/runtime.h"
-#include "engine/template.h"
+#include "engine/templates/template.h"
+#include "engine/tree/runtime.h"
 
 namespace Game {
 

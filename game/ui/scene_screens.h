@@ -6,8 +6,8 @@
 //   HANDLES(LoadingWindowSignal, inMenu | inHome, [](ScreenFrame& screens, const LoadingWindowProperties& p) { ... })
 //
 // In other scenes the signal does nothing. docs/screens.md tells the rest.
-#include "engine/screens.h"
-#include "engine/signal.h"
+#include "engine/globals/signal.h"
+#include "engine/ui/screens.h"
 #include "game/prelude.h"
 #include "game/ui/screen_ids.h"
 

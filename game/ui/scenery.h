@@ -1,8 +1,8 @@
 #pragma once
 // What moves in the painted land of battles and of the map: trees and grass in the wind, water, and what is in the air.
 // Everything follows from the time that is given: who stops it has a still picture.
-#include "engine/draw.h"
-#include "engine/fields.h"
+#include "engine/drawing/painter.h"
+#include "engine/types/fields.h"
 #include "game/prelude.h"
 
 namespace Game {

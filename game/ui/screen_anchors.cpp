@@ -1,5 +1,5 @@
 #include "game/ui/screen_anchors.h"
-#include "engine/runtime.h"
+#include "engine/tree/runtime.h"
 
 namespace Game {
 

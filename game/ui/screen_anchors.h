@@ -1,6 +1,6 @@
 #pragma once
 // Objects of the world that keep to the edges of the screen, whatever its shape.
-#include "engine/ui.h"
+#include "engine/ui/ui.h"
 #include "game/prelude.h"
 
 namespace Game {

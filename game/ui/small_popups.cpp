@@ -1,4 +1,4 @@
-#include "engine/time.h"
+#include "engine/globals/time.h"
 #include "game/ui/loading_window.h"
 #include "game/ui/rule_popup.h"
 

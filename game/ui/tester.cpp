@@ -1,9 +1,9 @@
 #include "game/ui/tester.h"
-#include "engine/input.h"
-#include "engine/screens.h"
-#include "engine/services.h"
-#include "engine/template.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
+#include "engine/platform/input.h"
+#include "engine/platform/platform.h"
+#include "engine/templates/template.h"
+#include "engine/ui/screens.h"
 #include "game/ui/routes.h"
 
 namespace Game {

@@ -1,6 +1,6 @@
 #pragma once
 // There while the game runs with --tester. Screens then show their cheats: if (Tester::HasInstance()) ...
-#include "engine/ui.h"
+#include "engine/ui/ui.h"
 #include "game/core/singleton.h"
 
 namespace Game {

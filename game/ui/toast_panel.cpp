@@ -1,5 +1,5 @@
 #include "game/ui/toast_panel.h"
-#include "engine/services.h"
+#include "engine/platform/sound.h"
 
 namespace Game {
 

@@ -1,7 +1,7 @@
 #pragma once
 // A short message that slides up and away:   toast("Notification/coming_soon");
-#include "engine/texts.h"
-#include "engine/tween.h"
+#include "engine/motion/tween.h"
+#include "engine/text/translate.h"
 #include "game/ui/scene_screens.h"
 
 namespace Game {

@@ -1,6 +1,6 @@
 #pragma once
 // How screens and entries of lists appear. In real time, so that they also move while the game stands still.
-#include "engine/screens.h"
+#include "engine/ui/screens.h"
 #include "game/prelude.h"
 
 namespace Game {

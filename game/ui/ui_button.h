@@ -1,6 +1,6 @@
 #pragma once
 // Faces that answer the finger: lit, dark or grey; and two-state pictures.
-#include "engine/ui.h"
+#include "engine/ui/ui.h"
 #include "game/prelude.h"
 
 namespace Game {

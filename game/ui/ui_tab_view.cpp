@@ -1,5 +1,5 @@
 #include "game/ui/ui_tab_view.h"
-#include "engine/services.h"
+#include "engine/platform/sound.h"
 
 namespace Game {
 

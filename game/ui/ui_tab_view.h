@@ -1,6 +1,6 @@
 #pragma once
 // Pages behind a row of buttons, with a marker under the chosen one.
-#include "engine/ui.h"
+#include "engine/ui/ui.h"
 #include "game/prelude.h"
 
 namespace Game {

@@ -1,5 +1,5 @@
 #include "game/wallet/price.h"
-#include "engine/texts.h"
+#include "engine/text/translate.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/services/ads.h"

@@ -1,7 +1,7 @@
 #pragma once
 // Prices in words, and the question whether the player has enough.
 //   price->set(priceText(*row.ItemPrice));            if (!canPay(*row.ItemPrice)) return;     says what is missing
-#include "engine/ui.h"
+#include "engine/ui/ui.h"
 #include "game/tables/reward.h"
 
 namespace Game {

@@ -1,5 +1,5 @@
 #include "game/wallet/reward_cells.h"
-#include "engine/texts.h"
+#include "engine/text/translate.h"
 #include "game/tables/db_currency.h"
 #include "game/tables/db_heroes.h"
 

@@ -1,6 +1,6 @@
 #include "game/wallet/reward_popups.h"
-#include "engine/random.h"
-#include "engine/services.h"
+#include "engine/globals/random.h"
+#include "engine/platform/sound.h"
 #include "game/core/random_utils.h"
 #include "game/save/game_data.h"
 #include "game/save/records/vip_prefs.h"

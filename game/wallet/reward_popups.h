@@ -2,8 +2,8 @@
 // Give the player something and show it. Nobody else credits these lines:
 //   signal<RewardPopupSignal>().dispatch({rewards});          a list          ..., true, "win_reward"}: may be doubled
 //   signal<RewardX1PopupSignal>().dispatch({line});           one thing
-#include "engine/schedule.h"
-#include "engine/template.h"
+#include "engine/templates/template.h"
+#include "engine/tree/schedule.h"
 #include "game/save/vip_controller.h"
 #include "game/tables/reward.h"
 #include "game/ui/currency_item.h"

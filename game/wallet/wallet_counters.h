@@ -1,6 +1,6 @@
 #pragma once
 // A currency in a bar: how much the player has, always up to date, with a way to more.
-#include "engine/ui.h"
+#include "engine/ui/ui.h"
 #include "game/prelude.h"
 #include "game/tables/keys/enum_currency.h"
 

@@ -1,4 +1,5 @@
 // The daily dungeons: each run is settled once, at the moment in which it ends.
+#include "engine/platform/preferences.h"
 #include "game/battle/dungeon/dungeon_mode.h"
 #include "game/combat/field/battlefield.h"
 #include "game/save/records/dungeon_prefs.h"

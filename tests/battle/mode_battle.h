@@ -1,8 +1,8 @@
 #pragma once
 // A battle of any mode, played by itself: the scene is loaded when the player's state is prepared.
-#include "engine/runtime.h"
-#include "engine/services.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
+#include "engine/platform/preferences.h"
+#include "engine/tree/runtime.h"
 #include "game/battle/game_mode_controller.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/main_panel_controller.h"

@@ -1,5 +1,5 @@
 // The realm of Valan: waves, boss, rift and wheel, and what a battle leaves behind.
-#include "engine/random.h"
+#include "engine/globals/random.h"
 #include "game/battle/realm/realm_mode.h"
 #include "game/battle/realm/realm_ranking.h"
 #include "game/castle/bow.h"

@@ -1,7 +1,7 @@
 // A crowded battle as the player sees it: all that a frame does, and its drawing alone.
-#include "engine/frames/batch.h"
-#include "engine/runtime.h"
-#include "engine/window.h"
+#include "engine/drawing/batch.h"
+#include "engine/tree/runtime.h"
+#include "engine/window/window.h"
 #include "game/tools/sandbox/sandbox_wishes.h"
 #include <benchmark/benchmark.h>
 

@@ -1,5 +1,5 @@
 // One frame of a crowded battle: 120 monsters, 5 shooters, 200 projectiles in the air, statuses and paths.
-#include "engine/random.h"
+#include "engine/globals/random.h"
 #include "game/combat/motion/path_finder.h"
 #include "tests/combat/fight.cpp"
 #include <atomic>

@@ -1,9 +1,9 @@
 // A busy frame (2,000 sprites, 60 figures) through nodes, cameras and painter, against a bare loop over the same quads.
-#include "engine/camera.h"
-#include "engine/figure.h"
-#include "engine/frames/batch.h"
-#include "engine/runtime.h"
-#include "engine/window.h"
+#include "engine/drawing/batch.h"
+#include "engine/figures/figure.h"
+#include "engine/tree/camera.h"
+#include "engine/tree/runtime.h"
+#include "engine/window/window.h"
 #include <benchmark/benchmark.h>
 
 namespace {

@@ -1,8 +1,8 @@
 // 120 monsters, as in a full battle: what it costs each frame to advance them, and to pose and paint those in view.
-#include "engine/figure.h"
-#include "engine/figure_data.h"
-#include "engine/frames/batch.h"
-#include "engine/runtime.h"
+#include "engine/drawing/batch.h"
+#include "engine/figures/figure.h"
+#include "engine/figures/figure_data.h"
+#include "engine/tree/runtime.h"
 #include <benchmark/benchmark.h>
 
 namespace {

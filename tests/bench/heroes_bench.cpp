@@ -1,7 +1,6 @@
 // The heroes' window with so many of them: opening it, a frame while the list runs under the finger, and a new filter.
-#include "engine/runtime.h"
-#include "engine/services.h"
-#include "engine/window.h"
+#include "engine/tree/runtime.h"
+#include "engine/window/window.h"
 #include "game/collection/heroes_window.h"
 #include "game/save/game_data.h"
 #include "game/ui/routes.h"

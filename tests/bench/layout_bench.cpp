@@ -1,6 +1,6 @@
 // A frame with a full screen open: layout alone, and a list that scrolls.
-#include "engine/runtime.h"
-#include "engine/screens.h"
+#include "engine/tree/runtime.h"
+#include "engine/ui/screens.h"
 #include <benchmark/benchmark.h>
 
 static void frameOfAnOpenScreen(benchmark::State& state) {

@@ -1,7 +1,7 @@
 // A battle's contacts: monsters walk to the left, shots fly to the right and start anew.
-#include "engine/physics.h"
-#include "engine/random.h"
-#include "engine/runtime.h"
+#include "engine/globals/random.h"
+#include "engine/physics/physics.h"
+#include "engine/tree/runtime.h"
 #include <benchmark/benchmark.h>
 
 namespace {

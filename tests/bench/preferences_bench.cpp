@@ -1,6 +1,6 @@
 // A year-old player's save, half a megabyte of JSON under one key: written and read anew, disk included.
-#include "engine/runtime.h"
-#include "engine/services.h"
+#include "engine/platform/preferences.h"
+#include "engine/tree/runtime.h"
 #include <benchmark/benchmark.h>
 #include <filesystem>
 

@@ -1,5 +1,5 @@
 // The save document of a player who has played for a year, about half a megabyte. Beside it a plain copy of the same text.
-#include "engine/services.h"
+#include "engine/platform/preferences.h"
 #include "game/save/game_data.h"
 #include "game/save/save_load_manager.h"
 #include "game/save/save_root.h"

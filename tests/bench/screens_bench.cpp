@@ -1,11 +1,11 @@
 // Every screen opened for the first time: its template is read, copied, filled, laid out and drawn, with its pictures still
 // on the disk. "draw" is what a later frame of it takes, mostly the work of a machine without a graphics card.
 // Screens of a battle are left out: they need one.
-#include "engine/draw.h"
-#include "engine/runtime.h"
-#include "engine/screens.h"
-#include "engine/template.h"
-#include "engine/window.h"
+#include "engine/drawing/painter.h"
+#include "engine/templates/template.h"
+#include "engine/tree/runtime.h"
+#include "engine/ui/screens.h"
+#include "engine/window/window.h"
 #include "game/save/game_data.h"
 #include "game/start/begin_game.h"
 #include <benchmark/benchmark.h>

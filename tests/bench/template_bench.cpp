@@ -1,8 +1,8 @@
 // Copies of templates: a window of 200 components, a monster, and one that comes from its pool.
-#include "engine/physics.h"
-#include "engine/pool.h"
-#include "engine/runtime.h"
-#include "engine/template.h"
+#include "engine/physics/physics.h"
+#include "engine/templates/pool.h"
+#include "engine/templates/template.h"
+#include "engine/tree/runtime.h"
 #include <benchmark/benchmark.h>
 
 namespace {

@@ -1,6 +1,6 @@
 // A label that changes each frame must stay under 0.05 ms, one that does not costs a comparison.
-#include "engine/frames/batch.h"
-#include "engine/text_layout.h"
+#include "engine/drawing/batch.h"
+#include "engine/text/text_layout.h"
 #include <benchmark/benchmark.h>
 
 namespace {

@@ -1,5 +1,5 @@
 // Prophecy cards: what the castle window lets players do with them, and what they do in battle.
-#include "engine/random.h"
+#include "engine/globals/random.h"
 #include "game/battle/game_mode_controller.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/main_panel_controller.h"

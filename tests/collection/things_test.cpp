@@ -1,6 +1,6 @@
 // Gear moves between storage and heroes: no piece is ever lost or doubled.
-#include "engine/random.h"
-#include "engine/texts.h"
+#include "engine/globals/random.h"
+#include "engine/text/translate.h"
 #include "game/collection/equipping.h"
 #include "game/collection/smithy.h"
 #include "game/collection/storage.h"

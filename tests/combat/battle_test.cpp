@@ -1,6 +1,6 @@
 // Whole battles with used monsters: everybody who came dies once, stands in no list twice, and the same seed repeats it all.
-#include "engine/random.h"
-#include "engine/time.h"
+#include "engine/globals/random.h"
+#include "engine/globals/time.h"
 #include "tests/combat/fight.h"
 #include <gtest/gtest.h>
 #include <set>

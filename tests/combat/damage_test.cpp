@@ -1,7 +1,6 @@
 // Stats, sides and the damage formula, by their own examples.
 #include "game/combat/damage/damage.h"
-#include "engine/runtime.h"
-#include "engine/services.h"
+#include "engine/tree/runtime.h"
 #include "game/combat/field/battlefield.h"
 #include "game/combat/stats/stat_component.h"
 #include <gtest/gtest.h>

@@ -1,7 +1,7 @@
 #pragma once
 // A small battle for tests: a wall at the left, plain monsters that walk to it and strike.
-#include "engine/pool.h"
-#include "engine/runtime.h"
+#include "engine/templates/pool.h"
+#include "engine/tree/runtime.h"
 #include "game/combat/behaviour/attacker.h"
 #include "game/combat/behaviour/skill_component.h"
 #include "game/combat/behaviour/state_component.h"

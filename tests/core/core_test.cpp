@@ -1,7 +1,6 @@
 // The base of the game's services: single components, the scene's locator, input, pools, delays.
-#include "engine/input.h"
-#include "engine/services.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
+#include "engine/platform/input.h"
 #include "game/combat/field/camera_effect.h"
 #include "game/combat/field/keyboard_controller.h"
 #include "game/combat/field/pool_controller.h"

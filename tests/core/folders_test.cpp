@@ -1,5 +1,5 @@
 // docs/overview.md lists the folders of game/: each uses only those below it. The engine uses none.
-#include "engine/base.h"
+#include "engine/basics/base.h"
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>

@@ -1,7 +1,7 @@
 // Chance, dates, amounts, paths and rules that have no home of their own.
-#include "engine/random.h"
-#include "engine/runtime.h"
-#include "engine/texts.h"
+#include "engine/globals/random.h"
+#include "engine/text/translate.h"
+#include "engine/tree/runtime.h"
 #include "game/core/global.h"
 #include "game/core/random_utils.h"
 #include "game/core/spare/asset_path.h"

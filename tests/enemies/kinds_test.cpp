@@ -1,5 +1,5 @@
 // What single kinds do that others do not.
-#include "engine/random.h"
+#include "engine/globals/random.h"
 #include "game/heroes/passive.h"
 #include "game/progression/counters.h"
 #include "game/tables/dataconnector.h"

@@ -1,7 +1,7 @@
 #pragma once
 // A wall that monsters of any kind walk up to.
-#include "engine/pool.h"
-#include "engine/runtime.h"
+#include "engine/templates/pool.h"
+#include "engine/tree/runtime.h"
 #include "game/battle/spawn_controller.h"
 #include "game/combat/behaviour/attacker.h"
 #include "game/combat/behaviour/brain.h"

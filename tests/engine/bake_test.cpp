@@ -1,5 +1,5 @@
 // The program that draws the art at build time: only what has changed is drawn anew, and a broken file stops nothing.
-#include "engine/base.h"
+#include "engine/basics/base.h"
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>

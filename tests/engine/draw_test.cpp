@@ -1,9 +1,9 @@
 // Pictures, the painter, cameras and what is in view. Pixels are looked at in the pictures that the game saves.
-#include "engine/camera.h"
-#include "engine/frames/batch.h"
-#include "engine/random.h"
-#include "engine/runtime.h"
-#include "engine/window.h"
+#include "engine/drawing/batch.h"
+#include "engine/globals/random.h"
+#include "engine/tree/camera.h"
+#include "engine/tree/runtime.h"
+#include "engine/window/window.h"
 #include <GLES3/gl3.h>
 #include <filesystem>
 #include <gtest/gtest.h>

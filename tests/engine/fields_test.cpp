@@ -1,5 +1,5 @@
 // Fields are declared once: JSON, words and operations all come from the declaration.
-#include "engine/fields.h"
+#include "engine/types/fields.h"
 #include <gtest/gtest.h>
 
 namespace {

@@ -1,16 +1,16 @@
 // What plays: events once, in order and before the completion, whatever listeners do meanwhile; skins, poses and curves;
 // effects and the small components that move an object and take it away.
-#include "engine/figure.h"
-#include "engine/curve.h"
-#include "engine/despawn.h"
-#include "engine/effect.h"
-#include "engine/figure_data.h"
-#include "engine/frames/batch.h"
-#include "engine/motion.h"
-#include "engine/pool.h"
-#include "engine/runtime.h"
-#include "engine/schedule.h"
-#include "engine/time.h"
+#include "engine/figures/figure.h"
+#include "engine/drawing/batch.h"
+#include "engine/figures/effect.h"
+#include "engine/figures/figure_data.h"
+#include "engine/globals/time.h"
+#include "engine/motion/curve.h"
+#include "engine/motion/motion.h"
+#include "engine/templates/despawn.h"
+#include "engine/templates/pool.h"
+#include "engine/tree/runtime.h"
+#include "engine/tree/schedule.h"
 #include <gtest/gtest.h>
 
 namespace {

@@ -1,7 +1,8 @@
 // Requests against a server on this machine: one answer each, inside the frame loop, and none for who is gone.
-#include "engine/node.h"
-#include "engine/runtime.h"
-#include "engine/services.h"
+#include "engine/platform/http.h"
+#include "engine/platform/platform.h"
+#include "engine/tree/node.h"
+#include "engine/tree/runtime.h"
 #include <chrono>
 #include <cstdlib>
 #include <filesystem>

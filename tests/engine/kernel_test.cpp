@@ -1,11 +1,11 @@
 // The kernel's promises: order of hooks, deferred destruction, contained failures, clocks, routines, jobs, tweens, signals.
-#include "engine/node.h"
-#include "engine/routine.h"
-#include "engine/runtime.h"
-#include "engine/schedule.h"
-#include "engine/signal.h"
-#include "engine/time.h"
-#include "engine/tween.h"
+#include "engine/globals/signal.h"
+#include "engine/globals/time.h"
+#include "engine/motion/tween.h"
+#include "engine/tree/node.h"
+#include "engine/tree/routine.h"
+#include "engine/tree/runtime.h"
+#include "engine/tree/schedule.h"
 #include <gtest/gtest.h>
 
 namespace {

@@ -1,7 +1,7 @@
 // Places on narrow, usual and wide screens; and what a rect in a template means.
-#include "engine/runtime.h"
-#include "engine/ui.h"
-#include "engine/window.h"
+#include "engine/tree/runtime.h"
+#include "engine/ui/ui.h"
+#include "engine/window/window.h"
 #include <gtest/gtest.h>
 
 namespace {

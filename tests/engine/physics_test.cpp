@@ -1,6 +1,6 @@
 // Contacts and queries: who is told what, and in which step.
-#include "engine/physics.h"
-#include "engine/runtime.h"
+#include "engine/physics/physics.h"
+#include "engine/tree/runtime.h"
 #include <gtest/gtest.h>
 
 namespace {

@@ -1,8 +1,8 @@
 // Windows, popups and panels: order of hooks, history, queue, and what happens when hooks open and close others.
-#include "engine/screens.h"
-#include "engine/input.h"
-#include "engine/runtime.h"
-#include "engine/tween.h"
+#include "engine/ui/screens.h"
+#include "engine/motion/tween.h"
+#include "engine/platform/input.h"
+#include "engine/tree/runtime.h"
 #include <gtest/gtest.h>
 
 namespace {

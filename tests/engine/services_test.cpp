@@ -1,10 +1,11 @@
 // What the machine offers: input as frames see it, preferences that survive, chance that can be replayed.
-#include "engine/services.h"
-#include "engine/files.h"
-#include "engine/input.h"
-#include "engine/random.h"
-#include "engine/runtime.h"
-#include "engine/time.h"
+#include "engine/basics/files.h"
+#include "engine/globals/random.h"
+#include "engine/globals/time.h"
+#include "engine/platform/input.h"
+#include "engine/platform/preferences.h"
+#include "engine/platform/sound.h"
+#include "engine/tree/runtime.h"
 #include <csignal>
 #include <cstdlib>
 #include <filesystem>

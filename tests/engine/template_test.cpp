@@ -1,12 +1,12 @@
 // Templates: how they combine, what binds to what, what each mistake is told as, and the pools that reuse their copies.
-#include "engine/template.h"
-#include "engine/action.h"
-#include "engine/physics.h"
-#include "engine/pool.h"
-#include "engine/runtime.h"
-#include "engine/schedule.h"
-#include "engine/tween.h"
-#include "engine/ui.h"
+#include "engine/templates/template.h"
+#include "engine/motion/tween.h"
+#include "engine/physics/physics.h"
+#include "engine/templates/action.h"
+#include "engine/templates/pool.h"
+#include "engine/tree/runtime.h"
+#include "engine/tree/schedule.h"
+#include "engine/ui/ui.h"
 #include <gtest/gtest.h>
 
 namespace {

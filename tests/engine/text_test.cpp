@@ -1,5 +1,5 @@
-#include "engine/frames/batch.h"
-#include "engine/text_layout.h"
+#include "engine/drawing/batch.h"
+#include "engine/text/text_layout.h"
 #include <algorithm>
 #include <gtest/gtest.h>
 

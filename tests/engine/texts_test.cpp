@@ -1,6 +1,6 @@
-#include "engine/texts.h"
-#include "engine/runtime.h"
-#include "engine/tab_file.h"
+#include "engine/basics/tab_file.h"
+#include "engine/text/translate.h"
+#include "engine/tree/runtime.h"
 #include <gtest/gtest.h>
 
 using namespace engine;

@@ -1,7 +1,7 @@
 // Who gets a touch, and what controls make of it.
-#include "engine/input.h"
-#include "engine/runtime.h"
-#include "engine/ui.h"
+#include "engine/platform/input.h"
+#include "engine/tree/runtime.h"
+#include "engine/ui/ui.h"
 #include <gtest/gtest.h>
 
 namespace {

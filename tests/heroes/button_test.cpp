@@ -1,5 +1,5 @@
 // The skill button under a real finger: what it costs, and what takes an aim back.
-#include "engine/ui.h"
+#include "engine/ui/ui.h"
 #include "game/heroes/button_skill_hero.h"
 #include "tests/heroes/wall_watch.h"
 

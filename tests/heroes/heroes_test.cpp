@@ -1,5 +1,6 @@
 // What all heroes have in common: their numbers, their attack, and the way of a skill whatever comes between.
-#include "engine/services.h"
+#include "engine/globals/time.h"
+#include "engine/platform/sound.h"
 #include "game/collection/equipping.h"
 #include "game/combat/field/game_state_controller.h"
 #include "game/save/game_data.h"

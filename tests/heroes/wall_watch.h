@@ -1,8 +1,8 @@
 #pragma once
 // Heroes on a wall with mana, before monsters that the test places. Buttons are pressed through a finger on their screen.
-#include "engine/camera.h"
-#include "engine/input.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
+#include "engine/platform/input.h"
+#include "engine/tree/camera.h"
 #include "game/combat/field/game_state_controller.h"
 #include "game/heroes/hero.h"
 #include "game/heroes/skill_input_ctrl.h"

@@ -1,9 +1,9 @@
 #pragma once
 // The home scene as players use it: its real templates, driven by touches, keys and signals.
-#include "engine/input.h"
-#include "engine/runtime.h"
-#include "engine/services.h"
-#include "engine/texts.h"
+#include "engine/globals/time.h"
+#include "engine/platform/input.h"
+#include "engine/text/translate.h"
+#include "engine/tree/runtime.h"
 #include "game/home/level_map_controller.h"
 #include "game/save/game_data.h"
 #include "game/save/records/adventure_prefs.h"

@@ -1,7 +1,8 @@
 // The home scene as players use it: its real templates, driven by touches, keys and signals.
 #include "tests/home/home.h"
-#include "engine/time.h"
-#include "engine/window.h"
+#include "engine/globals/time.h"
+#include "engine/platform/preferences.h"
+#include "engine/window/window.h"
 #include "game/home/bot_panel.h"
 #include "game/home/common_panel.h"
 #include "game/home/level_map_controller.h"

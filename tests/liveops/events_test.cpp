@@ -1,6 +1,7 @@
 // Gifts and events of the home scene: the wheel, codes, the pre-order, and the summon event without and with a server's
 // word.
-#include "engine/time.h"
+#include "engine/globals/time.h"
+#include "engine/platform/preferences.h"
 #include "game/home/top_panel.h"
 #include "game/liveops/free_rewards.h"
 #include "game/liveops/lucky_wheel.h"

@@ -1,5 +1,5 @@
 // Quests, achievements and the battle pass, as players use them on the home scene.
-#include "engine/time.h"
+#include "engine/globals/time.h"
 #include "game/liveops/battle_pass_window.h"
 #include "game/liveops/daily_reward_popup.h"
 #include "game/liveops/mission_window.h"

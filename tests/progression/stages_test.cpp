@@ -1,7 +1,6 @@
 // Around the stages: the team, energy and stars, on the real home scene.
-#include "engine/runtime.h"
-#include "engine/services.h"
-#include "engine/texts.h"
+#include "engine/text/translate.h"
+#include "engine/tree/runtime.h"
 #include "game/battle/level_select_window.h"
 #include "game/castle/castle_window.h"
 #include "game/progression/star_reward_popup.h"

@@ -1,4 +1,5 @@
 // Records that change by themselves: with the days, with older versions, and with what the player does.
+#include "engine/platform/preferences.h"
 #include "game/castle/castle_upgrade_popup.h"
 #include "game/progression/battle_pass_controller.h"
 #include "game/progression/counters.h"

@@ -1,5 +1,5 @@
 // What must hold for every maze, and for its day.
-#include "engine/random.h"
+#include "engine/globals/random.h"
 #include "game/save/game_data.h"
 #include "game/save/records/tournament_every_day.h"
 #include "game/save/records/tournament_shop_data.h"

@@ -1,7 +1,8 @@
 #pragma once
 // A game with a folder of its own for its saves. start() begins it, restart() ends it and begins it again.
-#include "engine/runtime.h"
-#include "engine/services.h"
+#include "engine/globals/time.h"
+#include "engine/platform/preferences.h"
+#include "engine/tree/runtime.h"
 #include "game/save/game_data.h"
 #include <filesystem>
 #include <gtest/gtest.h>

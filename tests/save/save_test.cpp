@@ -1,6 +1,7 @@
 // The player's state: what is owned, how it changes, and that it survives whatever happens to its file.
-#include "engine/random.h"
-#include "engine/services.h"
+#include "engine/globals/random.h"
+#include "engine/globals/time.h"
+#include "engine/platform/preferences.h"
 #include "game/core/script.h"
 #include "game/progression/energy_timer.h"
 #include "game/save/game_data.h"

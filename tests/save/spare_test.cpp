@@ -1,4 +1,5 @@
 // Older faces of the save: those with rules of their own.
+#include "engine/platform/preferences.h"
 #include "game/liveops/spare/achievement_property.h"
 #include "game/save/spare/data_controller.h"
 #include "game/save/spare/default_resets.h"

@@ -1,6 +1,6 @@
 // Pictures between the scenes, for whoever can show some.
 #include "game/services/ads.h"
-#include "engine/runtime.h"
+#include "engine/tree/runtime.h"
 #include "game/core/analytics.h"
 #include "game/save/game_data.h"
 #include "game/save/records/shop_prefs.h"

@@ -1,4 +1,5 @@
 // The event log as its readers find it, and what decides whether something is told.
+#include "engine/platform/preferences.h"
 #include "game/save/records/adventure_prefs.h"
 #include "game/services/app.h"
 #include "game/services/attribution.h"

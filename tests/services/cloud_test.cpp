@@ -1,10 +1,12 @@
 // Signing in, and the copy of the progress: against the development server with all its troubles, and on a machine without
 // any.
-#include "engine/input.h"
-#include "engine/runtime.h"
-#include "engine/services.h"
-#include "engine/texts.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
+#include "engine/platform/http.h"
+#include "engine/platform/input.h"
+#include "engine/platform/platform.h"
+#include "engine/platform/preferences.h"
+#include "engine/text/translate.h"
+#include "engine/tree/runtime.h"
 #include "game/save/game_data.h"
 #include "game/save/records/daily_quest_prefs.h"
 #include "game/save/records/save_version_prefs.h"

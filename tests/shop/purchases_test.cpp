@@ -1,4 +1,5 @@
 // What players get for their money, and that it is theirs whatever happens next.
+#include "engine/platform/preferences.h"
 #include "game/progression/battle_pass_controller.h"
 #include "game/save/records/battle_pass_prefs.h"
 #include "game/save/records/daily_quest_prefs.h"

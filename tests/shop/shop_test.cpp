@@ -1,5 +1,5 @@
 // The shop, its markets and offers, with a player's hands.
-#include "engine/time.h"
+#include "engine/globals/time.h"
 #include "game/save/records/gift_pack_prefs.h"
 #include "game/save/records/market_prefs.h"
 #include "game/save/records/offer_prefs.h"

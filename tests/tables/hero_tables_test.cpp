@@ -1,4 +1,4 @@
-#include "engine/texts.h"
+#include "engine/text/translate.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_heroes.h"
 #include "game/tables/db_items.h"

@@ -1,5 +1,5 @@
-#include "engine/random.h"
-#include "engine/runtime.h"
+#include "engine/globals/random.h"
+#include "engine/tree/runtime.h"
 #include "game/core/random_utils.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_artifact.h"

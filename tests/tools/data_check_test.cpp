@@ -1,4 +1,4 @@
-#include "engine/texts.h"
+#include "engine/text/translate.h"
 #include "game/tools/data_tools.h"
 #include <filesystem>
 #include <fstream>

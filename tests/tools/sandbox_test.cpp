@@ -1,6 +1,6 @@
 // The battle for trying things out.
-#include "engine/runtime.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
+#include "engine/tree/runtime.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/combat/field/battlefield.h"
 #include "game/combat/field/map_controller.h"

@@ -1,5 +1,6 @@
 // Days of the maze: lost early, changed at midnight, ended by the power; and what the ranking's server may answer.
-#include "engine/time.h"
+#include "engine/globals/time.h"
+#include "engine/platform/preferences.h"
 #include "game/save/records/tournament_shop_data.h"
 #include "game/save/user_data.h"
 #include "game/services/web_server.h"

@@ -1,5 +1,5 @@
 // What a fight of the maze takes from the day, and gives to it.
-#include "engine/pool.h"
+#include "engine/templates/pool.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/spawn_controller.h"
 #include "game/castle/bow.h"

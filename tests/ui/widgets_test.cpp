@@ -1,8 +1,8 @@
 // The game's own widgets, driven by touches where these matter.
-#include "engine/input.h"
-#include "engine/runtime.h"
-#include "engine/services.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
+#include "engine/platform/input.h"
+#include "engine/platform/sound.h"
+#include "engine/tree/runtime.h"
 #include "game/ui/colours.h"
 #include "game/ui/fill_bars.h"
 #include "game/ui/my_button.h"

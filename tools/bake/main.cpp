@@ -2,8 +2,8 @@
 //   bake ART OUT                all of it takes seconds; what has not changed is kept
 // Each folder of sprites, each figure and each effect becomes a file of OUT; OUT/index tells names, sizes and anchors.
 // Heroes are drawn once: their pictures on cards are their figures, at rest, in each of their skins.
-#include "engine/baked.h"
-#include "engine/figure_file.h"
+#include "engine/art/baked.h"
+#include "engine/figures/figure_file.h"
 #include <algorithm>
 #include <atomic>
 #include <cmath>

@@ -1,11 +1,11 @@
 // sheets OUT [ID...]: all figures (or those) in all animations, skins and inks, and all effects, as pictures for a look at
 // the whole.
-#include "engine/effect.h"
-#include "engine/figure.h"
-#include "engine/figure_data.h"
-#include "engine/runtime.h"
-#include "engine/text.h"
-#include "engine/window.h"
+#include "engine/figures/effect.h"
+#include "engine/figures/figure.h"
+#include "engine/figures/figure_data.h"
+#include "engine/text/text.h"
+#include "engine/tree/runtime.h"
+#include "engine/window/window.h"
 
 namespace {
 using namespace engine;

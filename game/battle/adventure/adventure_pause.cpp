@@ -1,4 +1,4 @@
-#include "engine/services.h"
+#include "engine/platform/sound.h"
 #include "game/battle/adventure/stage_energy.h"
 #include "game/battle/pause_window.h"
 #include "game/save/game_data.h"

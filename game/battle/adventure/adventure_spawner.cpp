@@ -1,5 +1,5 @@
 #include "game/battle/adventure/adventure_spawner.h"
-#include "engine/routine.h"
+#include "engine/tree/routine.h"
 #include "game/combat/field/map_controller.h"
 #include "game/core/random_utils.h"
 #include "game/save/game_data.h"

@@ -1,5 +1,5 @@
 #include "game/battle/adventure/game_adventure.h"
-#include "engine/services.h"
+#include "engine/platform/sound.h"
 #include "game/battle/gameplay_controller.h"
 
 namespace Game {

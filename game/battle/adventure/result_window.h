@@ -1,6 +1,6 @@
 #pragma once
 // What the windows after an adventure stage share: the banner, the loot of the battle, and going on by itself.
-#include "engine/screens.h"
+#include "engine/ui/screens.h"
 #include "game/battle/celebration.h"
 #include "game/battle/game_mode_controller.h"
 #include "game/save/records/adventure_prefs.h"

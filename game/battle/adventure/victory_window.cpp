@@ -1,5 +1,5 @@
 #include "game/battle/adventure/victory_window.h"
-#include "engine/services.h"
+#include "engine/platform/sound.h"
 #include "game/battle/adventure/stage_energy.h"
 #include "game/battle/celebration.h"
 #include "game/battle/gameplay_controller.h"

@@ -1,8 +1,9 @@
 // The way into the daily dungeons: one card for each, and the levels of the one that was tapped.
-#include "engine/schedule.h"
-#include "engine/screens.h"
-#include "engine/services.h"
-#include "engine/texts.h"
+#include "engine/globals/time.h"
+#include "engine/platform/sound.h"
+#include "engine/text/translate.h"
+#include "engine/tree/schedule.h"
+#include "engine/ui/screens.h"
 #include "game/battle/dungeon/prize_list.h"
 #include "game/battle/dungeon/stage_cards.h"
 #include "game/save/records/dungeon_prefs.h"

@@ -1,7 +1,7 @@
 #pragma once
 // The three daily dungeons as one: their levels, the turns of a day, and how a run ends.
 //   if (turnsOf(Dungeon::Gold).left > 0) ...
-#include "engine/texts.h"
+#include "engine/text/translate.h"
 #include "game/progression/counters.h"
 #include "game/tables/reward.h"
 #include "game/ui/routes.h"

@@ -1,6 +1,6 @@
 #include "game/battle/dungeon/dungeon_mode.h"
-#include "engine/services.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
+#include "engine/platform/sound.h"
 #include "game/battle/drops.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/spawn_controller.h"

@@ -1,7 +1,7 @@
 // Pause and results in the daily dungeons. What a run has brought stands before they open: they only show it.
-#include "engine/random.h"
-#include "engine/services.h"
-#include "engine/tween.h"
+#include "engine/globals/random.h"
+#include "engine/motion/tween.h"
+#include "engine/platform/sound.h"
 #include "game/battle/celebration.h"
 #include "game/battle/dungeon/dungeon_mode.h"
 #include "game/battle/dungeon/prize_list.h"

@@ -1,8 +1,8 @@
 // The windows of the gold and of the material dungeon: what the player owns of their prizes, the turns of the day, the
 // levels.
-#include "engine/schedule.h"
-#include "engine/screens.h"
-#include "engine/texts.h"
+#include "engine/text/translate.h"
+#include "engine/tree/schedule.h"
+#include "engine/ui/screens.h"
 #include "game/battle/dungeon/stage_cards.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"

@@ -1,6 +1,6 @@
 // The thieves of the gold dungeon. A vault has its own waves, and once a run the Golden Runaway dares to come in.
-#include "engine/random.h"
-#include "engine/routine.h"
+#include "engine/globals/random.h"
+#include "engine/tree/routine.h"
 #include "game/battle/adventure/adventure_spawner.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/combat/stats/stat_component.h"

@@ -1,6 +1,6 @@
 #include "game/battle/dungeon/stage_cards.h"
-#include "engine/services.h"
-#include "engine/texts.h"
+#include "engine/platform/sound.h"
+#include "engine/text/translate.h"
 #include "game/save/game_data.h"
 #include "game/save/records/feature_unlock_prefs.h"
 #include "game/ui/colours.h"

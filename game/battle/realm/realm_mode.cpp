@@ -1,6 +1,6 @@
 #include "game/battle/realm/realm_mode.h"
-#include "engine/services.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
+#include "engine/platform/sound.h"
 #include "game/battle/adventure/result_window.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/main_panel_controller.h"

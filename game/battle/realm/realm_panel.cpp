@@ -1,6 +1,6 @@
 #include "game/battle/realm/realm_panel.h"
-#include "engine/camera.h"
-#include "engine/services.h"
+#include "engine/platform/sound.h"
+#include "engine/tree/camera.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/realm/realm_mode.h"
 #include "game/battle/spawn_controller.h"

@@ -1,5 +1,5 @@
 #include "game/battle/realm/realm_spawner.h"
-#include "engine/routine.h"
+#include "engine/tree/routine.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/realm/realm_mode.h"
 #include "game/battle/realm/realm_panel.h"

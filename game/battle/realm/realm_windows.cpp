@@ -1,7 +1,7 @@
 // The realm's screens between and after the fights.
-#include "engine/schedule.h"
-#include "engine/services.h"
-#include "engine/texts.h"
+#include "engine/platform/sound.h"
+#include "engine/text/translate.h"
+#include "engine/tree/schedule.h"
 #include "game/battle/adventure/result_window.h"
 #include "game/battle/celebration.h"
 #include "game/battle/gameplay_controller.h"

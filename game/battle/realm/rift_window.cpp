@@ -1,5 +1,5 @@
 // The way into the dark rift: the choice of the team as before any battle, but its first place is for primitive heroes only.
-#include "engine/texts.h"
+#include "engine/text/translate.h"
 #include "game/battle/level_select_window.h"
 #include "game/save/game_data.h"
 #include "game/save/records/valan_realm_prefs.h"

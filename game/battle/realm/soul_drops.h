@@ -1,7 +1,7 @@
 #pragma once
 // Drops of the Valan realm: souls that curve to the gauge of the next great foe, and its coins.
-#include "engine/effect.h"
-#include "engine/ui.h"
+#include "engine/figures/effect.h"
+#include "engine/ui/ui.h"
 #include "game/battle/drops.h"
 #include "game/combat/field/game_state_controller.h"
 #include "game/combat/motion/move_curve.h"

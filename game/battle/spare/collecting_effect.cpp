@@ -1,9 +1,9 @@
 // A shower of icons that burst out of a point and gather at another; the space key starts it where a scene carries it.
-#include "engine/input.h"
-#include "engine/pool.h"
-#include "engine/random.h"
-#include "engine/routine.h"
-#include "engine/tween.h"
+#include "engine/globals/random.h"
+#include "engine/motion/tween.h"
+#include "engine/platform/input.h"
+#include "engine/templates/pool.h"
+#include "engine/tree/routine.h"
 #include "game/core/random_utils.h"
 
 namespace Game {

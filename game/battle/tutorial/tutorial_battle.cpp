@@ -1,6 +1,6 @@
 #include "game/battle/tutorial/tutorial_battle.h"
-#include "engine/schedule.h"
-#include "engine/services.h"
+#include "engine/platform/sound.h"
+#include "engine/tree/schedule.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/castle/bow.h"
 #include "game/castle/wall.h"

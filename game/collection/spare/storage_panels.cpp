@@ -1,5 +1,5 @@
 // Other ways to tell what lies in storage. No screen uses them today.
-#include "engine/texts.h"
+#include "engine/text/translate.h"
 #include "game/collection/equipment_popups.h"
 #include "game/collection/storage_window.h"
 #include "game/tables/dataconnector.h"

@@ -1,6 +1,6 @@
 // Older cards and a draw of summons, and an empty widget. No screen uses them; UIHeroCardSummon is the living card, and
 // HeroSummonsPrefs draws.
-#include "engine/figure.h"
+#include "engine/figures/figure.h"
 #include "game/collection/hero_cards.h"
 #include "game/core/random_utils.h"
 #include "game/tables/dataconnector.h"

@@ -1,5 +1,5 @@
 #include "game/combat/behaviour/attacker.h"
-#include "engine/pool.h"
+#include "engine/templates/pool.h"
 #include "game/combat/behaviour/target_finder.h"
 #include "game/combat/motion/animation_component.h"
 #include "game/combat/projectiles/bullet.h"

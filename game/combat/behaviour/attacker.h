@@ -1,6 +1,6 @@
 #pragma once
 // Turns the moment of an attack into a hit. Entities call it from the event of their attack animation.
-#include "engine/template.h"
+#include "engine/templates/template.h"
 #include "game/combat/damage/damage.h"
 
 namespace Game::Combat {

@@ -2,7 +2,7 @@
 // What makes an entity change its state. A brain is data (data/templates/brains): conditions, and the states that they lead
 // to. The core list runs first, also while the entity is locked; a condition that holds there ends the frame's decisions.
 // Then all transitions of the current state's list run, and the last one that holds wins.
-#include "engine/template.h"
+#include "engine/templates/template.h"
 #include "game/combat/behaviour/state_component.h"
 
 namespace Game::Combat {

@@ -1,5 +1,5 @@
 #include "game/combat/behaviour/target_finder.h"
-#include "engine/random.h"
+#include "engine/globals/random.h"
 #include "game/combat/entity/team.h"
 
 namespace Game::Combat {

@@ -1,5 +1,5 @@
 #include "game/combat/damage/damage.h"
-#include "engine/random.h"
+#include "engine/globals/random.h"
 #include "game/combat/stats/stat_component.h"
 #include <algorithm>
 

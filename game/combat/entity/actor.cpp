@@ -1,6 +1,6 @@
 #include "game/combat/entity/actor.h"
-#include "engine/camera.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
+#include "engine/tree/camera.h"
 #include "game/combat/behaviour/locks.h"
 #include "game/combat/entity/render_component.h"
 #include "game/combat/field/battlefield.h"

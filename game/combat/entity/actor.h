@@ -5,9 +5,9 @@
 // Placing an entity: take or make it, then battlefield().enter(actor, side, element).
 // Death: the killing hit sets isDie; the dead state calls onActorDied, and after the death animation onDespawn, where the
 // entity leaves the field: battlefield().leave(*this).
-#include "engine/figure.h"
-#include "engine/physics.h"
-#include "engine/signal.h"
+#include "engine/figures/figure.h"
+#include "engine/globals/signal.h"
+#include "engine/physics/physics.h"
 #include "game/combat/element.h"
 #include "game/combat/stats/stat.h"
 

@@ -2,8 +2,8 @@
 // What the services of a battle have in common: they find each other through the scene's locator, which the mode's
 // controller implements. Each service puts itself into its slot when it is created.
 //   GameComponent().CameraEffect->Shake(20, 0.25f, 0.05f, 0.05f);
-#include "engine/runtime.h"
-#include "engine/tween.h"
+#include "engine/motion/tween.h"
+#include "engine/tree/runtime.h"
 #include "game/prelude.h"
 
 namespace Game {

@@ -1,5 +1,5 @@
 #include "game/combat/field/battlefield.h"
-#include "engine/runtime.h"
+#include "engine/tree/runtime.h"
 
 namespace Game::Combat {
 

@@ -1,7 +1,7 @@
 #pragma once
 // The phase of the battle. The banner sets Start, the mode's rule Win, the wall or a timer Lose, the result windows Null.
 //   GameComponent().GameState->OnStateChange.add(this, &Bow::OnGameStateChanged);
-#include "engine/signal.h"
+#include "engine/globals/signal.h"
 #include "game/combat/field/base_behaviour.h"
 
 namespace Game {

@@ -2,7 +2,7 @@
 // A list of operations of objects that are called one after the other. The same operation of the same object is in it once;
 // it goes with its object.
 //   Handlers<Vec2> touched;   touched.add(this, &Bow::aim);   touched.remove(this, &Bow::aim);   touched.call(at);
-#include "engine/signal.h"
+#include "engine/globals/signal.h"
 #include "game/prelude.h"
 #include <array>
 #include <cstring>

@@ -1,6 +1,6 @@
 #pragma once
 // Tells listeners of the battle about the keys that they asked for. The back key is read by the screens themselves.
-#include "engine/input.h"
+#include "engine/platform/input.h"
 #include "game/combat/field/base_behaviour.h"
 #include "game/combat/field/handlers.h"
 #include <map>

@@ -1,8 +1,8 @@
 #pragma once
 // A battlefield: fits itself to the screen, makes the castle, and knows the lanes of the monsters and the places of the
 // heroes.
-#include "engine/effect.h"
-#include "engine/template.h"
+#include "engine/figures/effect.h"
+#include "engine/templates/template.h"
 #include "game/combat/field/base_behaviour.h"
 
 namespace Game {

@@ -1,5 +1,5 @@
 #include "game/combat/field/pool_controller.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
 
 namespace Game {
 REGISTER(PoolObject)

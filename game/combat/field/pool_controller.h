@@ -1,9 +1,10 @@
 #pragma once
 // Objects of one template that come and go: drops, the touch effect, the screen warning. Make the pool once, take one, place
-// it and switch it on; it goes back by itself (PoolRecycle). The fighters use the engine's pool directly (engine/pool.h).
+// it and switch it on; it goes back by itself (PoolRecycle). The fighters use the engine's pool directly
+// (engine/templates/pool.h).
 //   drops = PoolController::CreatePool("drops/Gold", root);
 //   if (auto* coin = drops->Get<CoinDrop>()) coin->node().setWorldPosition(at), coin->node().setActive(true);
-#include "engine/pool.h"
+#include "engine/templates/pool.h"
 #include "game/combat/field/base_behaviour.h"
 
 namespace Game {

@@ -1,6 +1,6 @@
 #include "game/combat/field/touch_controller.h"
-#include "engine/input.h"
-#include "engine/ui.h"
+#include "engine/platform/input.h"
+#include "engine/ui/ui.h"
 
 namespace Game {
 REGISTER(TouchController)

@@ -1,6 +1,6 @@
 #include "game/combat/field/touch_hit_controller.h"
-#include "engine/camera.h"
-#include "engine/input.h"
+#include "engine/platform/input.h"
+#include "engine/tree/camera.h"
 
 namespace Game {
 REGISTER(TouchHitController)

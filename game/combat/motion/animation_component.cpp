@@ -1,8 +1,8 @@
 #include "game/combat/motion/animation_component.h"
-#include "engine/effect.h"
-#include "engine/figure_data.h"
-#include "engine/schedule.h"
-#include "engine/time.h"
+#include "engine/figures/effect.h"
+#include "engine/figures/figure_data.h"
+#include "engine/globals/time.h"
+#include "engine/tree/schedule.h"
 #include "game/combat/behaviour/state_component.h"
 #include "game/combat/stats/stat_component.h"
 

@@ -1,5 +1,5 @@
 #include "game/combat/motion/move_component.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
 
 namespace Game::Combat {
 REGISTER(MoveComponent)

@@ -1,6 +1,6 @@
 #pragma once
 // Walking, and being pushed. States ask for one step a frame; pushes are tweens that no lock stops. The speed is MOVE_SP.
-#include "engine/tween.h"
+#include "engine/motion/tween.h"
 #include "game/combat/behaviour/locks.h"
 #include "game/combat/entity/actor.h"
 

@@ -1,5 +1,5 @@
 #include "game/combat/motion/move_curve.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
 #include "game/combat/motion/angle.h"
 #include <algorithm>
 #include <numbers>

@@ -1,6 +1,6 @@
 #pragma once
 // Plain objects that fly to a goal: MoveCurve2 steers towards it in a bend, as souls do.
-#include "engine/node.h"
+#include "engine/tree/node.h"
 #include "game/prelude.h"
 
 namespace Game::Combat {

@@ -1,6 +1,6 @@
 #include "game/combat/motion/path_finder.h"
-#include "engine/random.h"
-#include "engine/runtime.h"
+#include "engine/globals/random.h"
+#include "engine/tree/runtime.h"
 #include <algorithm>
 
 namespace Game::Combat {

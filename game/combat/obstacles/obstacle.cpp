@@ -1,5 +1,5 @@
 #include "game/combat/obstacles/obstacle.h"
-#include "engine/pool.h"
+#include "engine/templates/pool.h"
 #include "game/combat/field/battlefield.h"
 
 namespace Game::Combat {

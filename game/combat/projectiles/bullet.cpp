@@ -1,7 +1,7 @@
 #include "game/combat/projectiles/bullet.h"
-#include "engine/pool.h"
-#include "engine/time.h"
-#include "engine/ui.h"
+#include "engine/globals/time.h"
+#include "engine/templates/pool.h"
+#include "engine/ui/ui.h"
 #include "game/combat/entity/render_component.h"
 #include "game/combat/motion/animation_component.h"
 

@@ -5,7 +5,7 @@
 //   shot.fire(*this, target);
 // Beside the Bullet a template has a mover (bullet_movers.h), a BulletCollision when it can hit, and what becomes of it at a
 // hit and at the end of its way: BulletDestroy or BulletThroughObject. With a RenderComponent it ends off screen.
-#include "engine/template.h"
+#include "engine/templates/template.h"
 #include "game/combat/damage/damage.h"
 
 namespace Game::Combat {

@@ -1,6 +1,6 @@
 #include "game/combat/projectiles/bullet_movers.h"
-#include "engine/pool.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
+#include "engine/templates/pool.h"
 #include "game/combat/entity/render_component.h"
 #include "game/combat/motion/angle.h"
 #include "game/combat/motion/move_curve.h"

@@ -1,7 +1,7 @@
 #pragma once
 // How projectiles fly. Arcs and glides have an end, where the shot is retired; straight ones fly until they hit or leave the
 // screen. None of them homes. Pictures fly along their own +x, but those of "look at target" with their left side first.
-#include "engine/tween.h"
+#include "engine/motion/tween.h"
 #include "game/combat/projectiles/bullet.h"
 
 namespace Game::Combat {

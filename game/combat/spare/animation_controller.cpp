@@ -1,5 +1,5 @@
 #include "game/combat/spare/animation_controller.h"
-#include "engine/routine.h"
+#include "engine/tree/routine.h"
 
 namespace Game {
 REGISTER(AnimationController)

@@ -1,7 +1,7 @@
 #pragma once
 // Plays the animations of the first figure on its object or below, and tells when one has ended.
 //   controller.Play("open", false, [this] { showGift(); });
-#include "engine/figure.h"
+#include "engine/figures/figure.h"
 #include "game/combat/field/base_behaviour.h"
 
 namespace Game {

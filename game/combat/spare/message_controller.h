@@ -1,5 +1,5 @@
 #pragma once
-// Messages by number. The game's parts talk through signals (engine/signal.h); nobody posts here yet.
+// Messages by number. The game's parts talk through signals (engine/globals/signal.h); nobody posts here yet.
 #include "game/combat/field/base_behaviour.h"
 #include <map>
 

@@ -1,5 +1,5 @@
 #include "game/combat/spare/spare.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
 #include <algorithm>
 
 namespace Game::Combat {

@@ -1,6 +1,6 @@
 #pragma once
 // What the battle itself does not use: for tools and old data.
-#include "engine/tween.h"
+#include "engine/motion/tween.h"
 #include "game/combat/motion/move_component.h"
 #include "game/combat/motion/move_curve.h"
 

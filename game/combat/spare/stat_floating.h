@@ -1,6 +1,6 @@
 #pragma once
 // A change of a stat that floats away from the slot of an item.
-#include "engine/ui.h"
+#include "engine/ui/ui.h"
 #include "game/prelude.h"
 
 namespace Game::Combat {

@@ -3,7 +3,7 @@
 // a status, a passive or a piece of gear takes back exactly its own:
 //   stats.addModifier(StatKey::ARMOR, {-0.3f, StatModType::PercentMul}, this);   ...   stats.removeFrom(this);
 // Values are computed when something changes, never when they are read.
-#include "engine/node.h"
+#include "engine/tree/node.h"
 #include "game/prelude.h"
 #include <array>
 #include <limits>

@@ -2,7 +2,7 @@
 // A timed effect on one entity: a template with one status class, taken from the pool and hung under whom it befalls. The
 // entity's StatusComponent lets it in, runs it each frame, and takes it out. Subclasses override begin, execute and end; end
 // runs exactly once for each begin.
-#include "engine/template.h"
+#include "engine/templates/template.h"
 #include "game/combat/damage/damage.h"
 
 namespace Game::Combat {

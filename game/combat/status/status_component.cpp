@@ -1,7 +1,7 @@
 #include "game/combat/status/status_component.h"
-#include "engine/pool.h"
-#include "engine/random.h"
-#include "engine/ui.h"
+#include "engine/globals/random.h"
+#include "engine/templates/pool.h"
+#include "engine/ui/ui.h"
 #include "game/combat/field/battlefield.h"
 #include "game/combat/status/statuses.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // The kinds of statuses. Control statuses lock movement or skills, set a state, and keep out those that would fight with
 // them; stat statuses change one stat while they run; bleedings also hurt each second.
-#include "engine/tween.h"
+#include "engine/motion/tween.h"
 #include "game/combat/stats/stat.h"
 #include "game/combat/status/status.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 // Bars of health and mana: small ones above the monsters, and those of the wall on the battle's panel. They glide in real
 // time.
-#include "engine/schedule.h"
-#include "engine/ui.h"
+#include "engine/tree/schedule.h"
+#include "engine/ui/ui.h"
 #include "game/combat/vitals/health.h"
 
 namespace Game::Combat {

@@ -1,7 +1,7 @@
 #pragma once
 // Health and mana. They hold a value between 0 and a maximum and tell every accepted change, also to the same value.
 // Death is decided by the damage calculation; healing never brings anybody back.
-#include "engine/signal.h"
+#include "engine/globals/signal.h"
 #include "game/combat/entity/actor.h"
 
 namespace Game::Combat {

@@ -1,8 +1,8 @@
 #include "game/combat/vitals/hit_texts.h"
-#include "engine/camera.h"
-#include "engine/pool.h"
-#include "engine/runtime.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
+#include "engine/templates/pool.h"
+#include "engine/tree/camera.h"
+#include "engine/tree/runtime.h"
 #include "game/core/string_extensions.h"
 #include "game/ui/colours.h"
 #include <cmath>

@@ -1,6 +1,6 @@
 #pragma once
 // What floats up from an entity that is hit: the damage, or a word. They are taken from the pool and go back by themselves.
-#include "engine/ui.h"
+#include "engine/ui/ui.h"
 #include "game/combat/entity/actor.h"
 
 namespace Game::Combat {

@@ -1,6 +1,6 @@
 #include "game/core/spare/asset_helpers.h"
-#include "engine/atlas.h"
-#include "engine/services.h"
+#include "engine/art/atlas.h"
+#include "engine/platform/platform.h"
 #include "game/core/spare/asset_path.h"
 
 namespace Game {

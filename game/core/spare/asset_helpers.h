@@ -1,8 +1,8 @@
 #pragma once
 // Loading by the old resource paths, in the quality that the device has room for. The art has one quality now, which serves
 // for both; the engine loads an atlas when it is first painted.
-#include "engine/draw.h"
-#include "engine/template.h"
+#include "engine/drawing/painter.h"
+#include "engine/templates/template.h"
 #include "game/prelude.h"
 #include <map>
 

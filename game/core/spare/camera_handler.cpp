@@ -1,5 +1,5 @@
 #include "game/core/spare/camera_handler.h"
-#include "engine/input.h"
+#include "engine/platform/input.h"
 
 namespace Game {
 REGISTER(CameraHandler)

@@ -1,6 +1,6 @@
 #pragma once
 // One finger moves the camera, two bring it nearer or farther. The home map has its own way (MapDragZoom).
-#include "engine/camera.h"
+#include "engine/tree/camera.h"
 #include "game/prelude.h"
 
 namespace Game {

@@ -1,5 +1,5 @@
 #include "game/core/spare/coroutine_controller.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
 
 namespace Game {
 

@@ -2,8 +2,8 @@
 // Something that happens later.
 //   CoroutineController::WaitAndDo(0.3f, [this] { show(); }, this);     not when this was switched off meanwhile
 //   CoroutineController::WaitAndDo(0.3f, [] { ... });                   in any case, also after the scene has gone
-// For more than one step write a routine (engine/routine.h); these few are ready-made.
-#include "engine/routine.h"
+// For more than one step write a routine (engine/tree/routine.h); these few are ready-made.
+#include "engine/tree/routine.h"
 #include "game/prelude.h"
 
 namespace Game {

@@ -1,6 +1,6 @@
 #include "game/core/spare/delay.h"
-#include "engine/effect.h"
-#include "engine/schedule.h"
+#include "engine/figures/effect.h"
+#include "engine/tree/schedule.h"
 
 namespace Game {
 REGISTER(Delay)

@@ -1,8 +1,8 @@
 #pragma once
-// Components that show or end their object later. New templates use DespawnAfter and Motion (engine/despawn.h,
-// engine/motion.h).
-#include "engine/node.h"
-#include "engine/time.h"
+// Components that show or end their object later. New templates use DespawnAfter and Motion (engine/templates/despawn.h,
+// engine/motion/motion.h).
+#include "engine/globals/time.h"
+#include "engine/tree/node.h"
 #include "game/core/spare/coroutine_controller.h"
 
 namespace Game {

@@ -1,6 +1,6 @@
 #include "game/core/spare/dice.h"
-#include "engine/fields.h"
-#include "engine/services.h"
+#include "engine/platform/preferences.h"
+#include "engine/types/fields.h"
 #include <cstring>
 #include <functional>
 

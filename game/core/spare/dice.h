@@ -1,6 +1,6 @@
 #pragma once
 // Further ways to draw. All but Shuffle and RandomDistinctNumber take from sources of their own.
-#include "engine/random.h"
+#include "engine/globals/random.h"
 #include "game/core/random_utils.h"
 #include <algorithm>
 #include <limits>

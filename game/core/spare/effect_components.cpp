@@ -1,8 +1,8 @@
 #include "game/core/spare/effect_components.h"
-#include "engine/draw.h"
-#include "engine/effect.h"
-#include "engine/random.h"
-#include "engine/time.h"
+#include "engine/drawing/painter.h"
+#include "engine/figures/effect.h"
+#include "engine/globals/random.h"
+#include "engine/globals/time.h"
 
 namespace Game {
 REGISTER(Translate)

@@ -1,8 +1,8 @@
 #pragma once
 // Small movements and flickers for templates. New ones use Motion, Effect and Spin of the engine. The world is flat: a turn
 // about an upright or a lying axis shows as a narrower or lower picture.
-#include "engine/node.h"
-#include "engine/routine.h"
+#include "engine/tree/node.h"
+#include "engine/tree/routine.h"
 #include "game/prelude.h"
 
 namespace Game {

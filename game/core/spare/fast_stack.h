@@ -1,6 +1,6 @@
 #pragma once
-// A stack, and an older face of the object pools (engine/pool.h).
-#include "engine/pool.h"
+// A stack, and an older face of the object pools (engine/templates/pool.h).
+#include "engine/templates/pool.h"
 #include "game/prelude.h"
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #pragma once
 // Change the picture of the Image on their object.
-#include "engine/ui.h"
+#include "engine/ui/ui.h"
 #include "game/core/spare/delay.h"
 
 namespace Game {

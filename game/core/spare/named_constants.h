@@ -1,6 +1,6 @@
 #pragma once
 // Names of tags and layers, sides, and the energy of each difficulty, as constants.
-#include "engine/node.h"
+#include "engine/tree/node.h"
 #include "game/prelude.h"
 
 namespace Game {

@@ -1,6 +1,6 @@
 #pragma once
 // The time of day from a time server. The game trusts its own clock (utcNow) and never asks.
-#include "engine/time.h"
+#include "engine/globals/time.h"
 #include "game/prelude.h"
 
 namespace Game::DateTimeUtils {

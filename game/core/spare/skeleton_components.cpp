@@ -1,5 +1,5 @@
 #include "game/core/spare/skeleton_components.h"
-#include "engine/camera.h"
+#include "engine/tree/camera.h"
 #include "game/core/spare/spine_helper.h"
 
 namespace Game {

@@ -1,6 +1,6 @@
 #pragma once
 // Further ways to start, ask and hide figures. Templates set `animation` and `loop` of the Figure itself.
-#include "engine/figure.h"
+#include "engine/figures/figure.h"
 #include "game/prelude.h"
 
 namespace Game {

@@ -1,5 +1,5 @@
 #include "game/core/spare/spine_helper.h"
-#include "engine/figure_data.h"
+#include "engine/figures/figure_data.h"
 #include "game/core/spare/asset_path.h"
 
 namespace Game {

@@ -1,6 +1,6 @@
 #pragma once
 // Figures by the old resource path: "Spines/Kai". Whoever knows the plain name uses Figure::setFigure.
-#include "engine/figure.h"
+#include "engine/figures/figure.h"
 #include "game/prelude.h"
 
 namespace Game::SpineHelper {

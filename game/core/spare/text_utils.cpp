@@ -1,5 +1,5 @@
 #include "game/core/spare/text_utils.h"
-#include "engine/services.h"
+#include "engine/platform/platform.h"
 #include "game/core/string_extensions.h"
 
 namespace Game {

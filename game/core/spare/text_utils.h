@@ -1,6 +1,6 @@
 #pragma once
 // Further small things about texts, lists and objects.
-#include "engine/node.h"
+#include "engine/tree/node.h"
 #include "game/core/spare/dice.h"
 
 namespace Game {

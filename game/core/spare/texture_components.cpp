@@ -1,5 +1,5 @@
 #include "game/core/spare/texture_components.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
 
 namespace Game {
 REGISTER(TextureView)

@@ -1,7 +1,7 @@
 #pragma once
 // Pictures that scroll or run through cells. New templates use an Effect.
-#include "engine/draw.h"
-#include "engine/routine.h"
+#include "engine/drawing/painter.h"
+#include "engine/tree/routine.h"
 #include "game/prelude.h"
 
 namespace Game {

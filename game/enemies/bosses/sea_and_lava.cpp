@@ -1,7 +1,7 @@
 // The sea lady, and the lava king with all that he falls apart into.
-#include "engine/pool.h"
-#include "engine/random.h"
-#include "engine/services.h"
+#include "engine/globals/random.h"
+#include "engine/platform/sound.h"
+#include "engine/templates/pool.h"
 #include "game/combat/entity/team.h"
 #include "game/combat/projectiles/bullet.h"
 #include "game/combat/stats/stat_component.h"

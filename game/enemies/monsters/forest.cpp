@@ -1,6 +1,6 @@
 // The forest's own.
-#include "engine/pool.h"
-#include "engine/services.h"
+#include "engine/platform/sound.h"
+#include "engine/templates/pool.h"
 #include "game/combat/behaviour/attacker.h"
 #include "game/enemies/enemy.h"
 

@@ -1,6 +1,6 @@
 // The guests of the gold dungeon.
-#include "engine/pool.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
+#include "engine/templates/pool.h"
 #include "game/combat/behaviour/state_component.h"
 #include "game/combat/motion/animation_component.h"
 #include "game/enemies/enemy.h"

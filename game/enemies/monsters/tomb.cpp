@@ -1,5 +1,5 @@
 // Skeletons.
-#include "engine/time.h"
+#include "engine/globals/time.h"
 #include "game/combat/behaviour/skill_component.h"
 #include "game/combat/motion/animation_component.h"
 #include "game/enemies/monsters/shield_bearer.h"

@@ -1,6 +1,6 @@
 // Heroes whose skill reaches everybody at once, without an aim: Oro, Katti, Buro, Helena, Ahelaza.
-#include "engine/effect.h"
-#include "engine/time.h"
+#include "engine/figures/effect.h"
+#include "engine/globals/time.h"
 #include "game/combat/motion/animation_component.h"
 #include "game/combat/status/status_component.h"
 #include "game/core/random_utils.h"

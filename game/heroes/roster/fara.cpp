@@ -1,7 +1,7 @@
 // Fara: her shots jump on to further monsters; her skill lets fire rain on the whole field.
-#include "engine/random.h"
-#include "engine/routine.h"
-#include "engine/services.h"
+#include "engine/globals/random.h"
+#include "engine/platform/sound.h"
+#include "engine/tree/routine.h"
 #include "game/heroes/passive.h"
 #include "game/heroes/roster/skill_objects.h"
 

@@ -1,5 +1,5 @@
 // Felinn: a ring of thorns flies to her target, and from there on from monster to monster.
-#include "engine/services.h"
+#include "engine/platform/sound.h"
 #include "game/combat/behaviour/target_finder.h"
 #include "game/heroes/passive.h"
 #include "game/heroes/roster/skill_objects.h"

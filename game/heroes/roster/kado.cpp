@@ -1,6 +1,6 @@
 // Kado: while he stands still, his blade strikes one monster after the other.
-#include "engine/random.h"
-#include "engine/services.h"
+#include "engine/globals/random.h"
+#include "engine/platform/sound.h"
 #include "game/castle/bow.h"
 #include "game/combat/behaviour/target_finder.h"
 #include "game/combat/motion/angle.h"

@@ -1,7 +1,7 @@
 // Heroes who place something where the player's finger lets go: Chin, Gluto, Semu, Taz, Tina, Tunka. And Tifani, whose kegs
 // stand before the wall wherever that was.
-#include "engine/routine.h"
-#include "engine/services.h"
+#include "engine/platform/sound.h"
+#include "engine/tree/routine.h"
 #include "game/combat/field/map_controller.h"
 #include "game/combat/motion/animation_component.h"
 #include "game/combat/motion/path_finder.h"

@@ -1,6 +1,6 @@
 #include "game/heroes/roster/skill_objects.h"
-#include "engine/random.h"
-#include "engine/schedule.h"
+#include "engine/globals/random.h"
+#include "engine/tree/schedule.h"
 #include "game/combat/motion/animation_component.h"
 
 namespace Game::Combat {

@@ -1,8 +1,8 @@
 // Heroes whose skill falls on many places at once: Kana's arrows, Manas's tornados, Kai's thunder.
-#include "engine/random.h"
-#include "engine/routine.h"
-#include "engine/services.h"
-#include "engine/ui.h"
+#include "engine/globals/random.h"
+#include "engine/platform/sound.h"
+#include "engine/tree/routine.h"
+#include "engine/ui/ui.h"
 #include "game/combat/motion/path_finder.h"
 #include "game/core/random_utils.h"
 #include "game/heroes/passive.h"

@@ -1,7 +1,7 @@
 // Heroes who leave the wall for their skill: Frank jumps, Kazumi dashes, Luci sends her bats, Rova glides. Whatever comes
 // between brings them back.
-#include "engine/routine.h"
-#include "engine/services.h"
+#include "engine/platform/sound.h"
+#include "engine/tree/routine.h"
 #include "game/combat/behaviour/attacker.h"
 #include "game/combat/behaviour/target_finder.h"
 #include "game/combat/status/status_component.h"

@@ -1,5 +1,5 @@
 #include "game/liveops/spare/older_windows.h"
-#include "engine/texts.h"
+#include "engine/text/translate.h"
 #include "game/liveops/daily_reward_popup.h"
 #include "game/save/game_data.h"
 #include "game/tables/dataconnector.h"

@@ -1,6 +1,6 @@
 #pragma once
 // The windows that the daily quests and the login calendar had before. Nothing opens them.
-#include "engine/schedule.h"
+#include "engine/tree/schedule.h"
 #include "game/save/records/daily_quest_prefs.h"
 #include "game/save/records/login_prefs.h"
 #include "game/tables/db_daily_quest.h"

@@ -1,7 +1,7 @@
 #pragma once
 // Summoning: free pulls, the bonus bar, and who can be summoned. What the next pulls give is settled beforehand and saved,
 // so that starting the game again changes nothing.
-#include "engine/random.h"
+#include "engine/globals/random.h"
 #include "game/save/record.h"
 #include "game/tables/rarity_type.h"
 

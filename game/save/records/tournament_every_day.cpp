@@ -1,5 +1,5 @@
 #include "game/save/records/tournament_every_day.h"
-#include "engine/random.h"
+#include "engine/globals/random.h"
 #include "game/core/random_utils.h"
 #include "game/save/steps.h"
 #include "game/tables/dataconnector.h"

@@ -1,6 +1,6 @@
 #pragma once
 // What the player has gathered in today's maze. It ends with the day.
-#include "engine/signal.h"
+#include "engine/globals/signal.h"
 #include "game/save/records/tournament_prefs.h"
 #include "game/tables/db_artifact.h"
 

@@ -1,5 +1,5 @@
 // How each day's maze is drawn: its places, the monsters of its fights, and the heroes of its temples.
-#include "engine/random.h"
+#include "engine/globals/random.h"
 #include "game/save/game_data.h"
 #include "game/save/records/tournament_prefs.h"
 #include "game/tables/dataconnector.h"

@@ -1,5 +1,5 @@
 #include "game/save/records/tournament_shop_data.h"
-#include "engine/random.h"
+#include "engine/globals/random.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_tournament_shop.h"
 

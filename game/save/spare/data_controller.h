@@ -1,6 +1,6 @@
 #pragma once
 // Older faces of the save that nothing asks for any more. What lives: GameData, toJson and fromJson.
-#include "engine/fields.h"
+#include "engine/types/fields.h"
 #include "game/core/singleton.h"
 #include "game/save/records/equipment_prefs.h"
 #include "game/tables/keys/enum_currency.h"

@@ -1,5 +1,5 @@
 #include "game/save/spare/oldest_defaults.h"
-#include "engine/services.h"
+#include "engine/platform/preferences.h"
 #include "game/core/random_utils.h"
 
 namespace Game {

@@ -1,5 +1,6 @@
 #include "game/services/spare/adjust_remote_config.h"
-#include "engine/fields.h"
+#include "engine/platform/platform.h"
+#include "engine/types/fields.h"
 
 namespace Game {
 

@@ -1,5 +1,6 @@
 #pragma once
 // Would let a server switch the attribution off, or into its test mode. Its answers are kept in the preferences.
+#include "engine/platform/preferences.h"
 #include "game/services/web_server.h"
 
 namespace Game {

@@ -1,6 +1,6 @@
 // ./play sandbox: the battle for trying things out, with a window, by a script, or as a line of numbers.
-#include "engine/runtime.h"
-#include "engine/time.h"
+#include "engine/globals/time.h"
+#include "engine/tree/runtime.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/castle/wall.h"
 #include "game/combat/field/battlefield.h"

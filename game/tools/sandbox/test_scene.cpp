@@ -1,5 +1,5 @@
 #include "game/tools/sandbox/test_scene.h"
-#include "engine/schedule.h"
+#include "engine/tree/schedule.h"
 #include "game/battle/drops.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/combat/field/map_controller.h"

@@ -1,6 +1,6 @@
 // One day of a calendar laid out by weekdays; today's stands out. It follows the clock on the wall, as people do.
-#include "engine/time.h"
-#include "engine/ui.h"
+#include "engine/globals/time.h"
+#include "engine/ui/ui.h"
 #include "game/prelude.h"
 
 namespace Game {

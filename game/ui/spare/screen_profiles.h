@@ -1,7 +1,7 @@
 #pragma once
 // Settings for several shapes of the screen: the profile of the nearest aspect ratio counts.
-#include "engine/draw.h"
-#include "engine/node.h"
+#include "engine/drawing/painter.h"
+#include "engine/tree/node.h"
 #include "game/prelude.h"
 #include <algorithm>
 #include <array>

@@ -1,6 +1,6 @@
 #pragma once
 // The counter's place to which coins of that currency fly; null when none is on the screen.
-#include "engine/node.h"
+#include "engine/tree/node.h"
 #include "game/prelude.h"
 #include "game/tables/keys/enum_currency.h"
 

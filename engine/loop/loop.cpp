@@ -1,0 +1,95 @@
+// What calls all other rooms: a frame, step after step, and the change of scenes.
+#include "engine/drawing/painter.h"
+#include "engine/globals/time.h"
+#include "engine/motion/track.h"
+#include "engine/motion/tween.h"
+#include "engine/physics/physics.h"
+#include "engine/platform/http.h"
+#include "engine/platform/input.h"
+#include "engine/platform/platform.h"
+#include "engine/platform/sound.h"
+#include "engine/templates/pool.h"
+#include "engine/templates/template.h"
+#include "engine/tree/routine.h"
+#include "engine/tree/runtime.h"
+#include "engine/tree/schedule.h"
+#include "engine/ui/canvases.h"
+#include <algorithm>
+
+namespace engine {
+
+static constexpr float longestFrame = 0.05f;  // a hitch must not teleport anything
+
+void Runtime::advanceClock(float realSeconds) {
+  auto& time = state<Clock>();
+  time.unscaledDelta = std::clamp(realSeconds, 0.f, longestFrame);
+  time.delta = time.unscaledDelta * timeScale().value();
+  time.now += time.delta;
+  time.unscaledNow += time.unscaledDelta;
+  ++time.frame;
+}
+
+void Runtime::frame() {
+  if (options.headless) return frame(options.step);
+  double now = realNow();
+  float passed = lastReal_ < 0 ? options.step : float(now - lastReal_);
+  lastReal_ = now;
+  frame(passed);
+}
+void Runtime::frame(float realSeconds) {
+  tellNotices();
+  if (std::exchange(shownWide_, screen().width) == screen().width && paused_) return sound().update();  // everything waits
+  if (paused_) realSeconds = 0;  // but what is seen fits its window
+  advanceClock(realSeconds);
+  input().beginFrame();
+  deliverTouches();
+  runFirstFrames();
+  if (clock().delta > 0) physics().step();
+  runHook(Component::Frame, &Component::frame);
+  pollHttp();
+  runRoutines();
+  runSchedule();
+  runTweens();
+  advanceFigures();
+  runHook(Component::Late, &Component::lateFrame);
+  layoutScreens();
+  runEndOfFrameRoutines();
+  buryTheDead();
+  if (!nextScene_.empty()) changeScene();
+  sound().update();
+}
+
+void Runtime::setPaused(bool paused, bool hidden) {
+  hidden_ |= paused && hidden;
+  if (std::exchange(paused_, paused) == paused) return;
+  tellAll([paused](Component& c) {
+    if (c.isEnabled()) c.appPaused(paused);
+  });
+  hidden_ &= paused;
+  sound().update();
+  lastReal_ = -1;
+}
+
+void Runtime::loadScene(const std::string& name) {
+  if (!Prefab::exists("scenes/" + name)) fail("there is no scene \"" + name + "\"");
+  nextScene_ = name;
+  if (sceneName_.empty()) sceneName_ = name;
+}
+void Runtime::changeScene() {
+  std::string name = std::exchange(nextScene_, {});
+  for (auto& node : std::exchange(kept_, {}))
+    if (node && !node->isDying() && node->isInside(*scene_)) node->setParent(*lasting_);
+  scene_->sleep();
+  scene_->release();
+  scene_ = std::make_unique<Node>("Scene");
+  scene_->awake_ = true;
+  dying_.clear();
+  forgetPools();
+  unloadAtlases();
+  timeScale().reset();
+  sceneName_ = name;
+  contained("the scene " + name, [&] { Prefab::load("scenes/" + name).make(*scene_); });
+  if (onSceneLoaded) contained("the scene " + name, [&] { onSceneLoaded(name); });
+}
+
+}  // namespace engine

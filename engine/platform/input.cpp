@@ -1,0 +1,87 @@
+#include "engine/platform/input.h"
+#include "engine/tree/runtime.h"
+#include <algorithm>
+
+namespace engine {
+
+Touch* InputHub::find(int id) {
+  for (auto& t : touches_)
+    if (t.id == id) return &t;
+  return nullptr;
+}
+void InputHub::markOverUi(int id, bool on) {
+  if (Touch* t = find(id)) t->overUi = on;
+}
+
+void InputHub::press(int id, Vec2 at) { waiting_.push_back({Event::Press, id, at, {}}); }
+void InputHub::move(int id, Vec2 at) { waiting_.push_back({Event::Move, id, at, {}}); }
+void InputHub::release(int id, Vec2 at) { waiting_.push_back({Event::Release, id, at, {}}); }
+void InputHub::lose(int id) { waiting_.push_back({Event::Lose, id, {}, {}}); }
+void InputHub::key(Key key, bool down) { waiting_.push_back({down ? Event::KeyDown : Event::KeyUp, -1, {}, key}); }
+void InputHub::type(std::string_view text) { typing_ += text; }
+
+// False when the event has to wait: going down and going up are each seen for a whole frame.
+bool InputHub::take(const Event& e) {
+  if (e.kind >= Event::KeyDown) {
+    auto& key = keys_[std::size_t(e.key)];
+    if (key.down || key.up) return false;
+    if (e.kind == Event::KeyUp) {
+      key.up = std::exchange(key.held, false);
+    } else {  // held, the keys that edit a text repeat
+      key.down = !key.held || e.key == Key::Backspace || e.key == Key::Left || e.key == Key::Right;
+      key.held = true;
+    }
+    return true;
+  }
+  Touch* touch = find(e.id);
+  if (touch && (touch->phase == Touch::Began || touch->phase == Touch::Ended)) return false;
+  switch (e.kind) {
+    case Event::Press:
+      if (touch) {  // its release was lost
+        touch->phase = Touch::Ended;
+        return false;
+      }
+      touches_.push_back({.id = e.id, .phase = Touch::Began, .at = e.at, .start = e.at});
+      break;
+    case Event::Move:
+      if (!touch) {
+        if (touches_.empty()) pointer_ = e.at;  // a mouse without its button
+        break;
+      }
+      if (touch->at != e.at) touch->phase = Touch::Moved;
+      touch->at = e.at;
+      break;
+    default:
+      if (!touch) break;
+      touch->phase = Touch::Ended;
+      touch->isLost = e.kind == Event::Lose;
+      if (!touch->isLost) touch->at = e.at;
+  }
+  return true;
+}
+
+void InputHub::beginFrame() {
+  std::erase_if(touches_, [](const Touch& t) { return t.phase == Touch::Ended; });
+  for (auto& t : touches_) t.phase = Touch::Still;
+  for (auto& key : keys_) key.down = key.up = false;
+  typed_.clear();
+  typed_.swap(typing_);
+  wheel_ = std::exchange(turning_, {});
+  std::size_t kept = 0;
+  for (std::size_t i = 0; i < waiting_.size(); i++) {
+    Event e = waiting_[i];
+    bool isBehind = std::any_of(waiting_.begin(), waiting_.begin() + std::ptrdiff_t(kept),
+                                [&](const Event& o) { return o.id == e.id && (e.id >= 0 || o.key == e.key); });
+    if (isBehind || !take(e)) waiting_[kept++] = e;
+  }
+  waiting_.resize(kept);
+  if (auto* first = primary()) pointer_ = first->at;
+}
+
+bool InputHub::keyDown(Key key) const { return keys_[std::size_t(key)].down; }
+bool InputHub::keyUp(Key key) const { return keys_[std::size_t(key)].up; }
+bool InputHub::keyHeld(Key key) const { return keys_[std::size_t(key)].held; }
+
+InputHub& input() { return Runtime::current().state<InputHub>(); }
+
+}  // namespace engine

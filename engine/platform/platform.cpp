@@ -1,0 +1,72 @@
+#include "engine/platform/platform.h"
+#include "engine/tree/runtime.h"
+#include <SDL.h>
+#include <spawn.h>
+#include <sys/wait.h>
+
+extern char** environ;
+
+namespace engine {
+
+// Addresses come from settings and servers: only those of the web, of mail and of other apps, never files or options.
+static bool mayOpen(std::string_view address) {
+  auto scheme = lower(address.substr(0, address.find(':')));
+  if (scheme.size() == address.size() || scheme.empty() || scheme[0] < 'a' || scheme[0] > 'z') return false;
+  for (char c : scheme)
+    if (!std::isalnum(static_cast<unsigned char>(c)) && c != '+' && c != '-' && c != '.') return false;
+  for (char c : address)
+    if (static_cast<unsigned char>(c) <= ' ') return false;
+  return scheme != "file" && scheme != "javascript" && scheme != "data";
+}
+
+// The desktop's own program tells it; the texts are arguments, no shell sees them.
+static void showNotice(const std::string& title, const std::string& message) {
+  const char* words[] = {"notify-send", "--", title.c_str(), message.c_str(), nullptr};
+  pid_t made;
+  if (posix_spawnp(&made, words[0], nullptr, nullptr, const_cast<char**>(words), environ) != 0)
+    return logInfo("notify-send is missing, so the desktop is not told");
+  waitpid(made, nullptr, 0);
+}
+
+Platform& platform() { return Runtime::current().state<Platform>(); }
+Platform::Platform() : memoryMB(SDL_GetSystemRAM()) {
+  bool isHeadless = Runtime::current().options.headless;
+  openAddress = [=](const std::string& address) {
+    if (!mayOpen(address)) return logWarning("This address is not opened: " + address);
+    logInfo("Opens " + address);
+    // Hands the address to the desktop as an argument; no shell sees it.
+    if (!isHeadless && SDL_OpenURL(address.c_str()) != 0)
+      logWarning(std::string("It could not be opened: ") + SDL_GetError());
+  };
+  copyText = [=](const std::string& text) {
+    if (isHeadless) return logInfo("Copied: " + text);
+    if (SDL_SetClipboardText(text.c_str()) != 0) logWarning(std::string("The text could not be copied: ") + SDL_GetError());
+  };
+  alert = [=](const std::string& title, const std::string& message) {
+    logInfo(title + ": " + message);
+    if (!isHeadless) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), message.c_str(), nullptr);
+  };
+  notify = [=](const std::string& title, const std::string& message) {
+    logInfo("Notice: " + title + ": " + message);
+    if (!isHeadless) showNotice(title, message);
+  };
+}
+
+std::vector<Notice>& pendingNotices() { return Runtime::current().state<std::vector<Notice>>(); }
+void tellNotices() {
+  auto& pending = pendingNotices();
+  if (pending.empty()) return;
+  DateTime now = localNow();
+  for (std::size_t i = 0; i < pending.size();) {
+    Notice due = pending[i];
+    if (due.at > now) {
+      i++;
+      continue;
+    }
+    if (due.repeat > 0) pending[i++].at = now.plusSeconds(due.repeat);
+    else pending.erase(pending.begin() + std::ptrdiff_t(i));
+    platform().notify(due.title, due.message);
+  }
+}
+
+}  // namespace engine

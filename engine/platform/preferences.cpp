@@ -1,0 +1,160 @@
+#include "engine/platform/preferences.h"
+#include "engine/basics/files.h"
+#include "engine/tree/runtime.h"
+#include <cerrno>
+#include <cstring>
+#include <filesystem>
+#include <map>
+#include <variant>
+
+namespace engine {
+
+// The file has a line for each value, the type first; after that of a text comes the text itself, as long as the line says.
+//   integer 1 SM_MusicMute
+//   text 14 Save-1
+//   {"Level":"12"}
+// Its last line is "end": what lacks that is broken.
+struct Preferences::Data {
+  using Value = std::variant<std::string, int, float>;
+  using Values = std::map<std::string, Value, std::less<>>;
+  Values values;
+  std::string file;          // empty: nothing is kept
+  std::string kept, whyNot;  // why nothing may be written
+  Found found = Found::Whole;
+  bool isChanged = false;
+
+  Data() {
+    const std::string& folder = Runtime::current().options.profile;
+    if (folder.empty()) return;
+    file = folder + "/preferences";
+    auto state = read(file, values), old = state == File::Whole ? File::Missing : read(file + ".old", values);
+    if (state == File::Whole || (state == File::Missing && old == File::Missing)) return;  // a new player
+    if (state == File::Closed || old == File::Closed) {
+      found = Found::Closed;
+      logError("The preferences cannot be opened: " + whyNot);
+      return;
+    }
+    // The file before the last write is nearly as good. It takes the place at once: the next crash must not find less.
+    found = old == File::Whole ? Found::Older : Found::Lost;
+    std::error_code none;
+    if (state == File::Damaged) {  // kept for repair, and out of the way of the next write
+      for (int n = 1; std::filesystem::exists(kept = file + ".broken-" + std::to_string(n), none);) n++;
+      if (std::rename(file.c_str(), kept.c_str()) != 0) {
+        whyNot = std::strerror(errno);
+        kept = file;
+      }
+    }
+    logError((state == File::Damaged ? "The preferences could not be read; they are kept as " + kept
+                                     : std::string("The preferences are missing")) +
+             (found == Found::Older ? ". The game goes on with those before." : ". The game goes on without them."));
+    isChanged = found == Found::Older;
+    write();
+  }
+  enum class File { Whole, Missing, Damaged, Closed };
+  File read(const std::string& from, Values& out) {
+    std::string all;
+    errno = 0;
+    if (readFile(from, all)) return parse(all, out) ? File::Whole : File::Damaged;
+    if (errno == ENOENT) return File::Missing;
+    whyNot = std::strerror(errno);
+    return File::Closed;
+  }
+  static bool parse(const std::string& all, Values& out) {
+    Values found;
+    for (std::string_view rest = all; rest != "end\n";) {
+      auto line = rest.substr(0, rest.find('\n'));
+      auto type = line.substr(0, line.find(' '));
+      if (type.size() + 1 >= line.size()) return false;
+      auto value = line.substr(type.size() + 1);
+      value = value.substr(0, value.find(' '));
+      if (type.size() + value.size() + 2 > line.size()) return false;
+      auto& entry = found[std::string(line.substr(type.size() + value.size() + 2))];
+      rest.remove_prefix(std::min(line.size() + 1, rest.size()));
+      int whole;
+      float part;
+      if (type == "integer" && readNumber(value, whole)) entry = whole;
+      else if (type == "number" && readNumber(value, part)) entry = part;
+      else if (type == "text" && readNumber(value, whole) && whole >= 0 && std::size_t(whole) < rest.size()) {
+        entry = std::string(rest.substr(0, std::size_t(whole)));
+        rest.remove_prefix(std::size_t(whole) + 1);
+      } else return false;
+    }
+    out = std::move(found);
+    return true;
+  }
+  std::string written() const {
+    std::string out;
+    for (auto& [key, value] : values) {
+      if (auto* i = std::get_if<int>(&value)) out += "integer " + std::to_string(*i) + " " + key + "\n";
+      else if (auto* f = std::get_if<float>(&value)) out += "number " + numberText(*f) + " " + key + "\n";
+      else {
+        auto& text = std::get<std::string>(value);
+        out += "text " + std::to_string(text.size()) + " " + key + "\n";
+        (out += text) += "\n";
+      }
+    }
+    return out + "end\n";
+  }
+  bool write() {
+    if (!isChanged || file.empty()) return true;
+    if (!whyNot.empty() || !replaceFile(file, written())) {
+      logOnce(LogLevel::Error,
+              "The preferences could not be written to " + file + ": " + (whyNot.empty() ? std::strerror(errno) : whyNot));
+      return false;
+    }
+    isChanged = false;
+    return true;
+  }
+  void set(std::string_view key, Value value) {
+    if (key.find('\n') != key.npos) fail("a key of the preferences is one line");
+    auto it = values.find(key);
+    if (it == values.end()) values.emplace(key, std::move(value));
+    else if (it->second == value) return;
+    else it->second = std::move(value);
+    isChanged = true;
+  }
+  template <class T> const T* get(std::string_view key) const {
+    auto it = values.find(key);
+    return it == values.end() ? nullptr : std::get_if<T>(&it->second);
+  }
+};
+
+Preferences& preferences() { return Runtime::current().state<Preferences>(); }
+Preferences::Preferences() : data_(std::make_unique<Data>()) {}
+Preferences::~Preferences() { flush(); }
+
+bool Preferences::has(std::string_view key) const { return data_->values.find(key) != data_->values.end(); }
+std::string Preferences::text(std::string_view key, std::string_view otherwise) const {
+  auto* found = data_->get<std::string>(key);
+  return found ? *found : std::string(otherwise);
+}
+std::string Preferences::textBefore(std::string_view key) const {
+  Data::Values before;
+  std::string all;
+  if (data_->file.empty() || !readFile(data_->file + ".old", all) || !Data::parse(all, before)) return {};
+  auto it = before.find(key);
+  auto* text = it == before.end() ? nullptr : std::get_if<std::string>(&it->second);
+  return text ? *text : std::string();
+}
+int Preferences::integer(std::string_view key, int otherwise) const {
+  auto* found = data_->get<int>(key);
+  return found ? *found : otherwise;
+}
+float Preferences::number(std::string_view key, float otherwise) const {
+  auto* found = data_->get<float>(key);
+  return found ? *found : otherwise;
+}
+void Preferences::set(std::string_view key, std::string_view text) { data_->set(key, std::string(text)); }
+void Preferences::set(std::string_view key, int value) { data_->set(key, value); }
+void Preferences::set(std::string_view key, float value) { data_->set(key, value); }
+void Preferences::remove(std::string_view key) {
+  auto it = data_->values.find(key);
+  if (it == data_->values.end()) return;
+  data_->values.erase(it);
+  data_->isChanged = true;
+}
+Preferences::Found Preferences::found() const { return data_->found; }
+const std::string& Preferences::kept() const { return data_->kept; }
+bool Preferences::flush() { return data_->write(); }
+
+}  // namespace engine
