@@ -15,7 +15,7 @@ struct Paint {
   float grey = 0, white = 0, glow = 0;  // 0 to 1: without colour, all white (a hit), added to what lies below
 };
 
-class TextBlock;  // text.h
+class TextBlock;  // text/text.h
 
 class Painter {
  public:
@@ -42,7 +42,7 @@ class Painter {
   void pushGroup(const Rect& around, float groupAlpha);
   void popGroup();
 
-  struct Batch;  // frames/batch.h
+  struct Batch;  // batch.h
   explicit Painter(Batch& batch) : batch_(batch) {}
   Batch& batch() { return batch_; }
 

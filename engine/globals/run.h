@@ -1,6 +1,6 @@
 #pragma once
-// One run of the program: how it was started, and every state that would otherwise be global. Runtime (runtime.h) adds the
-// tree and its frames.
+// One run of the program: how it was started, and every state that would otherwise be global. Runtime (tree/runtime.h) adds
+// the tree and its frames.
 #include "engine/basics/base.h"
 
 namespace engine {

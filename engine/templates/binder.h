@@ -1,6 +1,6 @@
 #pragma once
 // Turns one template from text into a model with every field set and every reference bound. A cell has a binder of its own.
-// template_bind.cpp reads objects, components and values; template_references.cpp finds what names mean.
+// binder.cpp reads objects, components and values; references.cpp finds what names mean.
 #include "engine/templates/template_data.h"
 
 namespace engine {

@@ -16,7 +16,7 @@ struct GlyphKey {
   std::uint16_t font = 0;               // of Fonts::files()
   std::uint16_t size = 0, outline = 0;  // in 1/16 pixels of the window; half of the outline lies outside
   std::uint8_t right = 0, down = 0;     // the letter's point lies so many quarters of a pixel off
-  std::uint32_t ink = 0xffffff;  // outlines have their colour in the picture: painting it on costs more (engine/frames)
+  std::uint32_t ink = 0xffffff;  // outlines have their colour in the picture: painting it on costs more (drawing/batch.h)
   bool operator==(const GlyphKey&) const = default;
 };
 

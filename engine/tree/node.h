@@ -20,7 +20,7 @@ namespace engine {
 
 class Component;
 class Collider;
-struct Box;  // ui.h: place and size on a screen
+struct Box;  // box.h: place and size on a screen
 class Painter;
 class Routine;  // routine.h
 class RoutineHandle;
@@ -192,7 +192,7 @@ class Component : public Object {
   bool isEnabled() const { return running_; }
   void setEnabled(bool on);  // this component alone
 
-  // ---- Work that ends with this component (routine.h, schedule.h, tween.h have the rest).
+  // ---- Work that ends with this component (routine.h, schedule.h, motion/tween.h have the rest).
   RoutineHandle start(Routine routine);  // ends silently when the node is switched off or destroyed
   void stopRoutines();
 

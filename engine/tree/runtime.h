@@ -1,5 +1,5 @@
 #pragma once
-// The frames and scenes of a run. A test makes its own. What calls other parts of the engine is in loop.cpp.
+// The frames and scenes of a run. A test makes its own. What calls the rooms above stands above them, in loop/loop.cpp.
 //
 // A frame: input -> first frames -> contacts -> frame hooks -> routines, jobs, tweens -> figures advance and raise their
 // events -> late hooks -> layout and drawing -> end-of-frame waits -> what was destroyed goes.
@@ -17,7 +17,7 @@ class Runtime : public Run {
   // One frame. Without a time: `step` when headless, else what has passed since the last one.
   void frame();
   void frame(float realSeconds);
-  void draw();  // into the window, or for the next picture (window.h)
+  void draw();  // into the window, or for the next picture (window/window.h)
   void quit() { quitting_ = true; }
   bool isQuitting() const { return quitting_; }
   // Another program is in front. With `hidden` this one cannot be seen any more: then its end is a return from the
