@@ -57,6 +57,14 @@ bool GameData::Save() {
   if (!hasFailed_) isFailureTold_ = false;
   return !hasFailed_;
 }
+static void giveFirstHero(GameData& data) {
+  auto kai = data.GenerateHeroPrefs("Kai", 4, RarityType::Normal);
+  data.HeroBagPrefs->Add(kai);
+  auto& slot = data.SelectHeroPrefs->SlotHeroPrefs.at(0);
+  slot.HeroId = kai->Id;
+  slot.HeroName = kai->Name;
+  slot.HeroElemental = kai->Elemental;
+}
 void GameData::Load() {
   noteDay();
   bool isOlder = preferences().found() == Preferences::Found::Older;
@@ -65,8 +73,9 @@ void GameData::Load() {
   else if (isOlder) tellOfDamage("Notification/progress_missing", Runtime::current().options.profile);
   manager_->Load();
   auto& scene = Runtime::current().sceneName();
-  bool isLed = (scene == "splash" || scene == "menu" || scene == "tutorial") && !TutorialPrefs->HasSummoned();
-  if (HeroBagPrefs->HeroPrefs.empty() && !isLed) passTutorial();  // nobody is left without a hero
+  if (!HeroBagPrefs->HeroPrefs.empty()) return;
+  if (scene != "splash" && scene != "menu" && scene != "tutorial") passTutorial();
+  else if (TutorialPrefs->HasSummoned()) giveFirstHero(*this);  // nobody is left without a hero; the lessons go on
 }
 
 void GameData::SaveOnline() {
@@ -77,13 +86,7 @@ void GameData::SaveOnline() {
 void GameData::passTutorial() {
   if (auto* gold = GetCurrency(EnumCurrency::Gold); gold && !TutorialPrefs->HasFought()) gold->Value += Global::GoldTutorial;
   TutorialPrefs->SetCompleteAll();
-  if (!HeroBagPrefs->HeroPrefs.empty()) return;
-  auto kai = GenerateHeroPrefs("Kai", 4, RarityType::Normal);
-  HeroBagPrefs->Add(kai);
-  auto& slot = SelectHeroPrefs->SlotHeroPrefs.at(0);
-  slot.HeroId = kai->Id;
-  slot.HeroName = kai->Name;
-  slot.HeroElemental = kai->Elemental;
+  if (HeroBagPrefs->HeroPrefs.empty()) giveFirstHero(*this);
 }
 
 void GameData::appPaused(bool paused) {

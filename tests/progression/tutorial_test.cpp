@@ -259,6 +259,19 @@ TEST(Tutorial, GoesOnWhereverTheProgramEnds) {
   }
 }
 
+TEST(Tutorial, GoesOnForWhoSendsTheOnlyHeroAway) {
+  Newcomer player;
+  ASSERT_TRUE(player.play([&] { return player.tutorial().IsComplete(Tag::GoStart); }, 900)) << player.place();
+  int done = player.done();
+  player.data().HeroBagPrefs->HeroPrefs.clear();
+  player.data().Save();
+  player.crash();
+  EXPECT_EQ(player.data().HeroBagPrefs->Count(), 1);
+  EXPECT_EQ(player.done(), done);
+  EXPECT_TRUE(player.learnAll()) << player.place();
+  EXPECT_EQ(player.data().BowPrefs->Level, 4);
+}
+
 // KORVANTH_TRIES=200 tries as many players.
 TEST(Tutorial, IsPassedBySomebodyWhoTouchesEverythingElse) {
   const char* wanted = std::getenv("KORVANTH_TRIES");
