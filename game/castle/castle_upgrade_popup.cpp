@@ -94,6 +94,9 @@ void CastleUpgradePopupController::propertiesSet() {
   _materialGroup->destroyChildren();
   CastlePart raised = part();
   bool awakens = raised.awakensNext(), isDone = raised.Level >= CastlePart::MaxLevel;
+  auto& tutorial = TutorialController::Instance();
+  if (auto& steps = wordsOfPart(raised.isBow).steps; awakens && tutorial.IsComplete(ScriptTutorial::Tag::GoCastle))
+    tutorial.Complete({steps[0], steps[1], steps[2]});  // no level is left that could be given
   bool hasMore = !isDone || raised.Tier < CastlePart::MaxTier;
   _rootBotPanel->setActive(hasMore);
   atMaximum->setActive(!hasMore);

@@ -181,7 +181,7 @@ bool TutorialController::IsVisible(std::initializer_list<std::string_view> tags)
 void TutorialController::finish() {
   if (!isVisible_) return;
   hide();
-  if (!step_.empty()) SetComplete(std::exchange(step_, {}));
+  if (!step_.empty()) Complete({std::exchange(step_, {})});
   if (auto then = std::exchange(then_, nullptr)) then();
 }
 

@@ -272,6 +272,16 @@ TEST(Tutorial, GoesOnForWhoSendsTheOnlyHeroAway) {
   EXPECT_EQ(player.data().BowPrefs->Level, 4);
 }
 
+TEST(Tutorial, GivesTheCastleNoMoreLevelsThanItHasBeforeItAwakens) {
+  Newcomer player;
+  ASSERT_TRUE(player.play([&] { return player.tutorial().IsComplete(Tag::GoStart); }, 900)) << player.place();
+  player.data().BowPrefs->Level = 9;
+  player.data().WallPrefs->Level = 10;
+  EXPECT_TRUE(player.learnAll()) << player.place();
+  EXPECT_EQ(player.data().BowPrefs->Level, 10);
+  EXPECT_EQ(player.data().WallPrefs->Level, 10);
+}
+
 // KORVANTH_TRIES=200 tries as many players.
 TEST(Tutorial, IsPassedBySomebodyWhoTouchesEverythingElse) {
   const char* wanted = std::getenv("KORVANTH_TRIES");
