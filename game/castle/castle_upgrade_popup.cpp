@@ -111,6 +111,8 @@ void CastleUpgradePopupController::propertiesSet() {
 
 void CastleUpgradePopupController::ButtonUpgrade() {
   CastlePart raised = part();
+  // Who taps through the gifts does not mean to pay for the next.
+  if (TutorialController::Instance().IsNext(wordsOfPart(raised.isBow).closes)) return;
   if (raised.awakensNext()) awaken(raised);
   else if (raised.Level >= CastlePart::MaxLevel) toast("Notification/level_maximum");
   else levelUp(raised);

@@ -53,8 +53,11 @@ void HeroesUpgradePanelController::ButtonUpgrade() {
   if (!hero) return;
   if (hero->Level >= Formula::LevelMaximum(hero->RarityType)) return toast("Notification/level_maximum");
   using Tag = ScriptTutorial::Tag;
-  if (TutorialController::Instance().IsVisible({Tag::GoUpgradeHero, Tag::GoUpgradeHero2, Tag::GoUpgradeHero3}))
+  auto& tutorial = TutorialController::Instance();
+  if (tutorial.IsVisible({Tag::GoUpgradeHero, Tag::GoUpgradeHero2, Tag::GoUpgradeHero3}))
     return raise();  // these are a gift
+  // Who taps through the gifts does not mean to pay for the next.
+  if (tutorial.IsNext(Tag::GoBackHero)) return;
 
   int next = hero->Level + 1;
   bool awakens = isAwakening(next);

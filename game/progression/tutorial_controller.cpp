@@ -84,6 +84,10 @@ const DB_Tutorial_Model* TutorialController::next() const {
     if (!isDone(*step)) return step;
   return nullptr;
 }
+bool TutorialController::IsNext(std::string_view tag) const {
+  auto* step = next();
+  return step && step->Tag == tag;
+}
 void TutorialController::asks(Component& owner, std::vector<TutorialAsk> wanted) {
   std::erase_if(asked_, [&](auto& ask) { return !ask.owner; });
   if (IsCompleteAll()) return;

@@ -45,6 +45,7 @@ class TutorialController : public Singleton<TutorialController> {
 
   bool IsComplete(std::string_view tag) const;  // also when there is no such step
   bool IsCompleteAll() const;
+  bool IsNext(std::string_view tag) const;                             // it is shown in a moment, wherever it is asked for
   bool IsVisible() const { return isVisible_; }                        // the player is shown something
   bool IsVisible(std::initializer_list<std::string_view> tags) const;  // one of these steps
   void SetComplete(std::string_view tag);

@@ -70,6 +70,10 @@ class Newcomer {
     begin();
   }
 
+  void click(const char* name) {
+    ScreenFrame::current()->currentWindow()->node().need(name).getInChildren<Button>()->click();
+  }
+
   // Does what is shown; where nothing is, goes on as players do. False: there was nothing to do in that moment.
   bool act() {
     if (run_->isQuitting()) return begin(), true;
@@ -161,9 +165,6 @@ class Newcomer {
     input().release(0, at);
     run_->frame();
     run_->frame();
-  }
-  void click(const char* name) {
-    ScreenFrame::current()->currentWindow()->node().need(name).getInChildren<Button>()->click();
   }
 
   void follow() {
@@ -280,6 +281,22 @@ TEST(Tutorial, GivesTheCastleNoMoreLevelsThanItHasBeforeItAwakens) {
   EXPECT_TRUE(player.learnAll()) << player.place();
   EXPECT_EQ(player.data().BowPrefs->Level, 10);
   EXPECT_EQ(player.data().WallPrefs->Level, 10);
+}
+
+TEST(Tutorial, TakesNothingFromWhoTapsOnAfterTheGifts) {
+  Newcomer player;
+  std::pair<const char*, const char*> gifts[] = {{Tag::GoUpgradeHero3, "_upgradeHeroButton"},
+                                                 {Tag::GoUpgradeBow3, "_upgradeButton"},
+                                                 {Tag::GoUpgradeWall3, "_upgradeButton"}};
+  for (auto [last, button] : gifts) {
+    ASSERT_TRUE(player.play([&] { return player.tutorial().IsComplete(last); }, 900)) << player.place();
+    int gold = player.data().GetCurrencyValue(EnumCurrency::Gold);
+    player.click(button);
+    EXPECT_EQ(player.data().GetCurrencyValue(EnumCurrency::Gold), gold) << last;
+  }
+  EXPECT_EQ(player.data().HeroBagPrefs->HeroPrefs.at(0)->Level, 4);
+  EXPECT_EQ(player.data().BowPrefs->Level, 4);
+  EXPECT_EQ(player.data().WallPrefs->Level, 4);
 }
 
 // KORVANTH_TRIES=200 tries as many players.
