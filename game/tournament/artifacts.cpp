@@ -123,11 +123,11 @@ void ArtifactBuffPassive::rainArrows(float period) {
   every(period, rain, this, period);
 }
 
-// ---- Primitive heroes.
+// ---- After Rova's great skill.
 void PrimitiveArtifactPassive::start() {
   if (!dynamic_cast<GameTournament*>(runningBattle())) return;
   hasArtifactBuffDamage = ownsArtifact(ArtifactType::BookOfDreams, ArtifactRarity::Rare);
-  hasArtifact = ownsArtifact(ArtifactType::MaidenIsKiss, ArtifactRarity::Rare);
+  hasArtifact = hero().actorElement == Element::Primitive && ownsArtifact(ArtifactType::MaidenIsKiss, ArtifactRarity::Rare);
   signal<HeroSkillComplete>().add(this, &PrimitiveArtifactPassive::SkillComplete);
 }
 void PrimitiveArtifactPassive::SkillComplete(Actor& actor) {

@@ -49,7 +49,8 @@ class ArtifactBuffPassive : public Component {
   float lastHealth_ = 0;
 };
 
-// Of primitive heroes, once a great skill is over: theirs may be ready again, and all heroes strike harder for a while.
+// Of Rova and of primitive heroes. Once her great skill is over, theirs may be ready again, and all heroes strike harder for
+// a while.
 class PrimitiveArtifactPassive : public NumberedPassive<1> {
  public:
   PROPS(PrimitiveArtifactPassive, NumberedPassive<1>)

@@ -4,6 +4,7 @@
 #include "game/save/game_data.h"
 #include "game/save/records/hero_talent_prefs.h"
 #include "game/tables/db_items.h"
+#include "game/tournament/artifacts.h"
 #include "tests/heroes/wall_watch.h"
 
 namespace {
@@ -61,7 +62,7 @@ TEST_F(Passives, AddWhatTheBooksSayToWhomTheyHelp) {
       run.frame();
       for (auto& ref : h._passives) {
         auto* passive = dynamic_cast<BasePassiveSkill*>(ref.get());
-        if (!passive) continue;
+        if (!passive || dynamic_cast<PrimitiveArtifactPassive*>(passive)) continue;  // that one is the maze's
         char whom = passive->skillId() == 1 ? c.first : c.second;
         EXPECT_EQ(passive->isLearned(), level == 80) << passive->skillId();
         if (whom == '-' || dynamic_cast<NumberedPassive<1>*>(passive) == nullptr) continue;

@@ -27,11 +27,11 @@ struct MazeFight : Maze {
     fail("there is no such artifact");
   }
   // Up to the first monsters, with these artifacts.
-  void fight(const std::vector<const DB_Artifact_Model*>& owned, const char* hero = "Kana") {
+  void fight(const std::vector<const DB_Artifact_Model*>& owned, const char* hero = "Kana", const char* first = "Kai") {
     today().lstArtifact.clear();
     for (auto* artifact : owned) today().lstArtifact.push_back({artifact->id});
     auto& slots = data().SelectHeroPrefs->SlotHeroPrefs;
-    const char* team[] = {"Kai", hero};
+    const char* team[] = {first, hero};
     for (std::size_t i = 0; i < slots.size(); i++) {
       auto found = i < 2 ? findBy(data().HeroBagPrefs->HeroPrefs, &PrefsV1::HeroPrefs::Name, team[i]) : nullptr;
       if (i < 2 && !found) {
@@ -226,6 +226,10 @@ TEST_F(MazeFight, ArtifactsThatRideOnShotsAndSkills) {
   wait(0.3f);
   EXPECT_FALSE(hero("Kai").ButtonSkill()->isCooling()) << "it may be ready again";
   EXPECT_EQ(hero("Kana").status->count(Status::StatStatus), 1) << "everybody strikes harder";
+  fight({&book, &row(MaidenIsKiss, ArtifactRarity::Rare)}, "Kana", "Rova");  // no primitive hero is with her
+  for (int i = 0; i < 12; i++) signal<HeroSkillComplete>().dispatch(hero("Rova"));
+  EXPECT_EQ(hero("Kana").status->count(Status::StatStatus), 1);
+  EXPECT_TRUE(hero("Rova").ButtonSkill()->isCooling()) << "that is for primitive heroes";
 
   today().lstArtifact.clear();
   int plain = today().GetPercent_ImmortalFountain();
