@@ -114,6 +114,11 @@ TEST_F(Maze, WhatMidnightInterruptsBelongsToTheOldDay) {
 TEST_F(Maze, AFightCanBeStoppedAndLeft) {
   openMaze();
   int slot = openPlace(), level = at().level, gold = owned(EnumCurrency::Gold);
+  place(level, slot).need("objArrow").need<Button>().click();  // its name leads there, too
+  wait(0.6f);
+  EXPECT_EQ(window(), "PopupTournamentFighting");
+  back();
+  wait(0.6f);
   toFight(slot);
   wait(5);
   auto& wall = *GameModeController::Instance()->Wall;
