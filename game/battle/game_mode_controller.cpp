@@ -67,14 +67,14 @@ void GameModeController::win() {
 void GameModeController::landCoins() {
   Runtime::current().scene().eachInChildren<CoinDrop>([](CoinDrop& coin) { coin.land(); });
 }
-// Monsters take their places on the grid: on wide screens, where the castle stands further left, still in the heroes' reach,
-// and on narrow ones in view.
+// The grid ends at the right edge. On wide screens, where the castle stands further left, so do its cells: whoever takes a
+// place there stays in the heroes' reach.
 static void fitToScreen(Node& grid, float wall) {
   constexpr float wallAt16To9 = -4.8f;
   grid.position.x = std::min(0.f, wall - wallAt16To9);
   auto& cells = grid.need<Combat::Pathfinder2D>();
   Rect view = viewedWorld();
-  cells.MapOffsetPosition.x = std::min(0.f, view.x + view.w - 0.2f - cells._endTransform->worldPosition().x);
+  cells.MapOffsetPosition.x = view.x + view.w - 0.2f - cells._endTransform->worldPosition().x;
 }
 void GameModeController::heroesComeTo(Ref<Node> grid) {
   signal<MapSignal>().add(this, [this, grid] {

@@ -433,6 +433,15 @@ TEST(Battle, FieldFitsEveryScreen) {
     for (int i = 0; i < 4; i++)
       EXPECT_LT(tree - map.GetSlot(i)->worldPosition().x, 13.5f) << "a hero's least reach, " << width;
     Vec2 wall = map.Barrier()->worldPosition(), shown = worldToScreen(wall);
+    float first = half, last = -half;  // what rains on the field
+    for (int i = 0; i < 1000; i++) {
+      float x = Combat::Hero::randomPlace().x;
+      first = std::min(first, x);
+      last = std::max(last, x);
+    }
+    EXPECT_GT(first, wall.x) << width;
+    EXPECT_LT(first, wall.x + 0.8f) << "it spares those who strike the wall, " << width;
+    EXPECT_GT(last, half - 1) << "it spares those who enter, " << width;
     setScreenSize(1120, 720);  // in the midst of it
     battle.run.frame();
     EXPECT_NEAR(worldToScreen(wall).x, shown.x, 0.1f) << width;

@@ -67,8 +67,8 @@ Node* MapController::GetRandomPoint() const {
 Vec2 MapController::RandomPointInBox() const {
   auto& random = generalRandom();
   float u = random.value(), v = random.value();
-  return _centerBox->worldPosition() +
-         Vec2{(u - 0.5f) * _sizeBox.x * node().scale.x, (v - 0.5f) * _sizeBox.y * node().scale.y};
+  return {lerp(Pivot().x, Combat::battlefield().entryLine, u),
+          _centerBox->worldPosition().y + (v - 0.5f) * _sizeBox.y * node().scale.y};
 }
 
 }  // namespace Game

@@ -19,7 +19,7 @@ class MapController : public BaseBehaviour {
   PROP(std::vector<Ref<Node>>, _spawnPoints);  // one a lane; only their height counts
   PROP(std::vector<Ref<Node>>, _randomPoints);
   PROP(Ref<Node>, _centerBox);
-  PROP(Vec2, _sizeBox);
+  PROP(Vec2, _sizeBox);  // only its height counts
 
   Ref<Node> CastleObject;
   Vec2 scale{1, 1};
@@ -31,7 +31,7 @@ class MapController : public BaseBehaviour {
   const std::vector<Ref<Node>>& GetAllSpawnPoint() const { return _spawnPoints; }
   void ShowStand(int index, std::string_view element);  // whose hero stands there
   Node* GetRandomPoint() const;
-  Vec2 RandomPointInBox() const;
+  Vec2 RandomPointInBox() const;  // from the wall, where most monsters stand, to where they enter
   void ArrowRotation(float angle) {
     if (_bow) _bow->rotation = angle;
   }
