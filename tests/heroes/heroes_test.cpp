@@ -90,6 +90,32 @@ TEST_F(WallWatch, EveryHeroAttacksAndCasts) {
   }
 }
 
+// The player points at one who runs, and does not aim ahead of him.
+TEST_F(WallWatch, AimedSkillsMeetWhoRunsOn) {
+  for (auto& [name, row] : everybody()) {
+    SCOPED_TRACE(name);
+    Hero& h = hero(name, 1);
+    if (h._skillCastType == ESkillCastType::Aoe)
+      for (Vec2 way : {Vec2{-1, 0}, Vec2{1, 0}, Vec2{0, -1}}) {
+        Enemy& runner = target({2, 0.5f});
+        ASSERT_TRUE(until([&] { return h.canCast(); }, 10));
+        bool isHit = false;
+        auto heard = signal<OnHitSignal>().add(nullptr, [&](const HitEvent& hit) { isHit |= hit.source._isSkill; });
+        ASSERT_TRUE(aim->OnTouchDown(h, worldToScreen(h.position())));
+        aim->OnTouchUpSuccess(worldToScreen(runner.centerPoint()));
+        for (float t = 0; t < 2; t += run.options.step) {  // as fast as spiders are
+          runner.node().setWorldPosition(runner.position() + way * (1.7f * run.options.step));
+          run.frame();
+        }
+        EXPECT_TRUE(isHit) << way.x << " " << way.y;
+        heard.remove();
+        runner.onDespawn();
+      }
+    h.node().destroy();
+    run.frame();
+  }
+}
+
 // A battle that only knows how it stands.
 class TestBattle : public Component, public IGameComponent {};
 
