@@ -116,6 +116,17 @@ TEST_F(WallWatch, AimedSkillsMeetWhoRunsOn) {
   }
 }
 
+TEST_F(WallWatch, RovaStrikesAllLanesAndTheTree) {
+  Hero& rova = hero("Rova");
+  Actor* all[] = {&target({2, 1.08f}), &target({2, -1.97f}), &spawn("B5", {})};  // the tree takes its own place
+  std::map<Actor*, int> hits;
+  signal<OnHitSignal>().add(&rova, [&](const HitEvent& hit) { hits[&hit.defender] += hit.source._isSkill; });
+  ASSERT_TRUE(aim->OnTouchDown(rova, worldToScreen(rova.position())));
+  aim->OnTouchUpSuccess({});
+  pass(2.5f);
+  for (Actor* a : all) EXPECT_GT(hits[a], 0) << a->node().name << " " << a->position().y;
+}
+
 // A battle that only knows how it stands.
 class TestBattle : public Component, public IGameComponent {};
 
