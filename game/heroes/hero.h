@@ -52,6 +52,7 @@ class Hero : public Actor {
   ButtonSkillHero* ButtonSkill() const { return buttonSkill_; }
   bool isCasting() const { return phase_ != Phase::Free; }  // from the touch to the end of the skill
   virtual bool canBeHeld() const { return true; }  // false: bosses leave it alone, since its skill takes it off the wall
+  virtual Rect reach() const { return {-1.4f, -0.8f, 2.8f, 2.4f}; }  // of an aimed skill, about the place that was chosen
 
   // The skill's object of the present tier. A list that is too short answers its last one.
   template <class T> const T& ofTier(const std::vector<T>& list) const {

@@ -35,8 +35,8 @@ Node* SkillInputCtrl::marker() const {
 }
 
 bool SkillInputCtrl::wouldHit(const Hero& hero, Vec2 at) {
-  return hero.team().enemies.first(
-      [&](Combat::Actor& monster) { return !monster.isDie && distance(monster.centerPoint(), at) < 3; });
+  Rect reach = hero.reach();
+  return !physics().overlapBox(at + reach.center(), {reach.w, reach.h}, hero.enemyLayers(), 1).empty();
 }
 void SkillInputCtrl::mark(Vec2 at) {
   Node* shown = marker();

@@ -20,7 +20,7 @@ class SkillInputCtrl : public Component {
   void OnTouchUpSuccess(Vec2 point);
   void OnTouchUpFailure(Vec2 point = {});
   bool isAiming(const Combat::Hero& hero) const { return hero_ == &hero; }
-  static bool wouldHit(const Combat::Hero& hero, Vec2 at);  // is any monster near that place?
+  static bool wouldHit(const Combat::Hero& hero, Vec2 at);  // does any monster stand in the skill's reach?
 
   // Told after the hero itself.
   Signal<Combat::Hero&, Vec2> OnBeginCasting, OnCasting, OnCastSuccess, OnCastFailure;

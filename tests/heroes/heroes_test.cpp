@@ -90,30 +90,51 @@ TEST_F(WallWatch, EveryHeroAttacksAndCasts) {
   }
 }
 
-// The player points at one who runs, and does not aim ahead of him.
-TEST_F(WallWatch, AimedSkillsMeetWhoRunsOn) {
-  for (auto& [name, row] : everybody()) {
-    SCOPED_TRACE(name);
-    Hero& h = hero(name, 1);
-    if (h._skillCastType == ESkillCastType::Aoe)
-      for (Vec2 way : {Vec2{-1, 0}, Vec2{1, 0}, Vec2{0, -1}}) {
-        Enemy& runner = target({2, 0.5f});
-        ASSERT_TRUE(until([&] { return h.canCast(); }, 10));
-        bool isHit = false;
-        auto heard = signal<OnHitSignal>().add(nullptr, [&](const HitEvent& hit) { isHit |= hit.source._isSkill; });
-        ASSERT_TRUE(aim->OnTouchDown(h, worldToScreen(h.position())));
-        aim->OnTouchUpSuccess(worldToScreen(runner.centerPoint()));
-        for (float t = 0; t < 2; t += run.options.step) {  // as fast as spiders are
-          runner.node().setWorldPosition(runner.position() + way * (1.7f * run.options.step));
-          run.frame();
-        }
-        EXPECT_TRUE(isHit) << way.x << " " << way.y;
-        heard.remove();
-        runner.onDespawn();
-      }
-    h.node().destroy();
-    run.frame();
+struct Aiming : WallWatch {
+  template <class F> void eachWhoAims(F&& f) {
+    for (auto& [name, row] : everybody()) {
+      SCOPED_TRACE(name);
+      Hero& h = hero(name, 1);
+      if (h._skillCastType == ESkillCastType::Aoe) f(h);
+      h.node().destroy();
+      run.frame();
+    }
   }
+  bool hits(Hero& h, Vec2 at, Enemy& who, Vec2 speed = {}) {
+    until([&] { return h.canCast(); }, 10);
+    bool isHit = false;
+    auto heard = signal<OnHitSignal>().add(nullptr, [&](const HitEvent& hit) { isHit |= hit.source._isSkill; });
+    EXPECT_TRUE(aim->OnTouchDown(h, worldToScreen(h.position())));
+    aim->OnTouchUpSuccess(worldToScreen(at));
+    for (float t = 0; t < 2; t += run.options.step) {
+      who.node().setWorldPosition(who.position() + speed * run.options.step);
+      run.frame();
+    }
+    heard.remove();
+    return isHit;
+  }
+};
+
+TEST_F(Aiming, MeetsWhoRunsOn) {  // the player points at him, and not ahead of him
+  eachWhoAims([&](Hero& h) {
+    for (Vec2 speed : {Vec2{-1.7f, 0}, Vec2{1.7f, 0}, Vec2{0, -1.7f}}) {
+      Enemy& runner = target({2, 0.5f});
+      EXPECT_TRUE(hits(h, runner.centerPoint(), runner, speed)) << speed.x << " " << speed.y;
+      runner.onDespawn();
+    }
+  });
+}
+
+TEST_F(Aiming, ItsMarkTellsWhetherAnybodyWouldBeHit) {
+  eachWhoAims([&](Hero& h) {
+    for (float aside : {2.f, 1.f}) {
+      Enemy& monster = target({2, 0});
+      Vec2 at = monster.centerPoint() + Vec2{aside, 0};
+      bool says = SkillInputCtrl::wouldHit(h, at);
+      EXPECT_EQ(hits(h, at, monster), says) << aside;
+      monster.onDespawn();
+    }
+  });
 }
 
 TEST_F(WallWatch, RovaStrikesAllLanesAndTheTree) {
