@@ -103,7 +103,8 @@ struct Aiming : WallWatch {
   bool hits(Hero& h, Vec2 at, Enemy& who, Vec2 speed = {}) {
     until([&] { return h.canCast(); }, 10);
     bool isHit = false;
-    auto heard = signal<OnHitSignal>().add(nullptr, [&](const HitEvent& hit) { isHit |= hit.source._isSkill; });
+    auto heard = signal<OnHitSignal>().add(
+        nullptr, [&](const HitEvent& hit) { isHit |= hit.source._isSkill && &hit.defender == &who; });
     EXPECT_TRUE(aim->OnTouchDown(h, worldToScreen(h.position())));
     aim->OnTouchUpSuccess(worldToScreen(at));
     for (float t = 0; t < 2; t += run.options.step) {
@@ -137,15 +138,17 @@ TEST_F(Aiming, ItsMarkTellsWhetherAnybodyWouldBeHit) {
   });
 }
 
-TEST_F(WallWatch, RovaStrikesAllLanesAndTheTree) {
+TEST_F(Aiming, RovaStrikesAllLanesAndTheTree) {
   Hero& rova = hero("Rova");
-  Actor* all[] = {&target({2, 1.08f}), &target({2, -1.97f}), &spawn("B5", {})};  // the tree takes its own place
-  std::map<Actor*, int> hits;
-  signal<OnHitSignal>().add(&rova, [&](const HitEvent& hit) { hits[&hit.defender] += hit.source._isSkill; });
-  ASSERT_TRUE(aim->OnTouchDown(rova, worldToScreen(rova.position())));
-  aim->OnTouchUpSuccess({});
-  pass(2.5f);
-  for (Actor* a : all) EXPECT_GT(hits[a], 0) << a->node().name << " " << a->position().y;
+  EXPECT_TRUE(hits(rova, {}, spawn("B5", {})));  // it takes its own place
+  for (float castle : {-5.f, -7.3f}) {           // at 16:9, and further left at 20:9
+    wall->node().setWorldPosition({castle, -4});
+    for (float lane : {1.08f, -1.97f}) {
+      Enemy& monster = target({castle + 5, lane});
+      EXPECT_TRUE(hits(rova, {}, monster)) << castle << " " << lane;
+      monster.onDespawn();
+    }
+  }
 }
 
 // A battle that only knows how it stands.

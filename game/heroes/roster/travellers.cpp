@@ -237,7 +237,8 @@ class Hero_Rova : public Traveller {
     setColliderVisible(false);
     strikes_ = 0;
     sound().play("RovaSkill_Move");
-    way_ = glide(node(), {2, -1}, 12, nullptr);
+    float x = wall() ? std::min(2.f, wall()->pivot().x + 7) : 2;  // the wider the screen, the further left the fight
+    way_ = glide(node(), {x, -1}, 12, nullptr);
   }
   void strike(const std::string& event) override {
     if (event == "rung") shake();
