@@ -1,3 +1,4 @@
+#include "engine/run/time.h"
 #include "engine/ui/screens.h"
 
 namespace engine {
@@ -19,6 +20,7 @@ void ScreenController::appear() {
     if (!self || step != step_) return;
   }
   visible_ = true;
+  heardFrom_ = clock().unscaledNow + deafFor;
   node().setActive(true);
   if (!self || step != step_) return;
   contained(id_.empty() ? node().name : id_, [this] { propertiesSet(); });
@@ -64,6 +66,7 @@ void ScreenController::setInTransition(bool on) {
 }
 void ScreenController::finish(bool in, std::uint32_t step) {
   if (step != step_ || isDying()) return;
+  if (in && clock().unscaledNow < heardFrom_) return finishLater(in);
   setInTransition(false);
   if (in) contained(node().name, [this] { transitionFinished(); });
   else node().setActive(false);

@@ -53,6 +53,7 @@ class ScreenController : public Component {
   PROP(PanelPriority, priority) = PanelPriority::None;
   PROP(bool, ofWindow) = false;  // a panel that tells more of the window in front: goes with it, and first at the back key
   PROP(float, dimAfter) = 0;     // seconds in which what lies below can still be seen
+  PROP(float, deafFor) = 0;      // seconds after it came in which a finger still means what was there before
 
   virtual void propertiesSet() {}  // each opening, and each return to the front
   virtual void shown() {}          // each time it becomes visible
@@ -87,6 +88,7 @@ class ScreenController : public Component {
   std::uint64_t over_ = 0;     // the opening that was in front when it was shown
   std::uint32_t step_ = 0;     // counts showing and hiding: what belongs to an earlier one is void
   bool visible_ = false, inTransition_ = false;
+  double heardFrom_ = 0;  // by deafFor
 };
 extern template const Type& typeOf<ScreenController>();  // described once, in screens.cpp, not again for each screen
 

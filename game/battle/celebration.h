@@ -3,7 +3,6 @@
 // (FighterFigure). It only shows: everything is the player's already.
 //   landStar(*star, 1, spark);   float seconds = countLoot(*list);
 #include "engine/figures/figure.h"
-#include "engine/globals/time.h"
 #include "engine/templates/template.h"
 #include "game/prelude.h"
 
@@ -15,16 +14,5 @@ void landStar(Figure& star, int number, const Prefab& spark);  // it is heard, a
 // longer than a few.
 float countLoot(Node& list, std::size_t from = 0, float delay = 0);
 void finishLoot(Node& list);  // at once
-
-// The first second of a result. Who taps then still means the battle, and has not seen the buttons that lie there now.
-class FirstSecond {
- public:
-  void begin() { since_ = realNow(); }
-  bool isOver() const { return rest() <= 0; }
-  float rest() const { return float(since_ + 1 - realNow()); }
-
- private:
-  double since_ = 0;
-};
 
 }  // namespace Game

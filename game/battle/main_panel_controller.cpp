@@ -29,8 +29,9 @@ void Game_MainPanelController::firstFrame() {
 }
 void Game_MainPanelController::frame() {
   if (input().keyDown(Key::Back)) {
-    if (auto* window = screenFrame()->inFront()) window->back();
-    else ButtonPause();
+    auto* window = screenFrame()->inFront();
+    if (!window) ButtonPause();
+    else if (!window->isInTransition()) window->back();
   }
   isHurried_ |= input().wentDown() && clock().delta > 0 && !PointerUtils::IsPointerOverGameObject();
 }

@@ -25,9 +25,9 @@ OPENS(PopupTournamentPause_Signal, ScreenIds::PopupTournamentPause, inTournament
 class TournamentResult : public Window<> {
  public:
   PROPS(TournamentResult, ScreenController)
+  TournamentResult() { deafFor = 1; }
   PROP(Ref<Figure>, banner);
   ACTION(backToMaze) {
-    if (!first_.isOver()) return;
     player().LoseNavigation = LoseNavigation::Tournament;
     signal<ScreenLoader_WindowSignal>().dispatch({"levelmap"});
   }
@@ -35,16 +35,12 @@ class TournamentResult : public Window<> {
 
  protected:
   void begin(const std::string& result, std::string_view clip) {
-    first_.begin();
     player().GameTimeScale = 1;
     timeScale().setSpeed(1);
     banner->restart("born_" + result, false);
     banner->queue(result, true);
     sound().play(clip);
   }
-
- private:
-  FirstSecond first_;
 };
 
 class PopupTournamentWin : public TournamentResult {

@@ -363,7 +363,10 @@ TEST(Battle, TheWallsFallEndsItAndKeepsTheLoot) {
   Battle battle(5, [](GameData& data) { data.IsAutoEnable = false; });  // nobody shoots
   ASSERT_TRUE(battle.passUntil([&] { return battle.window() == "Lose_Window"; }, 300));
   battle.pass(0.3f);
-  battle.mode().UIFrame().currentWindow()->node().need("_btnCastle").need<Button>().click();  // a shot where it will appear
+  Vec2 shot = screenPlace(battle.mode().UIFrame().currentWindow()->node().need("_btnCastle"));  // which nobody has seen yet
+  input().press(0, shot);
+  battle.pass(0.1f);
+  input().release(0, shot);
   battle.pass(4);
   EXPECT_EQ(battle.run.sceneName(), "game");
   EXPECT_EQ(std::ranges::count(sound().played(), "wall_fall"), 1);

@@ -23,7 +23,7 @@ class Adventure_LoseWindowController : public AdventureResultWindow {
   PROP(Ref<Node>, _btnSummon);
   PROP(Ref<Node>, _noLoot);
   ACTION(Close) {
-    if (isClosable() && _tapToContinue->active()) leave();
+    if (isClosable_ && _tapToContinue->active()) leave();
   }
   void back() override { Close(); }
   ACTION(ButtonCastle) { leaveFor(LoseNavigation::Castle); }
@@ -65,7 +65,6 @@ class Adventure_LoseWindowController : public AdventureResultWindow {
       button->need("Arrow").setActive(findBy(all, &Advice::place, place));
   }
   void leaveFor(LoseNavigation place) {
-    if (!first_.isOver()) return ButtonSkipTween();
     player().LoseNavigation = place;
     leave();
   }

@@ -2,6 +2,7 @@
 #include "engine/globals/time.h"
 #include "engine/platform/sound.h"
 #include "engine/tree/schedule.h"
+#include "game/battle/celebration.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/save/game_data.h"
 #include "game/save/vip_controller.h"
@@ -13,7 +14,6 @@ namespace Game {
 int roundedShare(float share, int of) { return int(std::nearbyint(share * float(of))); }
 
 void AdventureResultWindow::begin(std::string_view clip, std::string_view banner, bool locked) {
-  first_.begin();
   _lockClickArea->setActive(locked);
   GameComponent().GameState->SetGameState(GameStateEnum::Null);
   timeScale().setSpeed(1);

@@ -1,7 +1,6 @@
 #pragma once
 // What the windows after an adventure stage share: the banner, the loot of the battle, and going on by itself.
 #include "engine/ui/screens.h"
-#include "game/battle/celebration.h"
 #include "game/battle/game_mode_controller.h"
 #include "game/save/records/adventure_prefs.h"
 #include "game/ui/currency_item.h"
@@ -11,7 +10,8 @@ namespace Game {
 class AdventureResultWindow : public Window<> {
  public:
   PROPS(AdventureResultWindow, ScreenController)
-  PROP(Ref<Figure>, _animator);  // the banner: "born_...", then it sways
+  AdventureResultWindow() { deafFor = 1; }  // for those who still shoot or cast
+  PROP(Ref<Figure>, _animator);             // the banner: "born_...", then it sways
   PROP(Ref<Node>, _materialGroupParent);
   PROP(Prefab, _uiRewardItemDefault);
   ACTION(ButtonSkipTween);          // a tap: all of it stands at once
@@ -34,9 +34,7 @@ class AdventureResultWindow : public Window<> {
 
   IGameComponent& GameComponent() const { return *GameModeController::Instance(); }
   std::string stageName() const;  // "107": Hard, stage 7
-  bool isClosable() const { return isClosable_ && first_.isOver(); }
   bool isClosable_ = false;
-  FirstSecond first_;
   int mapId_ = 0, stageId_ = 0;
   DifficultyType difficulty_ = DifficultyType::Easy;
 

@@ -70,10 +70,6 @@ Routine Adventure_VictoryWindowController::show(bool goesOnThen) {
   goOn();
 }
 void Adventure_VictoryWindowController::goOn() {
-  if (!first_.isOver()) {  // hurried: no button is seen before it answers
-    after(first_.rest(), [this] { goOn(); }, this);
-    return;
-  }
   CheckAuto();
   if (!isOnItsOwn())
     for (auto& id : features_) signal<FeatureUnlockPopupSignal>().dispatch({id});

@@ -46,7 +46,7 @@ class Adventure_VictoryWindowController : public AdventureResultWindow {
   void recordStage();
   void report();
   int adGold();  // what a short break is worth
-  bool canTouch() const { return isClosable() && _btnGroup->active(); }
+  bool canTouch() const { return isClosable_ && _btnGroup->active(); }
   int stageNumber_ = 0;  // over all difficulties
   int stars_ = 0;
   std::vector<std::string> features_;           // that this victory has opened

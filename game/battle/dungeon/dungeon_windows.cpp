@@ -38,16 +38,12 @@ REGISTER(MaterialMode_PauseWindowController)
 class DungeonResultWindow : public Window<> {
  public:
   PROPS(DungeonResultWindow, ScreenController)
+  DungeonResultWindow() { deafFor = 1; }
   ACTION(ButtonClose) {
-    if (!first_.isOver()) return;
     sound().play("button_click");
     signal<ScreenLoader_WindowSignal>().dispatch({"levelmap"});
   }
   void back() override { ButtonClose(); }
-  void shown() override { first_.begin(); }
-
- private:
-  FirstSecond first_;
 };
 
 static constexpr float afterTheTitle = 0.5f;  // the prizes come

@@ -142,6 +142,7 @@ REGISTER(PopupValanRollReward)
 class RealmResultWindow : public Window<> {
  public:
   PROPS(RealmResultWindow, ScreenController)
+  RealmResultWindow() { deafFor = 1; }
   PROP(Ref<Figure>, _animator);
   PROP(Ref<Node>, _btnGroup);
   PROP(Ref<Node>, _materialGroupParent);
