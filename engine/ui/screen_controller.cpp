@@ -1,10 +1,11 @@
-#include "engine/run/time.h"
+#include "engine/globals/time.h"
 #include "engine/ui/screens.h"
 
 namespace engine {
 
 // Any hook may close, reopen or destroy the screen: `step_` tells whether what follows is still wanted.
 void ScreenController::appear() {
+  hasNews();
   if (visible_) {  // a new record; how it came goes on
     node().setActive(true);
     contained(id_.empty() ? node().name : id_, [this] { propertiesSet(); });
@@ -60,6 +61,9 @@ void ScreenController::hide(bool animated) {
   finish(false, step);
 }
 
+void ScreenController::hasNews() {
+  if (node().box()) ++node().box()->news;
+}
 void ScreenController::setInTransition(bool on) {
   inTransition_ = on;
   if (node().box()) node().box()->blocked = on;

@@ -1,24 +1,45 @@
+// What a finger means. It taps while it stays near the place where it came down, and means what lay there. Beyond that it
+// drags, and the nearest one above that wants the drag gets it. It never means what it cannot have seen: a screen that comes
+// or goes, what flies by in a list, or what the tap before has just brought.
+#include "engine/globals/time.h"
 #include "engine/platform/input.h"
 #include "engine/tree/runtime.h"
 #include "engine/ui/canvases.h"
 #include "engine/ui/layout.h"
+#include <algorithm>
 
 namespace engine {
 
 namespace {
 
 constexpr float tremble = 18;  // pixels that a finger may move, and still taps
+// Who taps again so soon, and so near, has not read what the first tap brought; nor has who drums on. Whoever means each
+// tap is hardly as fast.
+constexpr double hasteSeconds = 1 / 3.;
+constexpr float hastePixels = 60;
 
+struct Sight {  // a screen, and what it had to show when a finger came down on it
+  Ref<Node> screen;
+  std::uint32_t news = 0;
+};
 struct Press {
   int id;
-  Ref<Node> node;            // the control; its targets hear the touch
+  Ref<Node> from;            // the control where it came down: a drag is looked for from there upwards
+  Ref<Node> node;            // the same, when it is meant; its targets hear the touch
   Ref<TouchTarget> dragged;  // who has taken the drag
   Vec2 start, at;
-  bool inside = true, isLost = false;
+  double since;
+  bool inside = true, isLost = false, isHasty = false;
+  Sight sight;
 };
 struct Hands {
   std::vector<Press> presses;
   Ref<Node> selected;
+  struct {
+    Vec2 at;
+    double when = -1;  // also of those in haste that followed it
+    Sight sight;
+  } lastTap;
 };
 Hands& hands() { return Runtime::current().state<Hands>(); }
 
@@ -98,6 +119,25 @@ bool isOn(Node& node, Vec2 at) {
   return distance(nearest, at) <= tremble && controlOf(topmostAt(nearest)) == &node;
 }
 
+Sight sightOf(Node* part) {  // none while it comes or goes
+  Node* screen = part;
+  for (Node* n = part; n && n->box() && !n->box()->canvas; n = n->parent()) {
+    if (n->box()->blocked) return {};
+    screen = n;
+  }
+  return {screen, screen->box()->news};
+}
+bool isInHaste(Vec2 at, const Sight& sight) {
+  auto& last = hands().lastTap;
+  return clock().unscaledNow < last.when + hasteSeconds && distance(at, last.at) < hastePixels &&
+         (sight.screen != last.sight.screen || sight.news != last.sight.news);
+}
+bool fliesBy(Node* control) {
+  for (Node* n = control; n && n->box(); n = n->parent())
+    if (auto* scroll = n->get<ScrollView>(); scroll && scroll->isFlying()) return true;
+  return false;
+}
+
 template <class F> void tellAll(const Ref<Node>& node, F&& tell) {
   if (!node || node->isDying()) return;
   for (std::size_t i = 0; node && i < node->components().size(); i++) {
@@ -118,16 +158,22 @@ void begin(const Touch& touch) {
   all.selected = nullptr;
   if (!hit) return;
   input().markOverUi(touch.id);
-  Press press{.id = touch.id, .node = controlOf(hit), .start = touch.at, .at = touch.at};
-  for (Node* n = press.node; n && n->box(); n = n->parent())  // who stops a flying list means nothing that lies in it
-    if (auto* scroll = n->get<ScrollView>(); scroll && scroll->isFlying()) press.node = n;
+  Press press{.id = touch.id,
+              .from = controlOf(hit),
+              .start = touch.at,
+              .at = touch.at,
+              .since = clock().unscaledNow,
+              .sight = sightOf(hit)};
   for (auto& other : all.presses)  // a control belongs to the finger that came first
-    if (other.node == press.node) press.node = nullptr;
+    if (other.from == press.from) press.from = nullptr;
+  auto* button = press.from ? press.from->get<Button>() : nullptr;
+  press.isHasty = isInHaste(touch.at, press.sight) && !(button && button->isWayOut);
+  if (!press.isHasty && !fliesBy(press.from.get())) press.node = press.from;
   all.presses.push_back(press);
+  for (Node* n = press.node ? press.node->parent() : press.from.get(); n && n->box(); n = n->parent())
+    if (auto* scroll = n->get<ScrollView>()) scroll->pressed(eventFor(*n, press, touch.at));  // stops what glides below it
   if (!press.node) return;
   if (!press.node->get<ScrollView>()) all.selected = press.node;
-  for (Node* n = press.node->parent(); n && n->box(); n = n->parent())  // a touch stops what glides below it
-    if (auto* scroll = n->get<ScrollView>()) scroll->pressed(eventFor(*n, press, touch.at));
   TouchEvent e = eventFor(*press.node, press, touch.at);
   tellAll(press.node, [](TouchTarget& t) { t.entered(); });
   tellAll(press.node, [&](TouchTarget& t) { t.pressed(e); });
@@ -139,7 +185,7 @@ bool isDragged(const TouchTarget& target) {  // by another finger
 }
 void startDrag(Press& press, Vec2 at) {
   Vec2 by = at - press.start;
-  for (Node* n = press.node; n && n->box(); n = n->parent())
+  for (Node* n = press.from.get(); n && n->box(); n = n->parent())
     for (auto& c : n->components()) {
       auto* target = dynamic_cast<TouchTarget*>(c.get());
       if (!target || !target->isEnabled() || !target->wantsDrag(by)) continue;
@@ -164,7 +210,7 @@ void proceed(Press press, const Touch& touch) {  // a copy: listeners may do any
       if (p.id == press.id) p = press;
   };
   bool ended = touch.phase == Touch::Ended;
-  if (press.node && !press.node->active()) press.node = nullptr;
+  if (press.from && !press.from->active()) press.from = press.node = nullptr;
   press.isLost = touch.isLost;
   bool hasMoved = std::exchange(press.at, touch.at) != touch.at;  // the quick ones also in the frame that ends them
   auto* slider = press.node ? press.node->get<Slider>() : nullptr;
@@ -175,7 +221,8 @@ void proceed(Press press, const Touch& touch) {  // a copy: listeners may do any
     contained(n.name, [&] { press.dragged->dragged(eventFor(n, press, touch.at)); });
   }
   if (press.node && (ended || touch.phase == Touch::Moved)) {
-    bool inside = !touch.isLost && isOn(*press.node, touch.at);
+    bool isTap = distance(touch.at, press.start) <= tremble;
+    bool inside = !touch.isLost && isOn(*press.node, isTap ? press.start : touch.at);
     if (inside != press.inside) {
       press.inside = inside;
       tellAll(press.node, [&](TouchTarget& t) { inside ? t.entered() : t.left(); });
@@ -183,6 +230,8 @@ void proceed(Press press, const Touch& touch) {  // a copy: listeners may do any
   }
   if (!ended) return store();
   std::erase_if(hands().presses, [&](const Press& p) { return p.id == press.id; });
+  if (press.isHasty) hands().lastTap.when = press.since;
+  else if (!press.dragged) hands().lastTap = {press.start, press.since, press.sight};
   if (press.dragged && press.dragged->isEnabled()) {
     Node& n = press.dragged->node();
     contained(n.name, [&] { press.dragged->dragEnded(eventFor(n, press, touch.at)); });

@@ -125,11 +125,12 @@ class Button : public TouchTarget, public Sized {
  public:
   PROPS(Button, TouchTarget)
   PROP(Action, onClick);
-  PROP(std::string, piece);     // finds _up, _down, _off; without: the children are the face
-  PROP(std::string, sound);     // at a click
-  PROP(bool, isSpent) = false;  // looks as if it could not be used; a tap says why
-  Signal<> clicked;             // in addition to onClick; code adds listeners here
-  virtual void click();         // as if tapped
+  PROP(std::string, piece);      // finds _up, _down, _off; without: the children are the face
+  PROP(std::string, sound);      // at a click
+  PROP(bool, isSpent) = false;   // looks as if it could not be used; a tap says why
+  PROP(bool, isWayOut) = false;  // only closes what is there: counts also in haste
+  Signal<> clicked;              // in addition to onClick; code adds listeners here
+  virtual void click();          // as if tapped
   void pressed(const TouchEvent& e) override;
   void released(const TouchEvent& e, bool inside) override;
   void draw(Painter& painter) override;

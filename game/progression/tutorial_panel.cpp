@@ -126,7 +126,10 @@ void TutorialPanelController::light(const Ref<Node>& target) {
   if (lit_) liftAbove(*lit_, ScreenFrame::Tutorial + 1);
 }
 void TutorialPanelController::OnClick() {
-  if (_panelNotice->IsPlaying()) return _panelNotice->Kill(true);
+  if (_panelNotice->IsPlaying()) {
+    hasNews();  // all of it is there to read
+    return _panelNotice->Kill(true);
+  }
   TutorialController::Instance().finish();
 }
 

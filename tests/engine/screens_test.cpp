@@ -210,7 +210,7 @@ TEST_F(Screens, ANewRecordDoesNotHoldUpAScreenThatIsComing) {
   }
 }
 
-TEST_F(Screens, ASecondTapDuringATransitionDoesNothing) {
+TEST_F(Screens, AHastyTapIsNotForWhatHasJustCome) {
   int below = 0, bought = 0;
   auto add = [](Screen& screen, int& count, Screen* closes) {
     auto made = std::make_unique<Node>("Buy");
@@ -237,12 +237,31 @@ TEST_F(Screens, ASecondTapDuringATransitionDoesNothing) {
   EXPECT_EQ(bought, 0) << "still coming";
   wait(10);
   tap();
+  EXPECT_EQ(bought, 0) << "it has just come";
+  wait(20);
+  tap();
   tap();
   EXPECT_EQ(bought, 1);
   EXPECT_EQ(below, 0) << "the screen that leaves is still in the way";
   wait(10);
   tap();
-  EXPECT_EQ(below, 1);
+  EXPECT_EQ(below, 0) << "it is gone, but the finger still meant it";
+  wait(30);
+  tap();
+  tap();
+  EXPECT_EQ(below, 2);
+  frame->openWindow("A", Note("new"));
+  tap();
+  EXPECT_EQ(below, 2) << "nobody has read the new record";
+
+  p.deafFor = 1;  // and who taps all over the field means nothing for a while
+  frame->openWindow("P");
+  wait(50);
+  tap();
+  EXPECT_EQ(bought, 1);
+  wait(20);
+  tap();
+  EXPECT_EQ(bought, 2);
 }
 
 TEST_F(Screens, MayOpenWhileTheirSceneIsStillBeingMade) {

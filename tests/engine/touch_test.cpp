@@ -45,9 +45,10 @@ struct Touches : testing::Test {
 
 TEST_F(Touches, GoToTheTopmostThatTakesThem) {
   int below = 0, above = 0, off = 0;
-  button(*canvas, "Below", "top-left 200x100", below);
-  auto& top = button(*canvas, "Above", "top-left 100x100", above);
-  Node& picture = part(*canvas, "Picture", "fill");
+  Node& screen = part(*canvas, "Screen", "fill");
+  button(screen, "Below", "top-left 200x100", below);
+  auto& top = button(screen, "Above", "top-left 100x100", above);
+  Node& picture = part(screen, "Picture", "fill");
   picture.add<Image>();  // full-screen, and takes no touches
   run.frame();
   tap({50, 50});
@@ -208,6 +209,61 @@ TEST_F(Touches, AFlickMovesTheListAndTheTouchThatStopsItTapsNothing) {
   EXPECT_EQ(clicks, 0);
   tap({100, 100});
   EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(Touches, AHastySecondTapIsForTheScreenOfTheFirst) {
+  int opened = 0, bought = 0, closed = 0;
+  Node &window = part(*canvas, "Window", "fill"), &popup = part(*canvas, "Popup", "fill");
+  popup.setActive(false);
+  button(window, "Open", "top-left 100x100", opened).clicked.add(nullptr, [&] { popup.setActive(opened == 2); });
+  auto& list = part(popup, "Goods", "top-left 100x100").add<ScrollView>();
+  button(part(list.node(), "List", "top *x900"), "Buy", "top 100x900", bought);
+  button(popup, "Close", "top-left 100x100 200,0", closed).clicked.add(nullptr, [&] { popup.setActive(false); });
+  run.frame();
+  tap({50, 50});
+  tap({40, 60});
+  EXPECT_EQ(opened, 2) << "one button may be tapped fast";
+  tap({50, 50});
+  for (int taps = 0; taps < 6; taps++) {  // and drums on for more than a second
+    for (int i = 0; i < 12; i++) run.frame();
+    tap({50, 50});
+  }
+  EXPECT_EQ(bought, 0);
+  press({50, 90});
+  move({50, 50});
+  release({50, 20});
+  EXPECT_GT(list.position.y, 0) << "but a list is moved at once";
+  tap({250, 50});
+  EXPECT_EQ(closed, 1) << "and who goes elsewhere has looked";
+  for (int i = 0; i < 40; i++) run.frame();
+  popup.setActive(true);
+  tap({50, 50});
+  EXPECT_EQ(bought, 1);
+}
+
+TEST_F(Touches, WhoMeansEachTapClosesOneScreenAfterTheOther) {
+  struct {
+    int frames;  // from one tap to the next
+    bool isWayOut;
+    int closed;
+  } cases[] = {{21, false, 3}, {18, false, 1}, {12, true, 3}};
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.frames);
+    int closed = 0;
+    for (int i = 0; i < 3; i++) {
+      Node& screen = part(*canvas, "Screen", "fill");
+      auto& close = button(screen, "Close", "top-left 100x100", closed);
+      close.isWayOut = c.isWayOut;
+      close.clicked.add(nullptr, [&screen] { screen.setActive(false); });
+    }
+    for (int i = 0; i < 60; i++) run.frame();
+    for (int taps = 0; taps < 3; taps++) {
+      tap({50, 50});
+      for (int i = 2; i < c.frames; i++) run.frame();
+    }
+    EXPECT_EQ(closed, c.closed);
+    canvas->destroyChildren();
+  }
 }
 
 TEST_F(Touches, SlidersTogglesAndInputsTellWhatThePlayerDid) {

@@ -134,6 +134,35 @@ TEST_F(Home, MarksAreWhereSomethingCanBeTakenNow) {
   EXPECT_FALSE(shop.activeSelf());
 }
 
+TEST_F(Home, ADoubleTapOnAStageSendsNobodyAway) {
+  data().passTutorial();
+  win(0, 4);
+  auto& places = data().SelectHeroPrefs->SlotHeroPrefs;
+  const char* names[] = {"Kado", "Fara", "Oro", "Luci"};
+  for (std::size_t i = 0; i < 4; i++) {
+    auto hero = data().GenerateHeroPrefs(names[i], 1, RarityType::Normal);
+    data().HeroBagPrefs->Add(hero);
+    places.at(i) = {.Id = int(i), .IsUnlock = true, .HeroId = hero->Id, .HeroName = hero->Name};
+  }
+  go("levelmap");
+  wait(1);
+  int tapped = 0;
+  for (std::size_t stage = 0; stage < 5; stage++) {
+    Vec2 at = screenPlace(marker(stage).node());
+    if (at.x < 120 || at.x > 1160 || at.y > 500) continue;  // beyond the edge, or below the bars
+    tap(at);
+    wait(0.25f);
+    tap(at);
+    wait(0.5f);
+    EXPECT_EQ(window(), "Level_Select_Window");
+    for (auto& place : places) EXPECT_EQ(place.HeroName, names[place.Id]) << "stage " << stage + 1;
+    screens().closeAllWindows(false);
+    wait(0.2f);
+    tapped++;
+  }
+  EXPECT_GE(tapped, 2);
+}
+
 TEST_F(Home, MarkersShowWhatTheirStageIs) {
   win(0, 4);
   data().AdventurePrefs->GetStage(0, 1).StarNumber = 2;

@@ -1,5 +1,6 @@
 // The shop, its markets and offers, with a player's hands.
 #include "engine/globals/time.h"
+#include "game/progression/feature_unlock.h"
 #include "game/save/records/gift_pack_prefs.h"
 #include "game/save/records/market_prefs.h"
 #include "game/save/records/offer_prefs.h"
@@ -107,6 +108,23 @@ TEST_F(Shop, MarketsSellOutAndOpenAnewWhileTheyAreShown) {
   confirm();
   EXPECT_EQ(data().NightVendorPrefs->GetItem(0)->Count, 0);
   EXPECT_EQ(owned(EnumCurrency::Gem), 0);
+}
+
+TEST_F(Shop, ADoubleTapOnTheMapBuysNothingOnTheBlackMarket) {
+  data().passTutorial();
+  for (auto* button : {"blackmarket", "smithy", "talent", "gold_dungeon_i", "tournament"}) openFeature(button);
+  for (auto tag : {EnumCurrency::Chaos_Orb, EnumCurrency::Memory_Fragment, EnumCurrency::Gem}) own(tag, 1000);
+  go("levelmap");
+  wait(1);
+  Vec2 at = screenPlace(run.scene().need("_blackmarketButton"));
+  tap(at);
+  wait(0.25f);
+  tap(at);
+  wait(0.5f);
+  ASSERT_EQ(window(), "Black_Market_Window");
+  tap(at);
+  wait(0.5f);
+  EXPECT_EQ(window(), "Reward_X1_Popup") << "a ware lies there";
 }
 
 TEST_F(Shop, AFreePackIsThereOnceAWeek) {

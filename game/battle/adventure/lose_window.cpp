@@ -49,6 +49,7 @@ class Adventure_LoseWindowController : public AdventureResultWindow {
  private:
   void display(bool shortcuts) {
     isClosable_ = true;
+    hasNews();
     _tapToContinue->setActive(true);
     showShortcuts(shortcuts);
     _lockClickArea->setActive(false);

@@ -104,6 +104,7 @@ bool Adventure_VictoryWindowController::CheckTutorial() {
 }
 void Adventure_VictoryWindowController::DisplayButtons() {
   isClosable_ = true;
+  hasNews();
   _btnGroup->setActive(true);
   _btnAdReward->setActive(adGold() > 0 && App::IronSource->IsRewardedAdReady(Placement::ADVENTURE_VICTORY));
   _tmpAdGold->set("+" + ToCurrencyString(adGold()));

@@ -77,6 +77,7 @@ class DungeonPrizeWindow : public DungeonResultWindow {
   Routine offerWayHome() {
     _btnTapToClose->setActive(false);
     co_await Seconds(random().range(1.f, 2.f));
+    hasNews();
     _btnTapToClose->setActive(true);
   }
 };

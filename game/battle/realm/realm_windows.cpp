@@ -197,6 +197,7 @@ class RealmResultWindow : public Window<> {
       co_await Seconds(2);
       if (goOn()) co_return;
     }
+    hasNews();
     _btnGroup->setActive(true);
     _lockClickArea->setActive(false);
   }
