@@ -105,7 +105,10 @@ class TutorialPanelController : public Panel<TutorialPanelProperties> {
   PROP(Ref<TutorialPointerUpPanelController>, _panelPointerUp);
   PROP(Ref<TutorialPointerDragPanelController>, _panelPointerDrag);
   ACTION(OnClick);  // anywhere: what is still being said stands at once, else the step is done
-  TutorialPanelController() { priority = PanelPriority::Tutorial; }
+  TutorialPanelController() {
+    priority = PanelPriority::Tutorial;
+    deafFor = 0.5f;  // it comes while somebody shoots or taps on
+  }
   void propertiesSet() override;
   void hiding() override;
 
