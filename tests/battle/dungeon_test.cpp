@@ -3,6 +3,8 @@
 #include "game/battle/dungeon/dungeon_mode.h"
 #include "game/combat/field/battlefield.h"
 #include "game/save/records/dungeon_prefs.h"
+#include "game/save/records/login_prefs.h"
+#include "game/services/ads.h"
 #include "tests/battle/mode_battle.h"
 
 namespace Game {
@@ -25,6 +27,7 @@ TEST(GoldDungeon, PaysWhatWasCollectedUpToTheVaultAndOnce) {
   EXPECT_EQ(battle.data.DungeonGoldPrefs->Counter, 1);
 
   preferences().set("RewardedBreaks", 1);
+  EXPECT_TRUE(battle.screen().need("_btnAdReward").activeSelf());
   battle.click("_btnAdReward");
   ASSERT_TRUE(battle.passUntil([&] { return battle.owned(EnumCurrency::Gold) - before > gold; }, 30));
   EXPECT_EQ(battle.owned(EnumCurrency::Gold) - before, 3000);
@@ -33,6 +36,7 @@ TEST(GoldDungeon, PaysWhatWasCollectedUpToTheVaultAndOnce) {
 TEST(GoldDungeon, ALossPaysNoMoreThanTheVaultHolds) {
   for (auto [collected, paid] : {std::pair{800, 800}, {5000, 2000}}) {
     ModeBattle battle("dungeon_gold_mode");
+    for (int i = 0; i < 6; i++) battle.data.AdsGiftPrefs->CountBreak(std::string(Placement::CHALLENGE_REWARD));
     int before = battle.owned(EnumCurrency::Gold);
     ASSERT_TRUE(battle.passUntil([&] { return battle.state() == GameStateEnum::Start; }, 10));
     battle.mode().Gameplay->SetCurrencyInGame(EnumCurrency::Gold, collected, true);
@@ -41,6 +45,8 @@ TEST(GoldDungeon, ALossPaysNoMoreThanTheVaultHolds) {
     EXPECT_EQ(battle.owned(EnumCurrency::Gold) - before, paid);
     EXPECT_EQ(battle.state(), GameStateEnum::Lose);
     EXPECT_EQ(battle.data.DungeonGoldPrefs->Counter, 1);
+    battle.pass(0.1f);
+    EXPECT_FALSE(battle.screen().need("_btnAdReward").activeSelf()) << "the day has no break left that could pay more";
   }
 }
 

@@ -66,6 +66,7 @@ class DungeonPrizeWindow : public DungeonResultWindow {
   }
   void firstFrame() override {
     sound().play(currentRun().isWon ? "ui_battle_win" : "ui_battle_lose");
+    _btnAdReward->setActive(App::IronSource->IsRewardedAdReady(Placement::CHALLENGE_REWARD));
     showPrizes(currentRun().prizes);
     start(offerWayHome());
   }
