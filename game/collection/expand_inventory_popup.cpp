@@ -19,6 +19,7 @@ void ExpandInventoryPopupController::propertiesSet() {
     std::string gems = ToCurrencyString(beds * gemsForOne);
     bool isLacking = player().GetCurrencyValue(EnumCurrency::Gem) < beds * gemsForOne;
     costText->set("<size=48><sprite name=ico_gem></size>" + (isLacking ? coloured("lacking", gems) : gems));
+    Expand->interactable = beds > 0;
   });
 }
 void ExpandInventoryPopupController::ButtonExpand() {

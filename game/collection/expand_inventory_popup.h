@@ -19,6 +19,7 @@ class ExpandInventoryPopupController : public Popup<ExpandInventoryPopupProperti
   PROP(Ref<AmountChooser>, Amount);
   PROP(Ref<Text>, amountText);
   PROP(Ref<Text>, costText);
+  PROP(Ref<Button>, Expand);  // rests until something is chosen
   ACTION(ButtonExpand);
   void propertiesSet() override;
 };

@@ -23,6 +23,7 @@ void QuickBuySummonTicketPopupController::propertiesSet() {
     std::string total = ToCurrencyString(gems);
     gemTotal->set(player().GetCurrencyValue(EnumCurrency::Gem) < gems ? coloured("lacking", total) : total);
     scrollCount->set(ToCurrencyString(shown));
+    Buy->interactable = scrolls > 0;
   });
 }
 void QuickBuySummonTicketPopupController::ButtonBuy() {

@@ -23,6 +23,7 @@ class QuickBuySummonTicketPopupController : public Popup<QuickBuySummonTicketPop
   PROP(Ref<Text>, amountText);
   PROP(Ref<Text>, gemTotal);
   PROP(Ref<Text>, scrollCount);
+  PROP(Ref<Button>, Buy);  // rests until something is chosen
   ACTION(ButtonBuy);
   void propertiesSet() override;
 

@@ -15,6 +15,7 @@ class ExchangeEnergyPopupController : public Popup<> {
   PROP(Ref<Text>, countText);
   PROP(Ref<Text>, gemText);
   PROP(Ref<Text>, energyText);
+  PROP(Ref<Button>, Exchange);  // rests until something is chosen
   ACTION(ButtonExchange);
 
   void propertiesSet() override {
@@ -24,6 +25,7 @@ class ExchangeEnergyPopupController : public Popup<> {
       gemText->set(ToCurrencyString(gems));
       gemText->colour = player().GetCurrencyValue(EnumCurrency::Gem) < gems ? "lacking" : "";
       energyText->set(ToCurrencyString(std::max(energy, 1)));
+      Exchange->interactable = energy > 0;
     });
   }
 

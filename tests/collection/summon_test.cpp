@@ -179,7 +179,9 @@ TEST_F(SummonScreens, ScrollsAndBedsForGems) {
     own(EnumCurrency::Normal_Summon_Scroll, 0);
     signal<QuickBuySummonTicketPopupSignal>().dispatch({EnumCurrency::Normal_Summon_Scroll});
     auto& shop = opened<QuickBuySummonTicketPopupController>();
+    EXPECT_FALSE(shop.Buy->interactable) << "it tells the price of one, and none is chosen yet";
     shop.Amount->slide(float(c.chosen) / 100);
+    EXPECT_EQ(shop.Buy->interactable, c.chosen > 0);
     shop.ButtonBuy();
     shop.ButtonBuy();
     EXPECT_EQ(owned(EnumCurrency::Gem), c.left);

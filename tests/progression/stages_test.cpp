@@ -154,7 +154,10 @@ TEST_F(Home, EnergyIsBoughtUpToTheCapAndOnce) {
   auto buy = [&](int units) {
     signal<ExchangeEnergyPopupSignal>().dispatch();
     wait(0.8f);
+    auto& exchange = screens().currentWindow()->node().need("Exchange").need<Button>();
+    EXPECT_FALSE(exchange.interactable) << "it tells the price of one, and none is chosen yet";
     for (int i = 0; i < units; i++) click("Plus");
+    EXPECT_TRUE(exchange.interactable);
     click("Exchange");
   };
   buy(9);  // three fit, for six gems
