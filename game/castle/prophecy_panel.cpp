@@ -199,9 +199,18 @@ void ProphecyUpgradePopupController::propertiesSet() {
   successRate->set(translate("Common/success_rate") + ": " + ShownNumber(double(step->Rate)) + "%");
 }
 void ProphecyUpgradePopupController::OnBtnUpgrade() {
-  CardTry result = upgradeCard(*properties().CardPrefs);
+  // Who taps through the levels has not seen yet what else the next one costs.
+  if (realNow() - dearerSince_ < 0.3) return;
+  auto& card = *properties().CardPrefs;
+  auto thingsAsked = [&] {
+    auto* step = nextLevel(card);
+    return step ? step->Costs.size() : 0;
+  };
+  auto before = thingsAsked();
+  CardTry result = upgradeCard(card);
   if (result == CardTry::Impossible) return;
   if (result == CardTry::TooPoor) return toast("Notification/not_enough_material");
+  if (thingsAsked() > before) dearerSince_ = realNow();
   propertiesSet();
   bool worked = result == CardTry::Succeeded;
   sound().play(worked ? "prophecy_up" : "prophecy_fail");

@@ -94,6 +94,9 @@ class ProphecyUpgradePopupController : public Popup<ProphecyUpgradePopupProperti
   PROP(Ref<Text>, buttonText);
   ACTION(OnBtnUpgrade);
   void propertiesSet() override;
+
+ private:
+  double dearerSince_ = 0;  // when the price last came to ask for another thing
 };
 
 struct ProphecyEnhancementPopupProperties {

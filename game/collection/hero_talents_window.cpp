@@ -95,6 +95,8 @@ void HeroesTalentWindowController::BtnUpgradeSkillClicked() {
   if (!_currentTalentModel || !_currentSkillPrefs || _currentSkillPrefs->Level >= highest) return;
   int& level = _currentSkillPrefs->Level;
   auto cost = talentCost(*_row, *_currentTalentModel, level);
+  // Who taps through the levels has not seen that this one costs orbs, too.
+  if (cost.size() > 1 && realNow() - orbsSince_ < 0.3) return;
   if (!player().TrySpend(cost)) {
     if (player().GetCurrencyValue(EnumCurrency::Gold) < cost.front().Amount)
       signal<NotEnoughPopupSignal>().dispatch({LocationKey::Shop_Gold, [] { NavigationController::ShowShopGold(); }});
@@ -105,7 +107,7 @@ void HeroesTalentWindowController::BtnUpgradeSkillClicked() {
           {LocationKey::Gift_Elemental_Package, [] { NavigationController::ShowElementGiftPack(); }, _row->TagOrb});
     return;
   }
-  ++level;
+  if (++level % 10 == 0) orbsSince_ = realNow();
   FirebaseHandler::Instance()->GoldConsume(LocationKey::Hero_Talent,
                                            cost.size() > 1 ? ActionKey::Awaken : ActionKey::Upgrade, cost.front().Amount);
   _fxTalentLevelUp->restart();

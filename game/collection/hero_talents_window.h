@@ -61,6 +61,7 @@ class HeroesTalentWindowController : public Window<> {
   const DB_Heroes_Elemental_Model* _row = nullptr;
   const DB_Hero_Talent_Model* _currentTalentModel = nullptr;
   PrefsV1::HeroElementalSkillPrefs* _currentSkillPrefs = nullptr;  // looked up at each choice: a load replaces it
+  double orbsSince_ = 0;                                           // when the price last came to ask for some
 };
 
 }  // namespace Game

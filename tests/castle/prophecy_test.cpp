@@ -60,6 +60,19 @@ TEST_F(Prophecy, CardsAreUnlockedRaisedAndEnhancedInTheCastle) {
   upgrade.OnBtnUpgrade();  // nothing is left to pay with
   EXPECT_EQ(card(3).Level, 2);
   EXPECT_EQ(owned(EnumCurrency::Gold), 0);
+
+  auto& prices = *tables().DB_Prophecy_Upgrade->Get(tables().DB_Prophecy->Get(3)->GroupId);
+  int last = 2;  // that costs gold alone
+  while (prices.itemTo(last + 1)->Costs.size() == 1) last++;
+  card(3).Level = last - 1;
+  for (EnumCurrency tag : {EnumCurrency::Gold, EnumCurrency::Memory_Fragment}) own(tag, 1000000);
+  for (int i = 0; i < 5; i++) upgrade.OnBtnUpgrade();  // a quick thumb
+  EXPECT_EQ(card(3).Level, last);
+  EXPECT_EQ(owned(EnumCurrency::Memory_Fragment), 1000000) << "their price was not seen yet";
+  wait(0.5f);
+  upgrade.OnBtnUpgrade();
+  EXPECT_LT(owned(EnumCurrency::Memory_Fragment), 1000000);
+
   card(3).Level = tables().DB_Prophecy->Get(3)->MaxLevel;
   EXPECT_EQ(upgradeCard(card(3)), CardTry::Impossible);
   upgrade.close();

@@ -202,6 +202,16 @@ TEST_F(HeroesWindow, TalentsCostGoldAndAtEachTenthLevelOrbs) {
   EXPECT_EQ(window.UIElementalSkills[0]->_tmpLevel->text, "1/100");
 
   own(EnumCurrency::Gold, 1'000'000);
+  own(EnumCurrency::Fire_Orb, 1000);
+  learned.Level = 8;
+  for (int i = 0; i < 5; i++) window.BtnUpgradeSkillClicked();  // a quick thumb
+  EXPECT_EQ(learned.Level, 10);
+  EXPECT_EQ(owned(EnumCurrency::Fire_Orb), 1000) << "their price was not seen yet";
+  wait(0.5f);
+  window.BtnUpgradeSkillClicked();
+  EXPECT_EQ(owned(EnumCurrency::Fire_Orb), 1000 - fire.PriceOrbs[1]);
+  own(EnumCurrency::Fire_Orb, 0);
+
   for (auto* element : {"Primitive", "Fire"}) {  // only the orbs are short; no pack holds those of the first
     wait(0.5f);
     if (this->window() != "Hero_Talent_Window") screens().closeCurrentWindow(false);
