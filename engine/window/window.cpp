@@ -97,10 +97,11 @@ bool makeContext() {
   w.waits = isSeen && SDL_GL_SetSwapInterval(1) == 0;
   return true;
 }
+bool hasSlept() { return secondsAsleep() > gameWindow().slept + 1; }
 // A reset empties the graphics card's memory. So may a sleep of the machine, and few drivers tell of that.
 bool isContextLost() {
   auto& w = gameWindow();
-  return !w.context || (w.resetStatus && w.resetStatus() != GL_NO_ERROR) || secondsAsleep() > w.slept + 1;
+  return !w.context || (w.resetStatus && w.resetStatus() != GL_NO_ERROR) || hasSlept();
 }
 
 bool openGraphics() {
@@ -269,11 +270,18 @@ static void windowChanged(const SDL_WindowEvent& event) {
   }
 }
 
+static bool isOfPlayer(const SDL_Event& e) {
+  return e.type == SDL_KEYDOWN || e.type == SDL_MOUSEMOTION || e.type == SDL_MOUSEBUTTONDOWN || e.type == SDL_FINGERDOWN;
+}
 void pumpEvents() {
   auto& w = gameWindow();
   if (!w.window) return;
+  if (hasSlept())
+    Runtime::current().setPaused(true);  // until the player moves: the desktop may be locked, and tells no window
   if (Runtime::current().isPaused()) SDL_WaitEventTimeout(nullptr, 100);  // nothing moves: let the machine rest
-  for (SDL_Event e; SDL_PollEvent(&e);) switch (e.type) {
+  for (SDL_Event e; SDL_PollEvent(&e);) {
+    if (isOfPlayer(e) && SDL_GetKeyboardFocus() == w.window) Runtime::current().setPaused(false);
+    switch (e.type) {
       case SDL_QUIT: Runtime::current().quit(); break;
       case SDL_WINDOWEVENT: windowChanged(e.window); break;
       case SDL_MOUSEBUTTONDOWN:
@@ -316,6 +324,7 @@ void pumpEvents() {
         break;
       default: break;
     }
+  }
 }
 
 // ---- Showing.
