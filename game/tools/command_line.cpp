@@ -115,7 +115,11 @@ static int playGame() {
     return 1;
   }
   if (chosen.width) setScreenSize(chosen.width, chosen.height);
-  if (!chosen.language.empty()) setLanguage(chosen.language);
+  if (!chosen.language.empty() && !setLanguage(chosen.language)) {
+    std::string known;
+    for (auto& name : languages()) known += " " + name;
+    fail("--lang is one of" + known);
+  }
   auto& whyClosed = run.state<WhyClosed>().message;
   if (lock == FolderLock::Taken) whyClosed = translate("Notification/runs_already");
   else if (lock == FolderLock::Closed || preferences().found() == Preferences::Found::Closed)
