@@ -27,8 +27,8 @@ bool InputHub::take(const Event& e) {
     if (key.down || key.up) return false;
     if (e.kind == Event::KeyUp) {
       key.up = std::exchange(key.held, false);
-    } else {  // held, the keys that edit a text repeat
-      key.down = !key.held || e.key == Key::Backspace || e.key == Key::Left || e.key == Key::Right;
+    } else {
+      key.down = !key.held || (e.key >= Key::Left && e.key <= Key::All);
       key.held = true;
     }
     return true;

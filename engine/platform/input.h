@@ -5,7 +5,8 @@
 
 namespace engine {
 
-enum class Key : std::uint8_t { Back, Space, Enter, F10, F11, Left, Right, Up, Down, Backspace, Other };
+// From Left to All they edit a text, and repeat while they are held.
+enum class Key : std::uint8_t { Back, Space, Enter, F10, F11, Left, Right, Home, End, Backspace, Delete, All, Other };
 
 struct Touch {
   enum Phase : std::uint8_t { Began, Moved, Still, Ended };

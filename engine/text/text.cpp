@@ -1,6 +1,7 @@
 #include "engine/text/text.h"
 #include "engine/text/text_layout.h"
 #include "engine/types/fields.h"
+#include <algorithm>
 
 namespace engine {
 namespace {
@@ -69,5 +70,12 @@ void TextBlock::set(const TextSpec& spec) {
 
 Vec2 TextBlock::size() const { return layout_ ? layout_->size : Vec2{}; }
 int TextBlock::letters() const { return layout_ ? layout_->letters : 0; }
+float TextBlock::cursor(int before) const {
+  if (!layout_) return 0;
+  float x = layout_->size.x;
+  for (auto& letter : layout_->glyphs)
+    if ((letter.number < before) == layout_->rightToLeft) x = std::min(x, letter.x);
+  return x;
+}
 
 }  // namespace engine

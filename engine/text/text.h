@@ -37,6 +37,7 @@ class TextBlock {
   void set(const TextSpec& spec);  // nothing happens when it is the same as before
   Vec2 size() const;               // the room it asks for, after shrinking
   int letters() const;             // blanks and icons count too
+  float cursor(int before) const;  // where it stands behind so many letters; Arabic grows to the left
   int revealed() const { return spec_.reveal; }
   struct Layout;
   const Layout* layout() const { return layout_.get(); }

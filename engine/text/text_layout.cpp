@@ -233,6 +233,7 @@ struct TextLayouter {
 
   // Moves the lines to where the alignment wants them.
   void place(TextBlock::Layout& out, const std::vector<float>& widths) const {
+    out.rightToLeft = rightToLeft;
     Align align = spec.align;
     bool isLeft = align == Align::Left || align == Align::TopLeft || align == Align::BottomLeft;
     bool isRight = align == Align::Right || align == Align::TopRight || align == Align::BottomRight;

@@ -27,6 +27,7 @@ struct TextBlock::Layout {
   Vec2 size;
   Rect ink;  // what letters and outlines may cover, a little more than they do
   int letters = 0;
+  bool rightToLeft = false;
   std::vector<Line> lines;
   std::vector<Letter> glyphs;
   std::vector<Icon> icons;

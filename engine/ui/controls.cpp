@@ -65,37 +65,71 @@ void Toggle::released(const TouchEvent&, bool inside) {
 void Toggle::draw(Painter& painter) { drawPiece(painter, findPiece(value ? on : off), node().box()->rect()); }
 
 // ---- Input. The control that was touched last has the keyboard.
-static std::size_t countLetters(std::string_view text) {
-  return std::size_t(std::count_if(text.begin(), text.end(), [](char c) { return (c & 0xC0) != 0x80; }));
+static constexpr float margin = 14;
+static int countLetters(std::string_view text) {
+  return int(std::count_if(text.begin(), text.end(), [](char c) { return (c & 0xC0) != 0x80; }));
 }
-static void dropLastLetter(std::string& text) {
-  while (!text.empty() && (text.back() & 0xC0) == 0x80) text.pop_back();
-  if (!text.empty()) text.pop_back();
+static std::size_t placeBefore(std::string_view text, int letters) {  // so many of them stand behind it
+  std::size_t at = text.size();
+  while (letters > 0 && at > 0)
+    if ((text[--at] & 0xC0) != 0x80) letters--;
+  return at;
 }
 bool Input::hasFocus() const { return interactable && selectedNode() == &node(); }
+void Input::pressed(const TouchEvent& e) {  // the cursor goes where the finger points
+  int letters = countLetters(text);
+  auto distance = [&](int behind) { return std::abs(margin + block_.cursor(letters - behind) - e.local.x); };
+  behind_ = 0;
+  for (int behind = 1; behind <= letters; behind++)
+    if (distance(behind) < distance(behind_)) behind_ = behind;
+  isChosen_ = false;
+}
 void Input::frame() {
-  if (!hasFocus()) return;
+  if (!hasFocus()) {
+    behind_ = 0;
+    isChosen_ = false;
+    return;
+  }
+  auto isDown = [](Key key) { return input().keyDown(key); };
   std::string before = text;
-  text += input().typed();
-  if (input().keyDown(Key::Backspace)) dropLastLetter(text);
-  while (limit > 0 && countLetters(text) > std::size_t(limit)) dropLastLetter(text);
+  std::string_view typed = input().typed();
+  bool edits = !typed.empty() || isDown(Key::Backspace) || isDown(Key::Delete);
+  bool moves = isDown(Key::Left) || isDown(Key::Right) || isDown(Key::Home) || isDown(Key::End);
+  if (isChosen_ && edits) text.clear();
+  isChosen_ = isDown(Key::All) || (isChosen_ && !edits && !moves);
+
+  int letters = countLetters(text);
+  int back = isDown(Key::Left) - isDown(Key::Right);
+  if (block_.cursor(letters) < block_.cursor(0)) back = -back;  // Arabic
+  behind_ = std::clamp(behind_ + back, 0, letters);
+  if (isDown(Key::Home)) behind_ = letters;
+  if (isDown(Key::End)) behind_ = 0;
+  if (limit > 0) typed = typed.substr(0, placeBefore(typed, countLetters(typed) - std::max(0, limit - letters)));
+  text.insert(placeBefore(text, behind_), typed);
+  bool erasesNext = isDown(Key::Delete) && behind_ > 0;
+  if (erasesNext) behind_--;
+  if (erasesNext || isDown(Key::Backspace)) {
+    std::size_t from = placeBefore(text, behind_ + 1);
+    text.erase(from, placeBefore(text, behind_) - from);
+  }
   if (text != before) onChange(*this, text);
-  if (input().keyDown(Key::Enter)) onSubmit(*this, text);
+  if (isDown(Key::Enter)) onSubmit(*this, text);
 }
 void Input::draw(Painter& painter) {
   Rect all = node().box()->rect();
   drawPiece(painter, findPiece("field"), all);
   TextSpec spec{.style = &textStyle(text.empty() && !hasFocus() ? "quiet" : style),
                 .align = Align::Left,
-                .width = all.w - 28,
+                .width = all.w - 2 * margin,
                 .height = all.h};
   if (!text.empty()) spec.text = escapeRichText(text);
   else if (!hint.empty() && !hasFocus()) spec.text = translate(hint);
   block_.set(spec);
-  painter.text(block_, {14, 0});
-  if (!hasFocus() || std::fmod(clock().unscaledNow, 1) > 0.5) return;
-  float end = text.empty() ? 0 : block_.size().x;  // the cursor
-  painter.plain({16 + end, all.h / 2 - 12, 2, 24}, {textStyle(style).color});
+  Color color = textStyle(style).color;
+  if (isChosen_) painter.plain({margin, all.h / 2 - 12, block_.size().x, 24}, {color.withAlpha(0.3f)});
+  painter.text(block_, {margin, 0});
+  if (!hasFocus() || isChosen_ || std::fmod(clock().unscaledNow, 1) > 0.5) return;
+  painter.plain({margin - 1 + block_.cursor(countLetters(text) - behind_), all.h / 2 - 12, 2, 24}, {color});
 }
 
 // ---- PointerTrigger.

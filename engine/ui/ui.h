@@ -187,12 +187,15 @@ class Input : public TouchTarget {
   PROP(ActionOf<std::string>, onChange);
   PROP(ActionOf<std::string>, onSubmit);  // the Enter key
   void frame() override;
+  void pressed(const TouchEvent& e) override;
   void draw(Painter& painter) override;
   bool hasFocus() const;  // the control that was touched last has the keyboard
   void check(const Report& report) const override;
 
  private:
   TextBlock block_;
+  int behind_ = 0;         // letters behind the cursor
+  bool isChosen_ = false;  // the whole text: what is typed takes its place
 };
 class PointerTrigger : public TouchTarget {
  public:

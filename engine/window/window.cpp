@@ -209,9 +209,10 @@ static Key keyOf(SDL_Keycode code) {
     case SDLK_F11: return Key::F11;
     case SDLK_LEFT: return Key::Left;
     case SDLK_RIGHT: return Key::Right;
-    case SDLK_UP: return Key::Up;
-    case SDLK_DOWN: return Key::Down;
+    case SDLK_HOME: return Key::Home;
+    case SDLK_END: return Key::End;
     case SDLK_BACKSPACE: return Key::Backspace;
+    case SDLK_DELETE: return Key::Delete;
     default: return Key::Other;
   }
 }
@@ -236,6 +237,9 @@ static void paste() {
 static void pressedWithCtrl(const SDL_Keysym& key) {
   int letter = key.sym < 128 ? key.sym : 'a' + key.scancode - SDL_SCANCODE_A;  // of an Arabic keyboard, say
   if (letter == 'v') paste();
+  if (letter != 'a') return;
+  input().key(Key::All, true);
+  input().key(Key::All, false);
 }
 static void letGo() {  // nobody tells us of releases while the window is not in front
   auto& w = gameWindow();

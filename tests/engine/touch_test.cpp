@@ -301,4 +301,50 @@ TEST_F(Touches, SlidersTogglesAndInputsTellWhatThePlayerDid) {
   EXPECT_EQ(field.text, "L");
 }
 
+TEST_F(Touches, ATextIsMendedWhereItsCursorStands) {
+  auto& field = part(*canvas, "Input", "top-left 300x44").add<Input>();
+  field.limit = 8;
+  auto hit = [&](std::initializer_list<Key> keys) {
+    for (Key key : keys) {
+      input().key(key, true);
+      run.frame();
+      input().key(key, false);
+      run.frame();
+    }
+  };
+  auto type = [&](const char* text) {
+    input().type(text);
+    run.frame();
+  };
+  using enum Key;
+  run.frame();
+  tap({150, 20});
+  type("Wrn");
+  hit({Left});
+  type("é");
+  EXPECT_EQ(field.text, "Wrén");
+  hit({Left, Left, Backspace, Delete, Home});
+  type("K");
+  hit({End, Right});
+  type("nothing");
+  EXPECT_EQ(field.text, "Kénnothi") << "what has no room is left out";
+  hit({Home, Backspace, End, Delete});
+  EXPECT_EQ(field.text, "Kénnothi");
+  run.draw();
+  tap({14, 20});
+  hit({Delete});
+  EXPECT_EQ(field.text, "énnothi") << "a tap moves it";
+  hit({All, Left, End, Backspace});
+  EXPECT_EQ(field.text, "énnoth");
+  hit({All});
+  type("Wren");
+  EXPECT_EQ(field.text, "Wren") << "what is typed takes the place of all";
+  hit({All, Delete});
+  type("سلم");
+  run.draw();
+  hit({Left, Right});
+  type("ا");
+  EXPECT_EQ(field.text, "سلام") << "to the right is back in Arabic";
+}
+
 }  // namespace
