@@ -51,11 +51,11 @@ EffectData* Effect::data() const {
 float Effect::length() const { return data() ? float(data_->frames) * data_->frame_time : 0; }
 
 void Effect::enabled() {
-  Player::enabled();
+  Animated::enabled();
   if (play) restart();
 }
 void Effect::disabled() {
-  Player::disabled();
+  Animated::disabled();
   stop();
 }
 void Effect::restart() {

@@ -8,7 +8,7 @@ namespace engine {
 
 struct EffectData;
 
-class Effect : public Player {
+class Effect : public Animated {
  public:
   PROPS(Effect, Component)
   PROP(std::string, effect);

@@ -58,11 +58,11 @@ bool Figure::setSkin(std::string_view name) {
 // ---- Playing.
 void Figure::created() { data(); }
 void Figure::enabled() {
-  Player::enabled();
+  Animated::enabled();
   if (!playing_) startOver();
 }
 void Figure::disabled() {
-  Player::disabled();
+  Animated::disabled();
   clear();
 }
 void Figure::startOver() {

@@ -13,7 +13,7 @@ struct FigureSkin;
 
 enum class Ink : std::uint8_t { normal, elite, aimed, frozen, ghost };
 
-class Figure : public Player {
+class Figure : public Animated {
  public:
   PROPS(Figure, Component)
   PROP(std::string, figure);  // "Kai"

@@ -5,7 +5,7 @@ namespace engine {
 REGISTER(Motion)
 
 void Motion::enabled() {
-  Player::enabled();
+  Animated::enabled();
   track_ = {};
   track_.length = length;
   track_.loops = loop;
@@ -15,7 +15,7 @@ void Motion::enabled() {
   apply();
 }
 void Motion::disabled() {
-  Player::disabled();
+  Animated::disabled();
   Node& n = node();
   auto back = [](float& value, const Value& known, const Curve& curve) {
     if (curve && value == known.written) value = known.rest;

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-class Motion : public Player {
+class Motion : public Animated {
  public:
   PROPS(Motion, Component)
   PROP(float, length) = 1;

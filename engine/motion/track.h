@@ -51,7 +51,7 @@ struct Track {
 };
 
 // Components that play. The frame loop advances those that are switched on, in the order in which they were, in game time.
-class Player : public Component {
+class Animated : public Component {
  public:
   void enabled() override;
   void disabled() override;

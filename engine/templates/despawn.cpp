@@ -7,7 +7,7 @@ REGISTER(DespawnAfter)
 REGISTER(DespawnOnComplete)
 
 void DespawnAfter::enabled() {
-  Player::enabled();
+  Animated::enabled();
   left_ = seconds;
 }
 void DespawnAfter::advance(float passed) {
@@ -16,14 +16,13 @@ void DespawnAfter::advance(float passed) {
 
 void DespawnOnComplete::created() {
   for (auto& c : node().components())
-    if (auto* player = dynamic_cast<Player*>(c.get()); player && !dynamic_cast<DespawnAfter*>(player))
-      watched_.push_back(player);
-  if (watched_.empty()) node().eachInChildren<Player>([&](Player& player) { watched_.push_back(&player); });
+    if (auto* one = dynamic_cast<Animated*>(c.get()); one && !dynamic_cast<DespawnAfter*>(one)) watched_.push_back(one);
+  if (watched_.empty()) node().eachInChildren<Animated>([&](Animated& one) { watched_.push_back(&one); });
 }
 void DespawnOnComplete::lateFrame() {
   bool hasEnded = false;
-  for (auto* player : watched_) {
-    const Track* track = player->track();
+  for (auto* one : watched_) {
+    const Track* track = one->track();
     if (!track) continue;
     if (track->hasCompleted) hasEnded = true;
     else if (!track->loops) return;

@@ -5,7 +5,7 @@
 namespace engine {
 
 // Back to the pool after some game time.
-class DespawnAfter : public Player {
+class DespawnAfter : public Animated {
  public:
   PROPS(DespawnAfter, Component)
   PROP(float, seconds) = 1;
@@ -25,7 +25,7 @@ class DespawnOnComplete : public Component {
   void lateFrame() override;
 
  private:
-  std::vector<Player*> watched_;  // on the same object, else below
+  std::vector<Animated*> watched_;  // on the same object, else below
 };
 
 }  // namespace engine

@@ -36,8 +36,8 @@ void AdventureResultWindow::begin(std::string_view clip, std::string_view banner
 }
 void AdventureResultWindow::ButtonSkipTween() {
   if (std::exchange(isHurried_, true)) return;
-  node().eachInChildren<Player>([](Player& player) {
-    if (player.isEnabled()) player.advance(2);  // what has not begun would end before it begins, unseen
+  node().eachInChildren<Animated>([](Animated& one) {
+    if (one.isEnabled()) one.advance(2);  // what has not begun would end before it begins, unseen
   });
   finishLoot(*_materialGroupParent);
 }

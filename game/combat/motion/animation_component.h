@@ -9,7 +9,7 @@ class SpineAnimationComponent : public ActorComponent {
  public:
   PROPS(SpineAnimationComponent, ActorComponent)
   Part part() const override { return Part::Animation; }
-  PROP(Ref<Player>, skeletonAnim);  // a Figure, or an Effect that counts as one with a single animation
+  PROP(Ref<Animated>, skeletonAnim);  // a Figure, or an Effect that counts as one with a single animation
 
   void play(std::string_view name, bool loops);  // goes on when it plays already
   void restart(std::string_view name, bool loops);

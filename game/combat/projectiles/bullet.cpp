@@ -15,7 +15,7 @@ REGISTER(Bullet)
 REGISTER(BulletDps)
 
 void BulletDestroy::retire() { release(node()); }
-Component* BulletSpineRenderer::picture() const { return node().getInChildren<Player>(); }
+Component* BulletSpineRenderer::picture() const { return node().getInChildren<Animated>(); }
 Component* BulletSpriteRenderer::picture() const { return node().getInChildren<Image>(); }
 void IBulletMove::initialize(Bullet& shot) { bullet_ = &shot; }
 
