@@ -179,7 +179,7 @@ TEST_F(Home, MarkersShowWhatTheirStageIs) {
   EXPECT_TRUE(marker(9).m_Close->prize->activeSelf());  // every fifth one has a prize
   EXPECT_FALSE(marker(8).m_Close->prize->activeSelf());
 
-  marker(4).m_Open->OnClicked();
+  tap(screenPlace(*marker(4).m_Open->avatar) - Vec2{0, 85});  // the face of the warden, who covers his stone
   wait(0.4f);
   EXPECT_TRUE(window() == "Level_Select_Window");
 }
