@@ -1,4 +1,5 @@
 // Plants and mushrooms.
+#include "engine/templates/pool.h"
 #include "game/combat/behaviour/brain.h"
 #include "game/combat/behaviour/state_component.h"
 #include "game/combat/behaviour/target_finder.h"
@@ -15,6 +16,7 @@ MONSTER(Enemy_Labyrinth_Mushroom_Warrior, Thrower<Enemy>, {}, {1, "atk2", Strike
 class Enemy_Labyrinth_Flower : public Enemy {
  public:
   PROPS(Enemy_Labyrinth_Flower, Enemy)
+  PROP(Prefab, _healEffect);  // on whom it heals
   MOVES({.strike = Strike::Own})
   void created() override {
     Enemy::created();
@@ -41,7 +43,9 @@ class Enemy_Labyrinth_Flower : public Enemy {
       if (ally.actorType != EActorType::Enemy || ally.isDie || !ally.isVisible()) return;
       if (!weakest || ally.healthPercentage() < weakest->healthPercentage()) weakest = &ally;
     });
-    if (weakest) weakest->health->heal(0.15f * weakest->health->max());
+    if (!weakest || weakest->healthPercentage() >= 1) return;
+    weakest->health->heal(0.15f * weakest->health->max());
+    if (_healEffect) take(_healEffect, weakest->position());
   }
 
  private:
