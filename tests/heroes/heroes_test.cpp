@@ -1,4 +1,5 @@
 // What all heroes have in common: their numbers, their attack, and the way of a skill whatever comes between.
+#include "engine/figures/effect.h"
 #include "engine/globals/time.h"
 #include "engine/platform/sound.h"
 #include "game/collection/equipping.h"
@@ -87,6 +88,33 @@ TEST_F(WallWatch, EveryHeroAttacksAndCasts) {
     for (Enemy* m : crowd) m->onDespawn();
     run.frame();
     wall->status->clear(true);
+  }
+}
+
+// The pictures of a skill reach as far as its box, but for half a monster: nobody is hurt by what did not touch him.
+TEST_F(WallWatch, SkillsAreSeenWhereTheyStrike) {
+  for (auto& file : std::filesystem::directory_iterator("data/templates/skills")) {
+    auto name = file.path().stem().string();
+    SCOPED_TRACE(name);
+    Node& skill = Prefab::load("skills/" + name).make(run.scene());
+    skill.eachInChildren<Effect>([](Effect& effect) { effect.restart(); });
+    auto* box = skill.get<BoxCollider>();
+    if (box && !name.starts_with("Kazumi_Blade")) {  // behind her blade she stands herself
+      Rect struck = box->box();
+      Vec2 low = struck.center(), high = low;
+      skill.eachInChildren<Component>([&](Component& part) {
+        auto bounds = part.bounds();
+        if (!bounds) return;
+        Rect seen = part.node().matrix().bounds(*bounds);  // y down
+        low = {std::min(low.x, seen.x / Node::unit), std::min(low.y, -(seen.y + seen.h) / Node::unit)};
+        high = {std::max(high.x, (seen.x + seen.w) / Node::unit), std::max(high.y, -seen.y / Node::unit)};
+      });
+      EXPECT_LT(low.x - struck.x, 0.4f);
+      EXPECT_LT(low.y - struck.y, 0.4f);
+      EXPECT_LT(struck.x + struck.w - high.x, 0.4f);
+      EXPECT_LT(struck.y + struck.h - high.y, 0.4f);
+    }
+    skill.destroy();
   }
 }
 

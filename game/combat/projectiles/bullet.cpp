@@ -73,16 +73,20 @@ void Bullet::touched(Collider& other) {
   retire();
 }
 
+void BulletDps::setBox(bool on) {
+  if (_collider2D) _collider2D->setOn(on);
+  if (on && _wave) _wave->restart();
+}
 void BulletDps::fire(Actor& owner) {
   timer_ = _period;
-  if (_collider2D) _collider2D->setOn(true);
+  setBox(true);
   Bullet::fire(owner);
 }
 void BulletDps::frame() {
   Bullet::frame();
   if (!isEnabled() || (timer_ -= dt()) > 0) return;
   timer_ = _period;
-  if (_collider2D) _collider2D->setOn(!_collider2D->isOn());
+  if (_collider2D) setBox(!_collider2D->isOn());
 }
 
 }  // namespace Game::Combat

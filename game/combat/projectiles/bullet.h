@@ -5,6 +5,7 @@
 //   shot.fire(*this, target);
 // Beside the Bullet a template has a mover (bullet_movers.h), a BulletCollision when it can hit, and what becomes of it at a
 // hit and at the end of its way: BulletDestroy or BulletThroughObject. With a RenderComponent it ends off screen.
+#include "engine/figures/effect.h"
 #include "engine/templates/template.h"
 #include "game/combat/damage/damage.h"
 
@@ -119,11 +120,13 @@ class BulletDps : public Bullet {  // a zone: on for a period, off for a period,
  public:
   PROPS(BulletDps, Bullet)
   PROP(float, _period) = 1;
+  PROP(Maybe<Ref<Effect>>, _wave);  // shows each blow
   using Bullet::fire;
   void fire(Actor& owner) override;
   void frame() override;
 
  private:
+  void setBox(bool on);
   float timer_ = 0;
 };
 
