@@ -12,11 +12,8 @@ namespace engine {
 
 namespace {
 
-constexpr float tremble = 18;  // pixels that a finger may move, and still taps
-// Who taps again so soon, and so near, has not read what the first tap brought; nor has who drums on. Whoever means each
-// tap is hardly as fast.
-constexpr double hasteSeconds = 1 / 3.;
-constexpr float hastePixels = 60;
+constexpr float tremble = 18;      // pixels that a finger may move, and still taps
+constexpr float hastePixels = 60;  // who taps further away has looked
 
 struct Sight {  // a screen, and what it had to show when a finger came down on it
   Ref<Node> screen;

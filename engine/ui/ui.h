@@ -106,6 +106,10 @@ struct TouchEvent {
   int id = 0;
   bool isLost = false;  // another program is in front: nobody let go
 };
+// Who taps again so soon has not read what the last tap brought; nor has who drums on. Whoever means each tap is hardly as
+// fast.
+constexpr double hasteSeconds = 1 / 3.;
+
 class TouchTarget : public Component {  // all of a node hear its touches
  public:
   PROPS(TouchTarget, Component)

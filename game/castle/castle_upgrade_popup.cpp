@@ -1,5 +1,4 @@
 #include "game/castle/castle_upgrade_popup.h"
-#include "engine/globals/time.h"
 #include "engine/platform/sound.h"
 #include "game/core/string_extensions.h"
 #include "game/progression/counters.h"
@@ -118,8 +117,7 @@ void CastleUpgradePopupController::ButtonUpgrade() {
   else levelUp(raised);
 }
 void CastleUpgradePopupController::awaken(CastlePart raised) {
-  // Who taps through the levels has not seen the price of the awakening yet.
-  if (realNow() - awakeningSince_ < 0.3) return;
+  if (awakening_.isUnseen()) return;
   auto& data = player();
   auto& words = wordsOfPart(raised.isBow);
   auto cost = raised.awakenCost(raised.Tier + 1);
@@ -153,7 +151,7 @@ void CastleUpgradePopupController::levelUp(CastlePart raised) {
   }
   _fxLevelUp->restart();
   ++raised.Level;
-  if (raised.awakensNext()) awakeningSince_ = realNow();
+  if (raised.awakensNext()) awakening_.comes();
   propertiesSet();
   _uiCurrent->celebrate(raised);
   if (isGift) return;

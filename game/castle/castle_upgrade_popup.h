@@ -3,6 +3,7 @@
 //   signal<CastleUpgradePopupSignal>().dispatch({&*player().BowPrefs, nullptr});
 #include "game/castle/castle_part.h"
 #include "game/ui/currency_item.h"
+#include "game/ui/new_price.h"
 #include "game/ui/reveal.h"
 #include "game/ui/scene_screens.h"
 
@@ -62,7 +63,7 @@ class CastleUpgradePopupController : public Popup<CastleUpgradePopupProperties> 
   void awaken(CastlePart part);
   void levelUp(CastlePart part);
   void tellShortage(const CastlePart& part, EnumCurrency lacking) const;
-  double awakeningSince_ = 0;  // when the price last became that of an awakening
+  NewPrice awakening_;
 };
 
 }  // namespace Game

@@ -199,8 +199,7 @@ void ProphecyUpgradePopupController::propertiesSet() {
   successRate->set(translate("Common/success_rate") + ": " + ShownNumber(double(step->Rate)) + "%");
 }
 void ProphecyUpgradePopupController::OnBtnUpgrade() {
-  // Who taps through the levels has not seen yet what else the next one costs.
-  if (realNow() - dearerSince_ < 0.3) return;
+  if (anotherThing_.isUnseen()) return;
   auto& card = *properties().CardPrefs;
   auto thingsAsked = [&] {
     auto* step = nextLevel(card);
@@ -210,7 +209,7 @@ void ProphecyUpgradePopupController::OnBtnUpgrade() {
   CardTry result = upgradeCard(card);
   if (result == CardTry::Impossible) return;
   if (result == CardTry::TooPoor) return toast("Notification/not_enough_material");
-  if (thingsAsked() > before) dearerSince_ = realNow();
+  if (thingsAsked() > before) anotherThing_.comes();
   propertiesSet();
   bool worked = result == CardTry::Succeeded;
   sound().play(worked ? "prophecy_up" : "prophecy_fail");

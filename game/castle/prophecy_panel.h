@@ -5,6 +5,7 @@
 #include "game/save/records/prophecy_prefs.h"
 #include "game/tables/reward.h"
 #include "game/ui/currency_item.h"
+#include "game/ui/new_price.h"
 #include "game/ui/scene_screens.h"
 
 namespace Game {
@@ -96,7 +97,7 @@ class ProphecyUpgradePopupController : public Popup<ProphecyUpgradePopupProperti
   void propertiesSet() override;
 
  private:
-  double dearerSince_ = 0;  // when the price last came to ask for another thing
+  NewPrice anotherThing_;
 };
 
 struct ProphecyEnhancementPopupProperties {

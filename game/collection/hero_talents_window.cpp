@@ -95,8 +95,7 @@ void HeroesTalentWindowController::BtnUpgradeSkillClicked() {
   if (!_currentTalentModel || !_currentSkillPrefs || _currentSkillPrefs->Level >= highest) return;
   int& level = _currentSkillPrefs->Level;
   auto cost = talentCost(*_row, *_currentTalentModel, level);
-  // Who taps through the levels has not seen that this one costs orbs, too.
-  if (cost.size() > 1 && realNow() - orbsSince_ < 0.3) return;
+  if (cost.size() > 1 && orbs_.isUnseen()) return;
   if (!player().TrySpend(cost)) {
     if (player().GetCurrencyValue(EnumCurrency::Gold) < cost.front().Amount)
       signal<NotEnoughPopupSignal>().dispatch({LocationKey::Shop_Gold, [] { NavigationController::ShowShopGold(); }});
@@ -107,7 +106,7 @@ void HeroesTalentWindowController::BtnUpgradeSkillClicked() {
           {LocationKey::Gift_Elemental_Package, [] { NavigationController::ShowElementGiftPack(); }, _row->TagOrb});
     return;
   }
-  if (++level % 10 == 0) orbsSince_ = realNow();
+  if (++level % 10 == 0) orbs_.comes();
   FirebaseHandler::Instance()->GoldConsume(LocationKey::Hero_Talent,
                                            cost.size() > 1 ? ActionKey::Awaken : ActionKey::Upgrade, cost.front().Amount);
   _fxTalentLevelUp->restart();

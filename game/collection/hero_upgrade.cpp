@@ -1,5 +1,4 @@
 #include "game/collection/hero_upgrade.h"
-#include "engine/globals/time.h"
 #include "engine/platform/sound.h"
 #include "engine/text/translate.h"
 #include "game/collection/heroes_window.h"
@@ -61,8 +60,7 @@ void HeroesUpgradePanelController::ButtonUpgrade() {
 
   int next = hero->Level + 1;
   bool awakens = isAwakening(next);
-  // Who taps through the levels has not seen the price of the awakening yet.
-  if (awakens && realNow() - awakeningSince_ < 0.3) return;
+  if (awakens && awakening_.isUnseen()) return;
   auto cost = heroLevelCost(next);
   if (cost.empty()) return;
   if (!player().TrySpend(cost)) return tellShortage(cost);
@@ -79,7 +77,7 @@ void HeroesUpgradePanelController::raise() {
   auto& hero = *window.CurrentHeroPrefs;
   ++hero.Level;
   player().SaveSoon();
-  if (isAwakening(hero.Level + 1)) awakeningSince_ = realNow();
+  if (isAwakening(hero.Level + 1)) awakening_.comes();
   window._inventoryPanel->ownedPanel->redraw();
   window._fxLevelUp->effect = isAwakening(hero.Level) ? "awaken" : "level_up";
   window._fxLevelUp->restart();

@@ -4,6 +4,7 @@
 #include "game/save/records/hero_prefs.h"
 #include "game/tables/reward.h"
 #include "game/ui/currency_item.h"
+#include "game/ui/new_price.h"
 #include "game/ui/scene_screens.h"
 
 namespace Game {
@@ -29,7 +30,7 @@ class HeroesUpgradePanelController : public Panel<> {
   void SetData();
   void raise();
   void tellShortage(const std::vector<DB_Material_Model>& cost) const;
-  double awakeningSince_ = 0;  // when the price last became that of an awakening
+  NewPrice awakening_;
 };
 
 }  // namespace Game

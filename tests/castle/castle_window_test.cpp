@@ -103,6 +103,23 @@ TEST_F(CastleWindow, OrbsTakeGoldAndOrbsInOneStep) {
   EXPECT_FALSE(popup.upgradeButton->interactable);
 }
 
+TEST_F(CastleWindow, WhoDrumsThroughTheLevelsPaysNoAwakeningUnseen) {
+  auto& bow = *data().BowPrefs;
+  bow.Level = 8;
+  own(EnumCurrency::Gold, 1000000);
+  own(EnumCurrency::Platinum_Crystal_Shard, 1000);
+  signal<CastleUpgradePopupSignal>().dispatch({&bow, nullptr});
+  Vec2 button = screenPlace(opened<CastleUpgradePopupController>().node().need("_upgradeButton"));
+  for (int taps = 0; taps < 10; taps++) {
+    tap(button);
+    wait(0.15f);
+  }
+  EXPECT_EQ(bow.Level, 10);
+  wait(0.5f);
+  tap(button);
+  EXPECT_EQ(bow.Level, 11);
+}
+
 TEST_F(CastleWindow, TheCastleOpensOnItsFirstPageWithFreshNumbers) {
   signal<BotPanelSignal>().dispatch(ScreenIds::CASTLE_WINDOW);
   auto& castle = opened<CastlePopupController>();

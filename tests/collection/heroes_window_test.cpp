@@ -204,7 +204,7 @@ TEST_F(HeroesWindow, TalentsCostGoldAndAtEachTenthLevelOrbs) {
   own(EnumCurrency::Gold, 1'000'000);
   own(EnumCurrency::Fire_Orb, 1000);
   learned.Level = 8;
-  for (int i = 0; i < 5; i++) window.BtnUpgradeSkillClicked();  // a quick thumb
+  for (int i = 0; i < 8; i++, wait(0.12f)) window.BtnUpgradeSkillClicked();  // a quick thumb
   EXPECT_EQ(learned.Level, 10);
   EXPECT_EQ(owned(EnumCurrency::Fire_Orb), 1000) << "their price was not seen yet";
   wait(0.5f);
