@@ -7,6 +7,7 @@
 #include "game/progression/battle_pass_controller.h"
 #include "game/progression/event_summon_controller.h"
 #include "game/save/game_data.h"
+#include "game/save/new_day.h"
 #include "game/save/records/market_prefs.h"
 #include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"
@@ -71,13 +72,7 @@ void BlackMarketWindowController::created() {
       this);
 }
 void BlackMarketWindowController::OnUpdateTimer() {
-  auto& market = *player().BlackMarketPrefs;
-  double left = secondsToMidnightAfter(market.GetLastRefreshDateTime());
-  if (left <= 0) {
-    market.Refresh();
-    player().SaveSoon();
-    left = 86400;
-  }
+  double left = secondsToMidnightAfter(player().BlackMarketPrefs->GetLastRefreshDateTime());
   node().eachInChildren<UIBlackMarketMaterialItem>([](auto& item) { item.UpdateUI(); });
   refreshTime->set(translate("Common/refresh_in") + ": " + countdown(left, HoursPadded));
 }
@@ -134,6 +129,9 @@ void NightVendorPopupController::created() {
         if (isVisible()) OnUpdateTimer();
       },
       this);
+  signal<NewDaySignal>().add(this, [this] {  // a week may have begun
+    if (isVisible()) showGoods();
+  });
   vendor->onComplete.add(
       this, [](Figure& figure, const Figure::Entry& entry) { figure.restart(entry.name == "atk" ? "idle" : "atk", false); });
   vendor->onEvent.add(this, [this](Figure&, const Figure::Entry&, const std::string&) {
@@ -150,14 +148,7 @@ void NightVendorPopupController::showGoods() {
             [](UINightVendorItem& cell, auto* row) { cell.SetData(row->Id); });
 }
 void NightVendorPopupController::OnUpdateTimer() {
-  auto& vendor = *player().NightVendorPrefs;
-  double left = secondsToMidnightAfter(vendor.GetLastRefreshDateTime(), 7);
-  if (left <= 0) {
-    vendor.Refresh();
-    player().SaveSoon();
-    showGoods();
-    left = 7 * 86400;
-  }
+  double left = secondsToMidnightAfter(player().NightVendorPrefs->GetLastRefreshDateTime(), 7);
   refreshTime->set(translate("Common/refresh_in") + ": " + countdown(left, DaysInWords));
 }
 void NightVendorPopupController::refresh() {

@@ -108,6 +108,13 @@ TEST_F(Shop, MarketsSellOutAndOpenAnewWhileTheyAreShown) {
   confirm();
   EXPECT_EQ(data().NightVendorPrefs->GetItem(0)->Count, 0);
   EXPECT_EQ(owned(EnumCurrency::Gem), 0);
+
+  data().NightVendorPrefs->GetItem(0)->Count = 3;
+  first.UpdateUI();
+  EXPECT_TRUE(first.soldOut->activeSelf());
+  setUtcNow(utcNow().plusDays(7));
+  wait(2.2f);
+  EXPECT_FALSE(first.soldOut->activeSelf());
 }
 
 TEST_F(Shop, ADoubleTapOnTheMapBuysNothingOnTheBlackMarket) {
