@@ -46,10 +46,6 @@ void HeroSummons::useFree() const {
   });
   player().SaveSoon();
 }
-void HeroSummons::renewFree() const {
-  withRecord(*this, [](auto& record) { record.Refresh(); });
-  player().SaveSoon();
-}
 
 // ---- The pull.
 int HeroSummons::price(int count, SummonPay pay) const {

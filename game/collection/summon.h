@@ -22,7 +22,6 @@ struct HeroSummons {  // what the two of them differ in
   bool isFree() const;
   double secondsToFree() const;
   void useFree() const;
-  void renewFree() const;
 };
 extern const HeroSummons normalSummons, premiumSummons;
 

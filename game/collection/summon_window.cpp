@@ -7,6 +7,7 @@
 #include "game/core/string_extensions.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
+#include "game/save/new_day.h"
 #include "game/services/firebase_handler.h"
 #include "game/tables/keys/script_tutorial.h"
 #include "game/ui/colours.h"
@@ -23,6 +24,9 @@ REGISTER(SummonPremiumPanelController)
 REGISTER(SummonWindowController)
 
 // ---- The pages.
+void SummonPanelController::created() {
+  signal<NewDaySignal>().add(this, [this] { showLabels(); });  // the free pull may be back
+}
 void SummonPanelController::propertiesSet() {
   player().HeroSummonsPrefs->settleNext(pool().isPremium);  // before the first pull: starting the game anew changes nothing
   player().SaveSoon();
@@ -46,14 +50,9 @@ void SummonPanelController::showLabels() {
 }
 void SummonPanelController::OnUpdateTimer() {
   if (pool().isFree()) return;
-  if (double left = pool().secondsToFree(); left > 0) {
-    timerLabel->set(translate("Summon_Window/free_in") + " " +
-                    coloured("#80FF00", (left < 3600 ? "00:" : "") + ClockText(left)));
-  } else {
-    pool().renewFree();
-    showLabels();
-    signal<NotificationBadgeSignal>().dispatch("badge_summon");
-  }
+  double left = pool().secondsToFree();
+  timerLabel->set(translate("Summon_Window/free_in") + " " +
+                  coloured("#80FF00", (left < 3600 ? "00:" : "") + ClockText(left)));
 }
 
 bool SummonPanelController::isInFront() const {

@@ -21,6 +21,7 @@ class SummonPanelController : public Panel<> {
   ACTION(OnBtnScroll10) { pull(10, SummonPay::Scrolls); }
   ACTION(OnBtnGem1) { pull(1, SummonPay::Gems); }
   ACTION(OnBtnGem10) { pull(10, SummonPay::Gems); }
+  void created() override;
   void propertiesSet() override;
   void shown() override;
   void hiding() override { jobTimer.cancel(); }

@@ -156,6 +156,17 @@ TEST_F(SummonScreens, AFullBagSaysSoBeforeAnythingIsPaid) {
   EXPECT_FALSE(normalSummons.isFree());
 }
 
+TEST_F(SummonScreens, AFreePullIsOfferedAsSoonAsItIsBack) {
+  normalSummons.useFree();
+  auto& page = *openWindow()._panelNormal;
+  EXPECT_NE(page.scroll1Label->text, translate("Summon_Window/summon_free"));
+  setUtcNow(utcNow().date().plusDays(1).plusSeconds(-2));
+  wait(4);
+  EXPECT_TRUE(normalSummons.isFree());
+  EXPECT_EQ(page.scroll1Label->text, translate("Summon_Window/summon_free"));
+  EXPECT_EQ(page.timerLabel->text, "");
+}
+
 TEST_F(SummonScreens, RoyalSummonsBringFragmentsOnTop) {
   data().SummonRewardPrefs->TotalCardSummonPremium = 120;
   auto& shown = openWindow();
