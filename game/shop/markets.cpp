@@ -152,17 +152,10 @@ void NightVendorPopupController::OnUpdateTimer() {
   refreshTime->set(translate("Common/refresh_in") + ": " + countdown(left, DaysInWords));
 }
 void NightVendorPopupController::refresh() {
-  static constexpr int cost = 500;
-  std::string amount = ToCurrencyString(cost), icon = inlineIcon("ico_gem");
-  std::string shown = coloured(Colours::HEX(ColorName::Lime), amount + " " + icon);
-  signal<ConfirmPopupSignal>().dispatch({translate("Notification/refresh_confirm", {{"0", shown}}), icon + " " + amount, "",
-                                         [self = Ref<NightVendorPopupController>(this)] {
-                                           if (!canPay(EnumCurrency::Gem, cost) ||
-                                               !player().TrySpend(EnumCurrency::Gem, cost))
-                                             return;
-                                           player().NightVendorPrefs->Refresh();
-                                           if (self && self->isVisible()) self->showGoods();
-                                         }});
+  askToPay("Notification/refresh_confirm", EnumCurrency::Gem, 500, [self = Ref<NightVendorPopupController>(this)] {
+    player().NightVendorPrefs->Refresh();
+    if (self && self->isVisible()) self->showGoods();
+  });
 }
 
 }  // namespace Game

@@ -65,16 +65,12 @@ void UIShopGachaItem::OnClick() {
   auto open = [type = gachaType] { signal<GachaEquipmentPopupSignal>().dispatch(type); };
   if (cost.Amount == 0) return forBreak(Placement::SHOP_SILVER_CHEST_1, open);
   if (!canPay(cost)) return;
-  std::string amount = ToCurrencyString(cost.Amount), icon = inlineIcon(iconOf(cost.CurrencyTag));
-  std::string shown = coloured(Colours::HEX(ColorName::Lime), amount + " " + icon);
-  signal<ConfirmPopupSignal>().dispatch(
-      {translate("Shop_Window/gacha_confirm", {{"0", shown}}), icon + " " + amount, "", [row = row_, open] {
-         auto& paid = *row->ItemPrice;
-         if (!canPay(paid) || !player().TrySpend(paid.CurrencyTag, paid.Amount)) return;
-         if (paid.CurrencyTag == EnumCurrency::Gem)
-           FirebaseHandler::Instance()->GemConsume(LocationKey::Shop_Secret_Chest, row->ItemTag, paid.Amount);
-         open();
-       }});
+  askToPay("Shop_Window/gacha_confirm", cost.CurrencyTag, cost.Amount, [row = row_, open] {
+    auto& paid = *row->ItemPrice;
+    if (paid.CurrencyTag == EnumCurrency::Gem)
+      FirebaseHandler::Instance()->GemConsume(LocationKey::Shop_Secret_Chest, row->ItemTag, paid.Amount);
+    open();
+  });
 }
 
 // ---- Materials.

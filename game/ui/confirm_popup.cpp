@@ -18,6 +18,7 @@ void ConfirmPopupController::propertiesSet() {
   };
   message->set(properties().Message);
   label(*confirmLabel, properties().Confirm, "Button/btn_confirm");
+  Confirm->piece = confirmLabel->style = properties().Spends ? "button_yellow" : "button_green";
   label(*cancelLabel, properties().Cancel, "Button/btn_cancel");
 }
 void ConfirmPopupController::answer(ConfirmPopupProperties::Then then) {

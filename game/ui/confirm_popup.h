@@ -18,6 +18,7 @@ struct ConfirmPopupProperties : WindowProperties {
         CancelAction(std::move(cancelAction)) {}
   std::string Message, Confirm, Cancel;  // empty labels: the usual ones
   Then ConfirmAction, CancelAction;      // run once the popup has closed
+  bool Spends = false;                   // what the player owns
 };
 struct ConfirmPopupSignal : Signal<ConfirmPopupProperties> {};
 
@@ -25,6 +26,7 @@ class ConfirmPopupController : public Popup<ConfirmPopupProperties> {
  public:
   PROPS(ConfirmPopupController, ScreenController)
   PROP(Ref<Text>, message);
+  PROP(Ref<Button>, Confirm);
   PROP(Ref<LocalizedText>, confirmLabel);
   PROP(Ref<LocalizedText>, cancelLabel);
   ACTION(confirm) { answer(properties().ConfirmAction); }

@@ -6,6 +6,7 @@
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_currency.h"
 #include "game/ui/colours.h"
+#include "game/ui/confirm_popup.h"
 #include "game/ui/item_detail_panel.h"
 #include "game/ui/toast_panel.h"
 
@@ -28,6 +29,15 @@ bool canPay(EnumCurrency tag, int amount) {
   if (player().GetCurrencyValue(tag) >= amount) return true;
   toast("Notification/currency_not_enough", {{"0", nameOf(tag)}});
   return false;
+}
+void askToPay(std::string_view question, EnumCurrency tag, int amount, std::function<void()> then) {
+  std::string number = ToCurrencyString(amount), icon = inlineIcon(iconOf(tag));
+  std::string shown = coloured(Colours::HEX(ColorName::Lime), number + " " + icon);
+  ConfirmPopupProperties asked{translate(question, {{"0", shown}}), icon + " " + number, "", [=] {
+                                 if (canPay(tag, amount) && player().TrySpend(tag, amount)) then();
+                               }};
+  asked.Spends = true;
+  signal<ConfirmPopupSignal>().dispatch(std::move(asked));
 }
 void showDetail(EnumCurrency tag, int amount) {
   signal<ItemDetailPanelSignal>().dispatch(PrefsV1::CurrencyPrefs{tag, amount});

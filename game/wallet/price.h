@@ -11,6 +11,8 @@ std::string iconOf(EnumCurrency tag);  // for inlineIcon
 std::string priceText(const DB_Reward_Model_Base& price, int iconSize = 0);
 bool canPay(EnumCurrency tag, int amount);
 inline bool canPay(const DB_Reward_Model_Base& price) { return canPay(price.CurrencyTag, price.Amount); }
+// Asks first; the question names the price as {0}, and so does the button. `then` runs once it is paid.
+void askToPay(std::string_view question, EnumCurrency tag, int amount, std::function<void()> then);
 void showDetail(EnumCurrency tag, int amount);  // a pictured reward was tapped
 
 // Asks for a short break; `then` runs when it was kept to the end, also when whoever asked has gone.
