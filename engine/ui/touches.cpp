@@ -14,6 +14,7 @@ namespace {
 
 constexpr float tremble = 18;      // pixels that a finger may move, and still taps
 constexpr float hastePixels = 60;  // who taps further away has looked
+constexpr double drumSeconds = 1;  // who still taps on after so long means what is there now
 
 struct Sight {  // a screen, and what it had to show when a finger came down on it
   Ref<Node> screen;
@@ -34,7 +35,7 @@ struct Hands {
   Ref<Node> selected;
   struct {
     Vec2 at;
-    double when = -1;  // also of those in haste that followed it
+    double heard = -1, when = -1;  // itself, and the last of those in haste that followed it
     Sight sight;
   } lastTap;
 };
@@ -126,7 +127,8 @@ Sight sightOf(Node* part) {  // none while it comes or goes
 }
 bool isInHaste(Vec2 at, const Sight& sight) {
   auto& last = hands().lastTap;
-  return clock().unscaledNow < last.when + hasteSeconds && distance(at, last.at) < hastePixels &&
+  double now = clock().unscaledNow;
+  return now < last.when + hasteSeconds && now < last.heard + drumSeconds && distance(at, last.at) < hastePixels &&
          (sight.screen != last.sight.screen || sight.news != last.sight.news);
 }
 bool fliesBy(Node* control) {
@@ -228,7 +230,7 @@ void proceed(Press press, const Touch& touch) {  // a copy: listeners may do any
   if (!ended) return store();
   std::erase_if(hands().presses, [&](const Press& p) { return p.id == press.id; });
   if (press.isHasty) hands().lastTap.when = press.since;
-  else if (!press.dragged) hands().lastTap = {press.start, press.since, press.sight};
+  else if (!press.dragged) hands().lastTap = {press.start, press.since, press.since, press.sight};
   if (press.dragged && press.dragged->isEnabled()) {
     Node& n = press.dragged->node();
     contained(n.name, [&] { press.dragged->dragEnded(eventFor(n, press, touch.at)); });

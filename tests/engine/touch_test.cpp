@@ -224,7 +224,7 @@ TEST_F(Touches, AHastySecondTapIsForTheScreenOfTheFirst) {
   tap({40, 60});
   EXPECT_EQ(opened, 2) << "one button may be tapped fast";
   tap({50, 50});
-  for (int taps = 0; taps < 6; taps++) {  // and drums on for more than a second
+  for (int taps = 0; taps < 4; taps++) {  // and drums on
     for (int i = 0; i < 12; i++) run.frame();
     tap({50, 50});
   }
@@ -245,8 +245,8 @@ TEST_F(Touches, WhoMeansEachTapClosesOneScreenAfterTheOther) {
   struct {
     int frames;  // from one tap to the next
     bool isWayOut;
-    int closed;
-  } cases[] = {{21, false, 3}, {18, false, 1}, {12, true, 3}};
+    int taps, closed;
+  } cases[] = {{21, false, 3, 3}, {18, false, 3, 1}, {12, true, 3, 3}, {12, false, 12, 3}};  // the last one drums
   for (auto& c : cases) {
     SCOPED_TRACE(c.frames);
     int closed = 0;
@@ -257,7 +257,7 @@ TEST_F(Touches, WhoMeansEachTapClosesOneScreenAfterTheOther) {
       close.clicked.add(nullptr, [&screen] { screen.setActive(false); });
     }
     for (int i = 0; i < 60; i++) run.frame();
-    for (int taps = 0; taps < 3; taps++) {
+    for (int taps = 0; taps < c.taps; taps++) {
       tap({50, 50});
       for (int i = 2; i < c.frames; i++) run.frame();
     }
