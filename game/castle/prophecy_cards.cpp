@@ -75,7 +75,8 @@ static std::string cardText(const std::string& key, const DB_StatModifier_Model&
 }
 std::string cardLevelText(int card, int level) {
   auto* row = tables().DB_Prophecy->Get(card);
-  return row ? cardText(row->I2Key, row->BaseStatModifier, row->valueAt(level)) : "";
+  // A locked card has no level yet, and promises what it gives once it is unlocked.
+  return row ? cardText(row->I2Key, row->BaseStatModifier, row->valueAt(std::max(level, 1))) : "";
 }
 std::string cardStarsText(int card, int stars) {
   auto* row = tables().DB_Prophecy_Bonus->Get(card);

@@ -43,8 +43,10 @@ TEST_F(Prophecy, CardsAreUnlockedRaisedAndEnhancedInTheCastle) {
   EXPECT_FALSE(card(0).Unlocked);
   page.OnShowDetail(data().ProphecyPrefs->GetCard(3));
   EXPECT_FALSE(page.bonusGroup->activeSelf());
+  std::string promised = page.baseEffect->text;
   page.OnBtnUnlock();
   EXPECT_TRUE(card(3).Unlocked);
+  EXPECT_EQ(page.baseEffect->text, promised);
   EXPECT_EQ(card(3).Number, 0);
   EXPECT_EQ(card(3).Level, 1);
   EXPECT_TRUE(page.bonusGroup->activeSelf());
