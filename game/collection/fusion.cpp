@@ -74,13 +74,13 @@ void UIFusionOpacityItem::SetData(HeroRecord hero) {
 }
 void UIFusionActiveItem::SetData(HeroRecord hero) {
   UIHeroItem::SetData(hero);
-  showWanted(*this, *hero, hero->Elemental == "Primitive");
+  showWanted(*this, *hero, hero->Elemental == "Primitive" && hero->Level > 0);
 }
 void UIFusionWaitItem::SetData(const PrefsV1::HeroPrefs& main) {
   wanted_ = main.DeepCopy();
+  wanted_->Level = levelWanted(main);
   if (!wantsName(main)) {
     wanted_->Name.clear();
-    wanted_->Level = levelWanted(main);
     if (wanted_->Level) wanted_->Elemental = "None";
   }
   RemoveMaterial();
