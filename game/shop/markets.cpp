@@ -105,9 +105,11 @@ void UINightVendorItem::UpdateUI() {
   price->set(priceText(*row_->ItemPrice, 50));
 }
 void UINightVendorItem::OnClickBuy() {
-  signal<ConfirmPopupSignal>().dispatch({translate("Notification/buy_sure"), [self = Ref<UINightVendorItem>(this)] {
-                                           if (self) self->buy();
-                                         }});
+  ConfirmPopupProperties asked{translate("Notification/buy_sure"), [self = Ref<UINightVendorItem>(this)] {
+                                 if (self) self->buy();
+                               }};
+  asked.Spends = true;
+  signal<ConfirmPopupSignal>().dispatch(std::move(asked));
 }
 void UINightVendorItem::buy() {
   auto* state = player().NightVendorPrefs->GetItem(row_->Id);

@@ -115,18 +115,20 @@ class PopupTournamentShop : public Popup<> {
     int price = tables().DB_ItemTournamentShop->lstItemTournamentShop_Model.at(std::size_t(id)).priceAncientCoin;
     if (player().GetCurrencyValue(EnumCurrency::Ancient_Coin) < price) return toast("Tournament/ui_not_enough_ancient");
     auto rolledAt = stock().time;
-    signal<ConfirmPopupSignal>().dispatch(
-        {translate("Tournament/ui_shop_buy_item"), [=, self = Ref<PopupTournamentShop>(this)] {
-           // Meanwhile it may have been sold, or other goods have come.
-           if (stock().time != rolledAt || stock().IsBought(id)) return;
-           if (!player().TrySpend(EnumCurrency::Ancient_Coin, price)) return toast("Tournament/ui_not_enough_ancient");
-           stock().SetBoughtItem(id);
-           sound().play("ui_purchase");
-           auto ware = wareOf(id);
-           FirebaseHandler::Instance()->AncientCoinSpend(tellingName(id, *ware));
-           signal<RewardX1PopupSignal>().dispatch({ware});
-           if (self) self->refresh();
-         }});
+    auto buy = [=, self = Ref<PopupTournamentShop>(this)] {
+      // Meanwhile it may have been sold, or other goods have come.
+      if (stock().time != rolledAt || stock().IsBought(id)) return;
+      if (!player().TrySpend(EnumCurrency::Ancient_Coin, price)) return toast("Tournament/ui_not_enough_ancient");
+      stock().SetBoughtItem(id);
+      sound().play("ui_purchase");
+      auto ware = wareOf(id);
+      FirebaseHandler::Instance()->AncientCoinSpend(tellingName(id, *ware));
+      signal<RewardX1PopupSignal>().dispatch({ware});
+      if (self) self->refresh();
+    };
+    ConfirmPopupProperties asked{translate("Tournament/ui_shop_buy_item"), buy};
+    asked.Spends = true;
+    signal<ConfirmPopupSignal>().dispatch(std::move(asked));
   }
 
  private:
