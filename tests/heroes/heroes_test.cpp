@@ -39,6 +39,10 @@ TEST_F(WallWatch, DamageIsWhatTheWindowShows) {
         std::make_shared<PrefsV1::EquipmentSlotPrefs>(PrefsV1::EquipmentSlotPrefs{int(type), false, type, item}));
   player().HeroTalentPrefs->GetElementalSkillPrefs("Fire", 0)->Level = 12;
   EXPECT_FLOAT_EQ(hero(prefs).stat(StatKey::DMG), heroNumbers(*prefs).damage);
+
+  player().HeroTalentPrefs->GetElementalSkillPrefs("Earth", 6)->Level = 50;  // a passive
+  auto oro = prefsOf("Oro", 20);
+  EXPECT_FLOAT_EQ(hero(oro).stat(StatKey::DMG), heroNumbers(*oro).damage);
 }
 
 // Each hero attacks, casts, and attacks again; its skill reaches somebody.
