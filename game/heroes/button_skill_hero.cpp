@@ -4,6 +4,7 @@
 #include "engine/platform/sound.h"
 #include "engine/ui/screens.h"
 #include "game/combat/vitals/health.h"
+#include "game/heroes/screen_darken_window.h"
 #include "game/heroes/skill_input_ctrl.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/ui/atlas_manager.h"
@@ -65,9 +66,10 @@ void ButtonSkillHero::dragged(const TouchEvent& e) {
 void ButtonSkillHero::released(const TouchEvent& e, bool) {
   if (!isAiming() || e.id != touch_) return;
   auto& aim = *SkillInputCtrl::Instance();
+  bool isOnField =
+      touchedAt(e.at).empty() || Screen_Darken_Window::isOver(e.at) || TutorialController::Instance().IsVisible();
   bool isAimed = hero_->_skillCastType == Combat::ESkillCastType::Instant ||
-                 (isDrag_ && distance(e.at, e.start) > aimFrom &&
-                  (touchedAt(e.at).empty() || TutorialController::Instance().IsVisible()));
+                 (isDrag_ && distance(e.at, e.start) > aimFrom && isOnField);
   bool isWasted = !isFree() && !TutorialController::Instance().IsVisible() && !isOfUse();
   if (isAimed && isWasted) sound().play("ui_error", 0.7f);  // nobody is there: it costs nothing
   if (!isAimed || !isReady() || isWasted || e.isLost) return aim.OnTouchUpFailure(e.at);

@@ -23,11 +23,14 @@ void Screen_Darken_Window::fade(float from, float to, float seconds) {
     _tweener = tween(*this, {.seconds = seconds,
                              .step = [image = _imgDark.get(), from, to](float t) { image->alpha = lerp(from, to, t); }});
 }
+bool Screen_Darken_Window::isOver(Vec2 at) {
+  auto touched = touchedAt(at);
+  return !touched.empty() && touched.front()->getInParents<Screen_Darken_Window>();
+}
 void Screen_Darken_Window::OnScreenDarken(ScreenDarkenProperties p) {
   if (!p.isShow)  // whoever put a finger down in the dark aims with it from now on
     for (auto& touch : input().touches())
-      if (auto touched = touchedAt(touch.start); !touched.empty() && touched.front()->getInParents<Screen_Darken_Window>())
-        input().markOverUi(touch.id, false);
+      if (isOver(touch.start)) input().markOverUi(touch.id, false);
   _imgDark->touch = p.isShow != 0;
   if (p.isShow) {
     fade(_fromColor.a, _toColor.a, 0.3f);

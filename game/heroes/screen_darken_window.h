@@ -38,6 +38,7 @@ class Screen_Darken_Window : public Window<> {
   PROP(Color, _fromColor) = { 0, 0, 0, 0 };
   PROP(Color, _toColor) = { 0, 0, 0, 0.6f };
   Screen_Darken_Window() { overlay = true; }
+  static bool isOver(Vec2 at);  // a touch there is for the dark field, and for no button
   void firstFrame() override;
 
  private:

@@ -61,6 +61,19 @@ struct Battle {
   void pass(float seconds) {
     passUntil([] { return false; }, seconds);
   }
+  Combat::Hero* readyHero() {  // whose skill is worth a cast now
+    Combat::Hero* found = nullptr;
+    passUntil(
+        [&] {
+          Combat::battlefield().castle.allies.each([&](Combat::Actor& ally) {
+            auto* hero = dynamic_cast<Combat::Hero*>(&ally);
+            if (hero && hero->ButtonSkill() && hero->ButtonSkill()->isOfUse()) found = hero;
+          });
+          return found;
+        },
+        60);
+    return found;
+  }
 };
 
 TEST(Battle, BeginsWithTheBannerAndBringsWhatItCounts) {
@@ -218,14 +231,8 @@ TEST(Battle, APauseOrAResultTakesAnAimBack) {
   for (std::string what : {"pause", "win", "lose"}) {
     SCOPED_TRACE(what);
     Battle battle(3, [](GameData& data) { data.IsAutoEnable = false; });
-    Combat::Hero* kai = nullptr;
-    ASSERT_TRUE(battle.passUntil(
-        [&] {
-          Combat::battlefield().castle.allies.each(
-              [&](Combat::Actor& ally) { kai = kai ? kai : dynamic_cast<Combat::Hero*>(&ally); });
-          return kai && kai->ButtonSkill() && kai->ButtonSkill()->isReady();
-        },
-        60));
+    Combat::Hero* kai = battle.readyHero();
+    ASSERT_TRUE(kai);
     timeScale().setSpeed(2);
     Vec2 button = screenPlace(kai->ButtonSkill()->node());
     input().press(0, button);
@@ -293,6 +300,20 @@ TEST(Battle, AFingerPutDownInTheDarkMovesTheBowAfterwards) {
   input().move(0, {900, 600});
   battle.pass(0.1f);
   EXPECT_GT(std::abs(battle.mode().Bow->node().rotation - before), 5);
+}
+
+TEST(Battle, ASkillCanBeAimedIntoTheDark) {
+  Battle battle(3);
+  Combat::Hero* kai = battle.readyHero();
+  ASSERT_TRUE(kai);
+  signal<ScreenDarkenSignal>().dispatch({1});
+  input().press(0, screenPlace(kai->ButtonSkill()->node()));
+  battle.run.frame();
+  input().move(0, {700, 360});
+  battle.run.frame();
+  input().release(0, {700, 360});
+  battle.run.frame();
+  EXPECT_TRUE(kai->ButtonSkill()->isCooling());
 }
 
 TEST(Battle, OneTouchTurnsTheBowAllTheWay) {
