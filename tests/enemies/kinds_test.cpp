@@ -105,6 +105,13 @@ TEST_F(Siege, TheCocoonHatchesSpidersWithoutGold) {
   EXPECT_TRUE(until([&] { return wall->health->current() < before; })) << "they reach the wall";
 }
 
+TEST_F(Siege, TheCocoonDropsWhereAllHeroesReachIt) {
+  placeHero("Oro").stats->addStat(StatKey::ATK_RANGE, 8);
+  Enemy& m = spawn("M15", {8.5f, 0});
+  pass(0.2f);
+  EXPECT_LT(m.position().x, -6 + 8);
+}
+
 TEST_F(Siege, TheGoldenRunawayIsGoneAfterFifteenSeconds) {
   for (float blow : {0.05f, 5.f, -1.f}) {  // killed while it appears, on its way, or left alone
     int before = gone, told = dying;

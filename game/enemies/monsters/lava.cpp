@@ -1,5 +1,6 @@
 // Giants, mud, and a cocoon full of spiders.
 #include "game/combat/behaviour/state_component.h"
+#include "game/combat/field/battlefield.h"
 #include "game/combat/field/map_controller.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/enemies/enemy.h"
@@ -22,7 +23,7 @@ class Enemy_Lava_Cocoon : public Enemy {  // drops somewhere on the field and ha
       for (int tries = 0; tries < 4 && !place; tries++) place = randomPlace();
       if (auto* battle = runningBattle(); !place && battle && battle->Map)
         if (Node* point = battle->Map->GetRandomPoint()) place = point->worldPosition();
-      if (place) node().setWorldPosition(*place);
+      if (place) node().setWorldPosition({std::min(place->x, reachOfAllHeroes()), place->y});
     });
   }
 
@@ -30,6 +31,16 @@ class Enemy_Lava_Cocoon : public Enemy {  // drops somewhere on the field and ha
   std::string_view poses() const override { return "born idle move die fall idle_fall"; }
   void perform(const Move&) override {
     for (int i = 0; i < 2; i++) summon("M16", position());
+  }
+
+ private:
+  // It never comes nearer, and they keep to their target: before one that is too far away they would stand idle.
+  float reachOfAllHeroes() const {
+    float x = battlefield().entryLine;
+    team().enemies.each([&](Actor& a) {
+      if (a.actorType == EActorType::Hero) x = std::min(x, a.position().x + a.stat(StatKey::ATK_RANGE) - 0.1f);
+    });
+    return x;
   }
 };
 REGISTER(Enemy_Lava_Cocoon)
