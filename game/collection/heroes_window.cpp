@@ -129,8 +129,12 @@ void HeroesOwnedPanelController::FusionFilterByHeroes(const HeroRecord& main) {
     hero->IsLocked = !fits;
   }
   redraw();
-  if (auto at = std::find(_shown.begin(), _shown.end(), main); at != _shown.end())
-    _listViewInventory->scrollToEntry(std::size_t(at - _shown.begin()));
+  auto at = std::find(_shown.begin(), _shown.end(), main);
+  if (at == _shown.end()) return;
+  // The first who fits comes to the top, at most two rows above the main hero, who stays in sight.
+  constexpr std::ptrdiff_t rows = 2 * 4;
+  auto first = std::find_if(_shown.begin(), at, [](auto& hero) { return !hero->IsLocked; });
+  _listViewInventory->scrollToEntry(std::size_t(std::max(first - _shown.begin(), at - _shown.begin() - rows)));
 }
 
 // ---- The two lists.
