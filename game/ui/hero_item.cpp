@@ -36,13 +36,12 @@ void UIPrizeFragment::SetData(std::shared_ptr<PrefsV1::HeroFragmentPrefs> prefs)
   prizeName->set(ownerOf(*prefs));
 }
 std::string ownerOf(const PrefsV1::HeroFragmentPrefs& prefs) {
-  bool isOfAnyone = prefs.Name == "Empty" || prefs.Name == "Special";
-  return isOfAnyone ? translate("Common/rarity_" + lower(wordOf(prefs.RarityType))) : prefs.Name;
+  if (prefs.Name == "Special") return translate("Common/special");
+  return prefs.Name == "Empty" ? translate("Common/rarity_" + lower(wordOf(prefs.RarityType))) : prefs.Name;
 }
 std::string fragmentName(const PrefsV1::HeroFragmentPrefs& prefs) {
-  std::string owner = ownerOf(prefs);
-  if (owner == prefs.Name) return translate("Common/fragment_of", {{"0", owner}});
-  return translate("Common/fragment_kind", {{"0", prefs.Name == "Special" ? translate("Common/special") : owner}});
+  bool isOfAnyone = prefs.Name == "Empty" || prefs.Name == "Special";
+  return translate(isOfAnyone ? "Common/fragment_kind" : "Common/fragment_of", {{"0", ownerOf(prefs)}});
 }
 void showFragment(const PrefsV1::HeroFragmentPrefs& prefs, Image& frame, Image& background, Image& art) {
   auto& atlas = AtlasManager::Instance();

@@ -20,7 +20,7 @@ class UIHeroItem : public Component {
   std::shared_ptr<PrefsV1::HeroPrefs> _heroPrefs;
 };
 
-std::string ownerOf(const PrefsV1::HeroFragmentPrefs& prefs);  // the hero, or the rarity where any hero may come
+std::string ownerOf(const PrefsV1::HeroFragmentPrefs& prefs);  // the hero, or the kind where any hero may come
 std::string fragmentName(const PrefsV1::HeroFragmentPrefs& prefs);
 void showFragment(const PrefsV1::HeroFragmentPrefs& prefs, Image& frame, Image& background, Image& art);
 
