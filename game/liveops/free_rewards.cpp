@@ -111,6 +111,7 @@ void FreeRewardPopupController::showAds() {
     auto& line = *gifts[std::size_t(done)];
     adsRewardText->set("<size=60>" + inlineIcon(iconOf(line.CurrencyTag)) + "</size> x" + ToCurrencyString(line.Amount));
   }
+  adsButton->interactable = left > 0;
   adsButtonText->set(translate("Watch_Ad_Reward_Window/btn_watch") + " (" + std::to_string(left) + "/" +
                      std::to_string(Global::MaxAdsGiftCounter) + ")");
 }

@@ -2,6 +2,7 @@
 // Free gifts: for signing in, for short breaks, for a visit to the makers' pages; and codes that the server knows.
 #include "engine/ui/ui.h"
 #include "game/tables/reward.h"
+#include "game/ui/my_button.h"
 #include "game/ui/routes.h"
 
 namespace Game {
@@ -14,6 +15,7 @@ class FreeRewardPopupController : public Popup<> {
   PROPS(FreeRewardPopupController, ScreenController)
   PROP(Ref<Node>, adsReward);
   PROP(Ref<Text>, adsRewardText);
+  PROP(Ref<MyButton>, adsButton);
   PROP(Ref<Text>, adsButtonText);
   PROP(Ref<Text>, connectText);
   PROP(Ref<Node>, connectSection);
