@@ -91,6 +91,7 @@ void StarRewardPopupController::UpdateProgress() {
     canClaim |= tiers[i]->IsReceive();
   }
   claimImage->piece = claimPieces.at(!canClaim);
+  listView->scrollToEntry(first, 0);  // which shows the same three first
 }
 void StarRewardPopupController::ButtonClaim() {
   for (auto& tier : tiers)
