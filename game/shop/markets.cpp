@@ -90,7 +90,7 @@ void UINightVendorItem::SetData(int id) {
   equipmentItem->node().setActive(false);
   currencyItem->node().setActive(false);
   fillCell(goods, cells);
-  itemName->set(nameOf(goods.CurrencyTag));
+  itemName->set(rewardName(goods));
   UpdateUI();
 }
 void UINightVendorItem::UpdateUI() {
