@@ -169,11 +169,11 @@ Mat Figure::place() const {
   float size = scale > 0 ? scale : box ? 1 : scaleOnField;
   return Mat::translate(point.x + x, point.y + y) * Mat::scale(flip ? -size : size, flipY ? -size : size);
 }
-std::optional<Vec2> Figure::bonePlace(std::string_view bone) const {
+std::optional<Vec2> Figure::bonePlace(std::string_view bone, Vec2 at) const {
   const FigureSkin* skin = look();
   if (!skin) return {};
   for (std::size_t i = 0; i < skin->bones.size(); i++)
-    if (skin->bones[i].name == bone) return place() * (data_->pose(*skin, pose_, poseTime_).bones[i] * Vec2{});
+    if (skin->bones[i].name == bone) return place() * (data_->pose(*skin, pose_, poseTime_).bones[i] * at);
   return {};
 }
 std::optional<Rect> Figure::bounds() const {

@@ -56,7 +56,7 @@ class Figure : public Animated {
   float grown = 1;            // larger or smaller by a little, as often as you like: unlike `scale` it needs no new pictures
   float grey = 0, white = 0;  // as in Paint
   Color tint;
-  std::optional<Vec2> bonePlace(std::string_view bone) const;  // in own pixels
+  std::optional<Vec2> bonePlace(std::string_view bone, Vec2 at = {}) const;  // of a point on it, in own pixels
 
   void created() override;
   void enabled() override;

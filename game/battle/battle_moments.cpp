@@ -33,7 +33,7 @@ class BattleMoments : public BaseBehaviour {
     signal<Combat::OnHitSignal>().add(this, [this](const Combat::HitEvent& hit) {
       if (!hit.result->lastHit) return;
       if (dynamic_cast<Combat::Boss*>(&hit.defender)) fall(hit.defender);
-      else if (isMonster(hit.defender.actorType)) vanish(hit.defender);
+      else if (isMonster(hit.defender.actorType)) start(vanish(&hit.defender));
     });
     if (auto* aim = SkillInputCtrl::Instance())
       aim->OnCastSuccess.add(this, [this](Combat::Hero& hero, Vec2 at) {
@@ -72,12 +72,16 @@ class BattleMoments : public BaseBehaviour {
     timeScale().linger(true);
     tween(*this, {.seconds = slowFor, .unscaled = true, .done = [] { timeScale().linger(false); }});
   }
-  void vanish(Actor& monster) {  // once it has fallen
-    auto* figure = monster.animation ? monster.animation->figure() : nullptr;
-    float length = figure ? figure->length("die") : 0;
-    after(
-        std::max(length - 0.2f, 0.f),
-        [this, at = monster.centerPoint() - Vec2{0, monster.height * 0.25f}] { take(monsterGone, at); }, this);
+  Routine vanish(Ref<Actor> monster) {  // in a cloud, where it lies
+    auto* figure = monster->animation ? monster->animation->figure() : nullptr;
+    auto fades = [&] {
+      auto* now = figure->current();
+      return now && now->name == monster->animationName(Combat::Anim::Die) && now->time > now->length - 0.2f;
+    };
+    while (figure && monster && monster->isDie && !fades()) co_await NextFrame();
+    if (!monster || !monster->isDie) co_return;
+    auto middle = figure ? figure->bonePlace("root", {0, -monster->height * Node::unit / 2}) : std::nullopt;
+    take(monsterGone, monster->position() + Vec2{middle ? middle->x / Node::unit : 0, monster->height / 4});
   }
 };
 REGISTER(BattleMoments)
