@@ -155,7 +155,7 @@ void SmithyWindowController::propertiesSet() {
   _inventoryPanel->show();
   signal<NotificationBadgeSignal>().dispatch("badge_smithy");
 }
-void SmithyWindowController::hiding() {
+void SmithyWindowController::disabled() {
   _craftPanel->hide();
   _inventoryPanel->hide();
 }

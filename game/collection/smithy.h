@@ -57,12 +57,11 @@ class SmithyCraftPanelController : public Window<const DB_Smithy_Model*> {
   ACTION(OnBtnForge);
   void created() override;
   void propertiesSet() override;
-  void hiding() override { showPrize(); }  // who leaves in the middle sees it, too
   void UpdateUI();
+  void showPrize();
 
  private:
   void setQuantity(int quantity);
-  void showPrize();
   int _quantity = 0;
   std::optional<RewardX1PopupProperties> prize_;  // the player's already, but still on the anvil
 };
@@ -74,7 +73,8 @@ class SmithyWindowController : public Window<> {
   PROP(Ref<SmithyCraftPanelController>, _craftPanel);
   void created() override;
   void propertiesSet() override;
-  void hiding() override;
+  void hiding() override { _craftPanel->showPrize(); }  // who leaves in the middle sees it, too
+  void disabled() override;
 };
 
 }  // namespace Game

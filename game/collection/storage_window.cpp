@@ -199,7 +199,7 @@ void StorageWindowController::OnTabChanged(int index) {
   page.show();
   Rest->setActive(!page.isEmpty());
 }
-void StorageWindowController::hiding() {
+void StorageWindowController::disabled() {
   for (auto* page : pages()) page->hide();
 }
 

@@ -176,7 +176,7 @@ class StorageWindowController : public Window<> {
   PROP(Ref<Node>, Rest);  // asks to tap something
   void created() override;
   void propertiesSet() override;
-  void hiding() override;
+  void disabled() override;
   void OnTabChanged(int index);
 
  private:

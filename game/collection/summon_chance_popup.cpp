@@ -75,7 +75,7 @@ class SummonChancePopupController : public Popup<> {
     });
   }
   void shown() override { tabView->SetIndex(0); }
-  void hiding() override {
+  void disabled() override {
     _normalChancePanel->hide();
     _premiumChancePanel->hide();
   }

@@ -18,7 +18,7 @@ HANDLES(SummonRewardPopupSignal, inHome, [](ScreenFrame& screens, SummonRewardPo
 
 // ---- The popup.
 void SummonRewardPopupController::transitionFinished() { panel().show(hold(properties().SummonRewardList)); }
-void SummonRewardPopupController::hiding() {
+void SummonRewardPopupController::disabled() {
   normalPanel->hide();
   premiumPanel->hide();
 }

@@ -86,7 +86,7 @@ class SummonRewardPopupController : public Popup<SummonRewardPopupProperties> {
   PROP(Ref<SummonRewardNormalPanelController>, normalPanel);
   PROP(Ref<SummonRewardPremiumPanelController>, premiumPanel);
   void transitionFinished() override;
-  void hiding() override;
+  void disabled() override;
   void back() override;
 
  private:
