@@ -16,10 +16,24 @@ namespace {
 struct CurrentFrame {
   Ref<ScreenFrame> frame;
 };
-// Darkens what lies below the current window, and keeps touches from it.
+// Darkens what lies below the current window, and keeps touches from it. It comes and goes softly: one that goes and one
+// that comes are together as dark as one.
 class Dimmer : public Image {
  public:
   PROPS(Dimmer, Image)
+  Color full;
+  float waits = 0;  // seconds until it comes
+  void frame() override {
+    float passed = clock().unscaledDelta;
+    if (touch && (waits -= passed) > 0) return;
+    share_ = std::clamp(share_ + passed * (touch ? 6.f : -6.f), 0.f, 1.f);
+    colour = full;
+    colour.a = 1 - std::pow(1 - full.a, share_);
+    if (!touch && share_ <= 0) node().destroy();
+  }
+
+ private:
+  float share_ = 0;
 };
 struct Opening {
   std::string id;
@@ -36,9 +50,8 @@ struct ScreenFrame::State {
   std::vector<Opening> history;  // the current window is the last one
   std::deque<Opening> queue;
   std::map<int, Ref<Node>> layers;
-  Ref<Node> dimmer;
+  Ref<Dimmer> dimmer;
   std::optional<Color> dimmerColor;
-  float dimLater = 0;
   std::uint64_t lastNumber = 0;
 
   // Layers stand in the scene itself, not below the frame: a screen that opens while its scene is still being made is
@@ -147,23 +160,19 @@ struct ScreenFrame::State {
       top = &screen->node();
       last = top->siblingIndex();
     }
-    if (!dimmer) {
-      auto made = std::make_unique<Node>("Dimmer");
-      made->setBox(std::make_unique<Box>());
-      dimmer = all.addChild(std::move(made));
-      dimmer->alpha = 0;
-      auto& image = dimmer->add<Dimmer>();
-      image.touch = true;
-      image.colour = dimmerColor.value_or(engine::dimmerColor());
+    if (dimmer && (!top || dimmer->node().siblingIndex() + 1 != top->siblingIndex())) {
+      dimmer->touch = false;  // it goes, where it is
+      dimmer = nullptr;
     }
-    if (top) {
-      std::size_t mine = dimmer->siblingIndex(), place = top->siblingIndex();
-      if (mine + 1 != place) dimmer->setSiblingIndex(mine < place ? place - 1 : place);
-    }
-    dimmer->need<Dimmer>().touch = top != nullptr;
-    if (!top) return;
-    if (dimmer->alpha <= 0) dimLater = top->need<ScreenController>().dimAfter;
-    dimmer->setActive(true);
+    if (!top || dimmer) return;
+    auto made = std::make_unique<Node>("Dimmer");
+    made->setBox(std::make_unique<Box>());
+    Node& below = all.addChild(std::move(made));
+    below.setSiblingIndex(top->siblingIndex());
+    dimmer = below.add<Dimmer>();
+    dimmer->touch = true;
+    dimmer->full = dimmerColor.value_or(engine::dimmerColor());
+    dimmer->waits = top->need<ScreenController>().dimAfter;
   }
 };
 
@@ -182,17 +191,9 @@ void ScreenFrame::destroyed() {
   auto& now = Runtime::current().state<CurrentFrame>().frame;
   if (now == this) now = nullptr;
 }
-void ScreenFrame::frame() {  // the dimmer comes and goes softly
-  Node* dimmer = state_->dimmer;
-  if (!dimmer || !dimmer->activeSelf()) return;
-  bool on = dimmer->need<Dimmer>().touch;
-  if (on && (state_->dimLater -= clock().unscaledDelta) > 0) return;
-  dimmer->alpha = std::clamp(dimmer->alpha + clock().unscaledDelta * (on ? 6.f : -6.f), 0.f, 1.f);
-  if (!on && dimmer->alpha <= 0) dimmer->setActive(false);
-}
 void ScreenFrame::setDimmer(std::optional<Color> color) {
   state_->dimmerColor = color;
-  if (state_->dimmer) state_->dimmer->need<Dimmer>().colour = color.value_or(dimmerColor());
+  if (state_->dimmer) state_->dimmer->full = color.value_or(dimmerColor());
 }
 
 // ---- Registering.

@@ -183,7 +183,6 @@ class ScreenFrame : public Component {  // one a scene
 
   void created() override;
   void destroyed() override;
-  void frame() override;
 
  private:
   friend class ScreenController;
