@@ -159,9 +159,10 @@ class Server:
             except (ValueError, TypeError, KeyError):
                 return '0'
             before = state['tournament'].get(user, {})
-            state['tournament'][user] = {'UserID': user, 'UserName': form.get('UserName', ''), 'tournamentInfo': info,
-                                         'Reward': before.get('Reward', {'rewardID': 0, 'rankID': 0}), **place,
-                                         'time': number(form.get('time'))}
+            now = {'UserID': user, 'UserName': form.get('UserName', ''), 'tournamentInfo': info,
+                   'Reward': before.get('Reward', {'rewardID': 0, 'rankID': 0}), **place, 'time': number(form.get('time'))}
+            # Each day's maze begins at the bottom again; the season remembers the best of them.
+            state['tournament'][user] = min(now, before or now, key=height)
         return '1'
 
     def my_tournament(self, state, query, form, secret):
@@ -184,6 +185,10 @@ def realm_ranking(state):
     return [{**row, 'rank': place} for place, row in enumerate(rows, 1)]
 
 
+def height(row):  # in the maze; the highest first
+    return -row['Floor'], -row['Level'], row['time']
+
+
 def tournament_ranking(state):
-    rows = sorted(state['tournament'].values(), key=lambda row: (-row['Floor'], -row['Level'], row['time']))
+    rows = sorted(state['tournament'].values(), key=height)
     return [{**row, 'Rank': place} for place, row in enumerate(rows, 1)]
