@@ -24,7 +24,8 @@ void TutorialPrefsLoaderV1(const Loading& load) {
   auto& live = *load.gameData.TutorialPrefs;
   auto& defaults = GameDataDefault::of<PrefsV1::TutorialPrefs>().StepPrefs;
   completeList(live.StepPrefs, defaults, [](auto& a, auto& b) { return a.Id == b.Id; });
-  std::erase_if(live.StepPrefs, [&](auto& step) { return !findBy(defaults, &PrefsV1::TutorialStepPrefs::Id, step.Id); });
+  if (!defaults.empty())  // else their file is missing, and no reason to forget what the player has learned
+    std::erase_if(live.StepPrefs, [&](auto& step) { return !findBy(defaults, &PrefsV1::TutorialStepPrefs::Id, step.Id); });
   if (!live.Steps.empty()) live.SetCompleteAll();  // progress in the older form: the player knows the game
   live.Steps.clear();
   live.Version = 1;
