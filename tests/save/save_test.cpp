@@ -34,7 +34,7 @@ template <class Record> bool isReadWhole(const std::string& name) {
   if (!readFile(dataPath("defaults/" + name + "Default.json"), text)) return false;
   std::string read = toJson(fromJson<Record>(text));
   for (auto* json : {&text, &read}) std::erase_if(*json, [](char c) { return c == ' ' || c == '\n'; });
-  EXPECT_EQ(read, text) << name;
+  EXPECT_EQ(read, text) << name << ": records() in tools/books/defaults.py says what stands there";
   return true;
 }
 TEST(Defaults, HaveTheFieldsOfTheirRecords) {
