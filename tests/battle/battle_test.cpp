@@ -8,7 +8,9 @@
 #include "engine/window/window.h"
 #include "game/battle/adventure/stage_energy.h"
 #include "game/battle/adventure/victory_window.h"
+#include "game/battle/battle_panel.h"
 #include "game/battle/defeat_advice.h"
+#include "game/battle/drops.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/main_panel_controller.h"
 #include "game/battle/spawn_controller.h"
@@ -105,6 +107,26 @@ TEST(Battle, TheFirstOneWithDoubleSpeedSaysSo) {
   }
 }
 
+TEST(Battle, ItsSwitchesDoAndShowWhatIsChosen) {
+  Battle battle(5, [](GameData& data) {
+    data.FeatureUnlockPrefs->GetFeature("auto")->Unlocked = true;
+    data.AdventurePrefs->GetStage(0, 29).Status = StageWon;
+  });
+  battle.pass(3);
+  auto& panel = dynamic_cast<BattlePanelController&>(*battle.mode().MainPanel());
+  auto press = [&](const char* button) { panel.node().need(button).need<Button>().click(); };
+  for (bool shoots : {true, false, true}) {
+    EXPECT_EQ(battle.data.IsAutoEnable, shoots);
+    EXPECT_EQ(panel._imgAutoButton->sprite == panel._onAutoSprite, shoots);
+    press("Auto");
+  }
+  for (bool isDouble : {false, true, false}) {
+    EXPECT_EQ(timeScale().value(), isDouble ? 2 : 1);
+    EXPECT_EQ(panel._imgSpeedX2->sprite == panel._onAutoSprite, isDouble);
+    press("_btnSpeedX2");
+  }
+}
+
 TEST(Battle, ATapOnTheFieldBeginsIt) {
   Battle battle(1);
   battle.pass(0.7f);
@@ -140,6 +162,11 @@ TEST(Battle, VictoryIsRecordedOnceAndPaysWhatItShows) {
   battle.pass(1);
   EXPECT_EQ(battle.state(), GameStateEnum::Null);
   EXPECT_NE(battle.window(), "Lose_Window");
+  int paid = battle.data.GetCurrencyValue(EnumCurrency::Gold);
+  dynamic_cast<Adventure_VictoryWindowController&>(*battle.mode().UIFrame().screen("Victory_Window")).ButtonAds();
+  battle.pass(7);
+  EXPECT_EQ(battle.data.GetCurrencyValue(EnumCurrency::Gold) - paid, (paid - gold + 1) / 2)
+      << "half as much for a short break";
 }
 
 TEST(Battle, PrizesAndFeaturesOfAStageComeOnce) {
@@ -424,6 +451,15 @@ TEST(Battle, AdviceAfterADefeatIsOnlyWhatCanBeDone) {
   EXPECT_THAT(terms(), ElementsAre("defeat_wall", "defeat_hero", "defeat_summon"));
   while (hasBeds(1)) data.HeroBagPrefs->Add(data.GenerateHeroPrefs("Oro", 1, RarityType::Normal));
   EXPECT_THAT(terms(), ElementsAre("defeat_wall", "defeat_hero"));
+}
+
+TEST(Battle, GearThatFallsIsThePlayersAtOnce) {
+  Battle battle(5);
+  Prefab::load("drops/Equipment").make(battle.run.scene()).need<EquipmentItemDrop>().SetData("Ring_1_1", 2, {});
+  auto stack = battle.data.EquipmentsPrefs->Get("Ring_1_1");
+  ASSERT_TRUE(stack);
+  EXPECT_EQ(stack->StackCount, 2);
+  EXPECT_EQ(battle.mode().Gameplay->EquipmentInGames().Get("Ring_1_1")->StackCount, 2) << "the results show it";
 }
 
 TEST(Battle, LootIsDrawnByWeight) {
