@@ -106,6 +106,20 @@ TEST_F(Things, SellingTwiceInOneBreathSellsOnce) {
   EXPECT_FALSE(detail.isVisible());
 }
 
+TEST_F(Things, ASoldCardIsAFragment) {
+  CreditReward(*cardReward(1, 5));
+  auto& storage = openWindow<StorageWindowController>("Storage_Window");
+  storage._tabView->SetIndex(3);
+  storage._prophecyPanel->listView->tapped.dispatch(0);
+  storage._prophecyPanel->_prophecyDetailPanel->sell();
+  auto& sale = opened<SellProphecyPopupController>();
+  sale.choice->more();
+  sale.sell();
+  sale.sell();
+  EXPECT_EQ(data().ProphecyPrefs->GetCard(1)->Number, 3);
+  EXPECT_EQ(owned(EnumCurrency::Memory_Fragment), 2);
+}
+
 TEST_F(Things, FragmentsBringTheirHeroOnce) {
   data().SetFragment("Fara", RarityType::Epic, 149, true);
   auto& storage = openWindow<StorageWindowController>("Storage_Window");

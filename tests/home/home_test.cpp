@@ -355,6 +355,10 @@ TEST_F(Home, GiftsOfTheDayAreGivenOnceHoweverOftenOneTaps) {
   monthly.IsPurchased = true;
   monthly.DayRewarded = 1;
   monthly.SetLastRefreshTime();
+  auto& weekly = *data().GemGiftWeeklyPackPrefs;
+  weekly.IsPurchased = true;
+  weekly.DayRewarded = 1;
+  weekly.SetLastRefreshTime();
   data().VipPrefs->Level = 2;
   setUtcNow(utcNow().plusDays(30));  // by mistake
   data().VipPrefs->SetLastRefreshTime();
@@ -367,10 +371,10 @@ TEST_F(Home, GiftsOfTheDayAreGivenOnceHoweverOftenOneTaps) {
   ASSERT_TRUE(bar._btnGiftPackGem->activeSelf());
   ASSERT_TRUE(bar._btnGiftVIP->activeSelf());
   int gems = owned(EnumCurrency::Gem);
-  bar.OnButtonGiftPackGem();
-  int gift = owned(EnumCurrency::Gem) - gems;
-  EXPECT_GT(gift, 0);
-  bar.OnButtonGiftPackGem();
+  for (int i = 0; i < 2; i++) bar.OnButtonGiftPackGem();
+  EXPECT_EQ(owned(EnumCurrency::Gem), gems + 40);
+  for (int i = 0; i < 2; i++) bar.OnButtonGiftPackGemWeekly();
+  EXPECT_EQ(owned(EnumCurrency::Gem), gems + 70);
   bar.OnButtonGiftVIP();
   int after = owned(EnumCurrency::Gem), gold = owned(EnumCurrency::Gold);
   bar.OnButtonGiftVIP();

@@ -80,6 +80,23 @@ TEST_F(Events, EachPlaceRewardsAFewBreaksADay) {
   EXPECT_TRUE(App::IronSource->IsRewardedAdReady(Placement::SPIN_FREE));
 }
 
+TEST_F(Events, EachFreeGiftIsGivenOnce) {
+  auto& free = open<FreeRewardPopupController>("Free_Reward_Popup");
+  int before = owned(EnumCurrency::Gem);
+  for (int i = 0; i < 7; i++) {
+    free.OnButtonAds();
+    wait(6);
+    if (window() != "Free_Reward_Popup") back();
+    wait(0.5f);
+  }
+  EXPECT_EQ(owned(EnumCurrency::Gem), before + 20);
+  auto& film = open<PopupVideoRova>("PopupVideoRova");
+  before = owned(EnumCurrency::Gem);
+  film.ButtonReceiveGem();
+  film.ButtonReceiveGem();
+  EXPECT_EQ(owned(EnumCurrency::Gem), before + 20);
+}
+
 TEST_F(Events, ACodeGivesAllOfItOrNothing) {
   auto lines = readCodeRewards("[Gem;100], [Equipment;2;Weapon_1_1],[Hero;1;Kai;Epic],[Fragment;50;Kai;Rare]");
   ASSERT_EQ(lines.size(), 4u);
@@ -170,6 +187,28 @@ TEST_F(Events, ANewGuestAnswersEverywhereOnceHerEventIsOver) {
   event.machinePanel->OnBtnGem1();
   EXPECT_EQ(owned(EnumCurrency::Gem), 2000);
   EXPECT_EQ(toast(), translate("Notification/event_ended"));
+}
+
+TEST_F(Events, AGuestComesForTicketsThatHerQuestsPayOnce) {
+  setUtcNow(DateTime::of(2027, 3, 2, 10));
+  go("levelmap");
+  signal<EventSummonWinowSignal>().dispatch();
+  auto& event = opened<EventSummonWinowController>();
+  auto& quest = data().EventSummonPrefs->QuestPrefses.at(0);
+  quest.Status = 0;  // it can be claimed
+  event.OnTabChanged(1);
+  auto& line = *event.questPanel->questParent->child(0)->get<UIEventSummonQuestItem>();
+  line.OnButtonClaim();
+  line.OnButtonClaim();
+  int &tickets = data().EventSummonPrefs->TicketPrefs.Value, paid = tickets, heroes = data().HeroBagPrefs->Count();
+  EXPECT_EQ(paid, tables().DB_Event_Summon_Quest->GetModel(quest.Id)->Reward->Amount);
+  wait(1);
+  back();
+  wait(0.5f);
+  event.OnTabChanged(2);
+  event.machinePanel->OnBtnTicket1();
+  EXPECT_EQ(tickets, paid - 1);
+  EXPECT_EQ(data().HeroBagPrefs->Count(), heroes + 1);
 }
 
 TEST_F(Events, WithoutAServerAGuestComesGoesAndMakesRoomForTheNext) {

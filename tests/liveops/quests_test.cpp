@@ -231,8 +231,10 @@ TEST_F(Quests, EachDayOfTheCalendarIsGivenOnce) {
   EXPECT_TRUE(calendar.GetLastDay().IsUnlock);
   EXPECT_FALSE(popup.countdown->node().activeSelf());
   int scrolls = owned(EnumCurrency::Normal_Summon_Scroll);
-  EXPECT_TRUE(claimLoginDay(2));
-  EXPECT_EQ(owned(EnumCurrency::Normal_Summon_Scroll), scrolls + 6);
+  popup.ButtonClaim();
+  opened<DailyRewardConfirmPopupController>().ButtonClaimX2();
+  wait(6);
+  EXPECT_EQ(owned(EnumCurrency::Normal_Summon_Scroll), scrolls + 6) << "twice as much for a short break";
 
   // A month, day by day; then it begins again.
   for (int day = 3; day <= 29; day++) {

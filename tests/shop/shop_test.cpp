@@ -134,6 +134,20 @@ TEST_F(Shop, ADoubleTapOnTheMapBuysNothingOnTheBlackMarket) {
   EXPECT_EQ(window(), "Reward_X1_Popup") << "a ware lies there";
 }
 
+TEST_F(Shop, ABreakBringsItsGiftOnce) {
+  signal<ShopWindowSignal>().dispatch({4});
+  auto& gift = *opened<ShopWindowController>().node().getInChildren<UIShopAdsItem>();
+  wait(1);
+  gift.OnClickWatch();
+  wait(6);
+  EXPECT_EQ(window(), "Reward_X1_Popup");
+  back();
+  wait(0.5f);
+  gift.OnClickWatch();
+  wait(6);
+  EXPECT_EQ(window(), "Shop_Window");
+}
+
 TEST_F(Shop, AFreePackIsThereOnceAWeek) {
   win(0, 50);
   signal<GiftPackWindowSignal>().dispatch({-1});

@@ -39,7 +39,9 @@ TEST_F(Maze, FromTheFirstFloorToTheLast) {
         click("advanceButton");
         ASSERT_TRUE(until("PopupTournamentReceiveImmortal", 5));
         wait(0.3f);
+        today().tournamentGameInfo.curHP = 1;
         click("Use");
+        EXPECT_GT(today().tournamentGameInfo.curHP, 1);
         wait(3);
         break;
       case TournamentNodeType::portal:
@@ -59,11 +61,13 @@ TEST_F(Maze, FromTheFirstFloorToTheLast) {
         EXPECT_EQ(at().level, 1);
         continue;
       default:
-        int gems = owned(EnumCurrency::Gem);
+        int gems = owned(EnumCurrency::Gem), coins = owned(EnumCurrency::Ancient_Coin);
         toFight(slot);
         ASSERT_TRUE(until("PopupTournamentWin", 200));
         auto& fought = maze().tournamentNodeSelected;
-        EXPECT_EQ(owned(EnumCurrency::Gem) - gems, rewardOf(fought.nodeSelected, fought.floorID, fought.levelID)->gem);
+        auto* pay = rewardOf(fought.nodeSelected, fought.floorID, fought.levelID);
+        EXPECT_EQ(owned(EnumCurrency::Gem) - gems, pay->gem);
+        EXPECT_EQ(owned(EnumCurrency::Ancient_Coin) - coins, pay->ancientCoin);
         EXPECT_EQ(int(today().lstArtifact.size()), won);
         backToMaze();
         takeArtifact();
