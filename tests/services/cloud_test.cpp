@@ -201,6 +201,7 @@ TEST_F(Cloud, ABackupIsMadeLookedAtAndTakenBackWithoutAServer) {
   wait(1);
   ASSERT_EQ(window(), "Profile_Popup");
   EXPECT_FALSE(ScreenFrame::current()->isPanelOpen("Loading_Window"));
+  EXPECT_FALSE(ScreenFrame::current()->screen("Login_Popup")->isVisible()) << "it has its answer";
   auto* profile = &screen<ProfilePopupController>("Profile_Popup");
   EXPECT_EQ(profile->_tmpUserId->text, "ID: " + userId());
   EXPECT_GT(profile->_serverProfile->parent->childCount(), 3u);

@@ -76,6 +76,8 @@ TEST_F(Start, SettingsKeepTheirWord) {
   EXPECT_TRUE(settings._muteMusic->activeSelf());
   EXPECT_FALSE(settings._muteSound->activeSelf());
   EXPECT_EQ(preferences().integer("SM_MusicMute"), 1);
+  settings.ButtonSound();
+  EXPECT_TRUE(settings._muteSound->activeSelf());
 
   for (int i = 1; i <= 6; i++) settings.OnClickLogger();
   EXPECT_EQ(toast(), "");
