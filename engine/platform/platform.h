@@ -12,6 +12,7 @@ struct Platform {
   int memoryMB = 0;
   std::function<void(const std::string& address)> openAddress;
   std::function<void(const std::string& text)> copyText;
+  // For when the game can show nothing itself: it stands still meanwhile, and some desktops have no Arabic letters for it.
   std::function<void(const std::string& title, const std::string& message)> alert;
   std::function<void(const std::string& title, const std::string& message)> notify;  // among the news of the desktop
 };

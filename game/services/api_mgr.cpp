@@ -11,6 +11,7 @@
 #include "game/services/sign_in.h"
 #include "game/ui/confirm_popup.h"
 #include "game/ui/loading_window.h"
+#include "game/ui/notice_popup.h"
 #include "game/ui/tester.h"
 #include "game/ui/toast_panel.h"
 
@@ -44,7 +45,7 @@ static void settle(const ApiCallback& callback, const std::function<eApiStatus()
     trouble = translate("Notification/error");
   }
   if (status != eApiStatus::Waiting) tell(callback, status);
-  if (!trouble.empty() && callback) platform().alert(platform().name, trouble);
+  if (!trouble.empty() && callback) signal<NoticePopupSignal>().dispatch({trouble});
 }
 static void needReply(const HttpReply& reply) {
   if (reply.ok()) return;
@@ -58,7 +59,7 @@ static void needReply(const HttpReply& reply) {
 
 static bool canCall() {
   if (isSignedIn()) return true;
-  platform().alert(platform().name, translate("Notification/user_id_null"));
+  signal<NoticePopupSignal>().dispatch({translate("Notification/user_id_null")});
   return false;
 }
 

@@ -1,5 +1,4 @@
 #include "game/shop/iap_controller.h"
-#include "engine/platform/platform.h"
 #include "engine/platform/sound.h"
 #include "engine/text/translate.h"
 #include "game/core/global.h"
@@ -20,6 +19,7 @@
 #include "game/tables/db_battle_pass.h"
 #include "game/tables/db_rova_preorder.h"
 #include "game/tables/db_shop.h"
+#include "game/ui/notice_popup.h"
 #include "game/ui/toast_panel.h"
 #include "game/wallet/reward_popups.h"
 
@@ -222,7 +222,8 @@ void show(const Granted& granted) {
   if (granted.product.kind.announce) granted.product.kind.announce();
   auto& rewards = granted.rewards;
   if (rewards.Rewards.empty()) {
-    platform().alert(platform().name, translate("Notification/purchase_done", {{"0", std::string(granted.product.name)}}));
+    signal<NoticePopupSignal>().dispatch(
+        {translate("Notification/purchase_done", {{"0", std::string(granted.product.name)}})});
   } else if (granted.product.kind.isSingle) {
     RewardX1PopupProperties one(rewards.Rewards[0]);
     static_cast<RewardRecord&>(one) = rewards;

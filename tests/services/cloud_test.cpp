@@ -17,6 +17,7 @@
 #include "game/start/setting_popup.h"
 #include "game/tools/test_requests.h"
 #include "game/ui/confirm_popup.h"
+#include "game/ui/notice_popup.h"
 #include "devserver.h"
 #include <chrono>
 #include <filesystem>
@@ -46,9 +47,10 @@ struct Cloud : testing::Test {
     setLanguage("English");
     serverSettings().address = address;
     alerts.clear();
-    platform().alert = [this](const std::string&, const std::string& message) { alerts += message; };
     run->loadScene("menu");
     wait(0.1f);
+    signal<NoticePopupSignal>().add(&App::Instance()->node(),
+                                    [this](const NoticePopupProperties& p) { alerts += p.Message; });
   }
   void wait(float seconds) {
     for (int i = int(std::lround(seconds * 60)); i > 0; i--) run->frame();
@@ -150,7 +152,7 @@ TEST_F(Cloud, EveryAnswerOfTheServerEndsAnUploadOnce) {
     EXPECT_EQ(save(), (Statuses{Waiting, c.end}));
     EXPECT_NE(alerts.find(c.told), alerts.npos) << alerts;
     EXPECT_EQ(std::exchange(alerts, "").empty(), c.told.empty());
-    EXPECT_EQ(window(), c.option == "--min-version=1.0.10" ? "Confirm_Popup" : "");
+    EXPECT_EQ(window(), c.option == "--min-version=1.0.10" ? "Confirm_Popup" : c.told.empty() ? "" : "Notice_Popup");
     ScreenFrame::current()->closeAllWindows(false);
     App::Api->SaveGame();  // unasked: whatever comes of it, the player goes on undisturbed
     for (int i = 0; i < 100; i++) {
