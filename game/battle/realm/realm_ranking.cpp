@@ -87,6 +87,7 @@ class PopupValanRealmRanking : public Popup<> {
   PROP(Ref<Node>, _rankParent);
   PROP(Ref<Node>, objBG);
   PROP(Ref<Node>, content);
+  PROP(Ref<Node>, nobody);
   PROP(std::vector<Ref<UserRankValanItem>>, rankItems);
   PROP(Ref<UserRankValanItem>, _myRankItem);
   PROP(Ref<ValanRealmRequestServer>, ValanRealmRequestServer);
@@ -110,6 +111,7 @@ class PopupValanRealmRanking : public Popup<> {
 
  private:
   void show(const std::vector<UserRankValan>& users) {
+    nobody->setActive(users.empty());
     for (std::size_t i = 0; i < rankItems.size(); i++) {
       rankItems[i]->node().setActive(i < users.size());
       if (i < users.size()) rankItems[i]->show(users[i], false);
