@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <spawn.h>
 #include <sys/wait.h>
+#include <thread>
 
 extern char** environ;
 
@@ -25,7 +26,7 @@ static void showNotice(const std::string& title, const std::string& message) {
   pid_t made;
   if (posix_spawnp(&made, words[0], nullptr, nullptr, const_cast<char**>(words), environ) != 0)
     return logInfo("notify-send is missing, so the desktop is not told");
-  waitpid(made, nullptr, 0);
+  std::thread([made] { waitpid(made, nullptr, 0); }).detach();  // the desktop may take a minute, the game goes on
 }
 
 Platform& platform() { return Runtime::current().state<Platform>(); }
