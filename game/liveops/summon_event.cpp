@@ -128,7 +128,10 @@ void UISummonEventIcon::OnClickEvent() {
     auto& online = *player().EventSummonOnline;
     if (online.now() >= online.closes())
       return toast(online.haveUpdate == 1 ? "Notification/game_update_required" : "Notification/event_ended");
-    if (online.isOpen != "1") return signal<ToastPanelSignal>().dispatch({withoutTags(online.reason)});
+    if (online.isOpen != "1") {
+      std::string why = withoutTags(online.reason);
+      return signal<ToastPanelSignal>().dispatch({why.empty() ? translate("Notification/coming_soon") : why});
+    }
     beginSummonEvent(online.heroName);
     player().SaveSoon();
     signal<EventSummonWinowSignal>().dispatch();
