@@ -138,6 +138,7 @@ void ApiMgr::upload(const std::string& userId, const ServerRequest& request, con
       needReply(reply);
       if (reply.body != "1") refuse();
       preferences().set(followedKey, userId);
+      keepAccount();
       return eApiStatus::Successfully;
     });
   };

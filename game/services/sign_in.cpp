@@ -1,6 +1,8 @@
 #include "game/services/sign_in.h"
+#include "engine/basics/files.h"
 #include "engine/globals/time.h"
 #include "engine/platform/preferences.h"
+#include "engine/tree/runtime.h"
 #include "game/save/game_data.h"
 #include "game/save/user_data.h"
 #include "game/services/deep_link.h"
@@ -23,8 +25,31 @@ static std::string newId() {
   return id;
 }
 
+// Lies beside the preferences: who has lost those finds the kept copy all the same.
+struct KeptAccount {
+  std::string id, secret;
+};
+static std::string accountFile() {
+  auto& folder = Runtime::current().options.profile;
+  return folder.empty() ? std::string() : folder + "/account.json";
+}
+static KeptAccount keptAccount() {
+  KeptAccount kept;
+  std::string text;
+  if (auto file = accountFile(); !file.empty() && readFile(file, text)) contained(file, [&] { fromJson(text, kept); });
+  return kept;
+}
+void keepAccount() {
+  std::string file = accountFile(), text = toJson(KeptAccount{userId(), userSecret()}), before;
+  if (file.empty() || (readFile(file, before) && before == text)) return;
+  if (!replaceFile(file, text)) logWarning(file + " could not be written");
+}
+
 std::string userSecret() {
-  if (!preferences().has(secretKey)) preferences().set(secretKey, newId());
+  if (!preferences().has(secretKey)) {
+    auto kept = keptAccount();
+    preferences().set(secretKey, !kept.secret.empty() && kept.id == userId() ? kept.secret : newId());
+  }
   return preferences().text(secretKey);
 }
 
@@ -34,7 +59,8 @@ AccountProvider::AccountProvider()
         signal<LoadingWindowSignal>().dispatch({1});  // it is the player who acts now
         signal<PopupAcceptClick_Signal>().dispatch({false});
         signal<ProfileNamePopupSignal>().dispatch({[answer](const std::string& name) {
-          answer(name.empty() ? Account() : Account{isSignedIn() ? userId() : newId(), name});
+          std::string id = isSignedIn() ? userId() : keptAccount().id;
+          answer(name.empty() ? Account() : Account{id.empty() ? newId() : id, name});
         }});
       }) {}
 

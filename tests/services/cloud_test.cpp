@@ -241,6 +241,32 @@ TEST_F(Cloud, ABackupIsMadeLookedAtAndTakenBackWithoutAServer) {
   EXPECT_EQ(run->sceneName(), "tutorial") << "where this player stands";
 }
 
+TEST_F(Cloud, TheCopyIsFoundAgainByWhoHasLostTheProgress) {
+  DevServer server(folder / "server", {});
+  for (std::string address : {server.address, std::string()}) {
+    SCOPED_TRACE(address);
+    std::filesystem::remove_all(folder / "profile");
+    start(address);
+    signInAs("me");
+    setGold(777);
+    EXPECT_EQ(save().back(), Successfully);
+    run.reset();
+    for (auto file : {"preferences", "preferences.old"}) std::filesystem::remove(folder / "profile" / file);
+    start(address);
+    EXPECT_NE(gold(), 777);
+    App::Google->Login({});
+    wait(0.4f);
+    input().type("Wren");
+    wait(0.1f);
+    input().key(Key::Enter, true);
+    wait(0.1f);
+    EXPECT_FALSE(App::Api->IsFollowed()) << "a new castle must not replace the copy unasked";
+    EXPECT_EQ(fetch().back(), Successfully);
+    EXPECT_TRUE(App::Api->LoadUser());
+    EXPECT_EQ(gold(), 777);
+  }
+}
+
 TEST_F(Cloud, TheCopyOfAnEarlierVersionIsTakenOver) {
   start();
   signInAs("me");
