@@ -21,8 +21,8 @@ bool isDigit(char c) { return c >= '0' && c <= '9'; }
 
 bool isLatin(char c) { return unsigned((c | 32) - 'a') < 26u; }
 
-// Where the number or the word with digits that begins here ends: "-15%", "+1.5", "12 480", "01:30", "12 / 30", "5s",
-// "2d:05h:12m", "2030-01-31", "ab12-9f"; the same place when there is none.
+// Where the number or the word with digits that begins here ends: "-15%", "+1.5", "$4.99", "12 480", "01:30", "12 / 30",
+// "5s", "2d:05h:12m", "2030-01-31", "ab12-9f"; the same place when there is none.
 std::size_t endOfNumber(std::string_view text, std::size_t at) {
   std::size_t begin = at;
   auto digits = [&](std::size_t i) {
@@ -35,7 +35,7 @@ std::size_t endOfNumber(std::string_view text, std::size_t at) {
     while (i + n < text.size() && (isDigit(text[i + n]) || isLatin(text[i + n]))) n++;
     return n;
   };
-  if (at < text.size() && (text[at] == '+' || text[at] == '-') && digits(at + 1)) at++;
+  if (at < text.size() && std::string_view("+-$").find(text[at]) != text.npos && digits(at + 1)) at++;
   if (!letters(at)) return begin;
   for (at += letters(at); at < text.size();) {
     std::string_view rest = text.substr(at);

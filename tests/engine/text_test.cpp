@@ -110,7 +110,7 @@ TEST(Text, AlignsInItsBox) {
 TEST(Text, ArabicRunsRightToLeftAndItsNumbersDoNot) {
   // Letters 0 to 4 are Arabic, the number follows them and stands to their left, in its own order.
   for (const char* number :
-       {"12", "+250%", "-1.5", "12 480", "7 / 30", "01:30", "5s", "2d:05h:12m", "2030-01-31", "ab12-9f"}) {
+       {"12", "+250%", "-1.5", "$19.99", "12 480", "7 / 30", "01:30", "5s", "2d:05h:12m", "2030-01-31", "ab12-9f"}) {
     TextBlock block = textBlock(std::string("قلعة ") + number);
     std::vector<int> order = textOrder(block), digits;
     for (int letter : order)
