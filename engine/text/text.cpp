@@ -73,9 +73,14 @@ int TextBlock::letters() const { return layout_ ? layout_->letters : 0; }
 float TextBlock::cursor(int before) const {
   if (!layout_) return 0;
   float x = layout_->size.x;
-  for (auto& letter : layout_->glyphs)
+  std::optional<float> last, next;
+  for (auto& letter : layout_->glyphs) {
     if ((letter.number < before) == layout_->rightToLeft) x = std::min(x, letter.x);
-  return x;
+    if (letter.number == before - 1) last = letter.x;
+    if (letter.number == before) next = letter.x;
+  }
+  // Latin words and numbers among Arabic ones, and the other way round, run against the line.
+  return last && next && (*next > *last) == layout_->rightToLeft ? std::max(*last, *next) : x;
 }
 
 }  // namespace engine

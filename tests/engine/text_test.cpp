@@ -132,6 +132,15 @@ TEST(Text, ArabicRunsRightToLeftAndItsNumbersDoNot) {
     EXPECT_EQ(glyph.color.has_value(), glyph.number == 8 || glyph.number == 9) << glyph.number;
 }
 
+TEST(Text, CursorFollowsWordsThatRunAgainstTheLine) {
+  TextBlock arabic = textBlock("سلم Wren"), latin = textBlock("A wren سلم");
+  EXPECT_LT(arabic.cursor(8), arabic.cursor(5));  // the text goes on at the left
+  EXPECT_LT(arabic.cursor(5), arabic.cursor(6));
+  EXPECT_LT(arabic.cursor(6), arabic.cursor(7));
+  EXPECT_GT(latin.cursor(8), latin.cursor(9));
+  EXPECT_GT(latin.cursor(10), latin.cursor(8));
+}
+
 TEST(Text, WordsComeInOneFont) {
   for (const char* text : {"Chiến đấu bảo vệ", "Nguye\u0302\u0303n", "Łódź Größe Año", "12 480"}) {
     TextBlock block = textBlock(text);
