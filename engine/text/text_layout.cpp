@@ -69,6 +69,8 @@ void holdNumbersTogether(RichText& rich) {
   };
   for (std::size_t at = 0; at < rich.plain.size();) {
     std::size_t end = endOfNumber(rich.plain, at);
+    // The mark belongs to the number, not to an icon before it.
+    for (; part < rich.parts.size() && rich.parts[part].begin <= at; part++) begins.push_back(out.size());
     if (end > at) out += kLeftMark;
     copy(at, std::max(end, at + 1));
     if (end > at) out += kRightMark;

@@ -130,6 +130,7 @@ TEST(Text, ArabicRunsRightToLeftAndItsNumbersDoNot) {
   TextBlock colored = textBlock("قلعة 12 <color=#ff0000>30</color> قلعة");
   for (auto& glyph : colored.layout()->glyphs)
     EXPECT_EQ(glyph.color.has_value(), glyph.number == 8 || glyph.number == 9) << glyph.number;
+  EXPECT_EQ(textBlock("قلعة <sprite name=ico_gem>20").layout()->icons.size(), 1u);
 }
 
 TEST(Text, CursorFollowsWordsThatRunAgainstTheLine) {
