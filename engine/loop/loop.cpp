@@ -15,10 +15,12 @@
 #include "engine/tree/schedule.h"
 #include "engine/ui/canvases.h"
 #include <algorithm>
+#include <cmath>
 
 namespace engine {
 
 static constexpr float longestFrame = 0.05f;  // a hitch must not teleport anything
+static constexpr float unseen = 0.2f;         // seconds that may pass from picture to picture
 
 void Runtime::advanceClock(float realSeconds) {
   auto& time = state<Clock>();
@@ -32,16 +34,17 @@ void Runtime::advanceClock(float realSeconds) {
 void Runtime::frame() {
   if (options.headless) return frame(options.step);
   double now = realNow();
-  float passed = lastReal_ < 0 ? options.step : float(now - lastReal_);
+  float passed = lastReal_ < 0 ? options.step : std::min(float(now - lastReal_), unseen);
   lastReal_ = now;
-  frame(passed);
+  int frames = std::max(1, int(std::ceil(passed * 30)));  // who sees few pictures plays the same game, and as fast
+  for (int left = frames; left > 0; left--) frame(passed / float(frames), left);
 }
-void Runtime::frame(float realSeconds) {
+void Runtime::frame(float realSeconds, int untilPicture) {
   tellNotices();
   if (std::exchange(shownWide_, screen().width) == screen().width && paused_) return sound().update();  // everything waits
   if (paused_) realSeconds = 0;  // but what is seen fits its window
   advanceClock(realSeconds);
-  input().beginFrame();
+  input().beginFrame(untilPicture);
   deliverTouches();
   runFirstFrames();
   if (clock().delta > 0) physics().step();

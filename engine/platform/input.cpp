@@ -60,18 +60,18 @@ bool InputHub::take(const Event& e) {
   return true;
 }
 
-void InputHub::beginFrame() {
+void InputHub::beginFrame(int untilPicture) {
   std::erase_if(touches_, [](const Touch& t) { return t.phase == Touch::Ended; });
   for (auto& t : touches_) t.phase = Touch::Still;
   for (auto& key : keys_) key.down = key.up = false;
   typed_.clear();
   typed_.swap(typing_);
   wheel_ = std::exchange(turning_, {});
-  std::size_t kept = 0;
+  std::size_t kept = 0, left = std::size_t(untilPicture), due = (waiting_.size() + left - 1) / left;
   for (std::size_t i = 0; i < waiting_.size(); i++) {
     Event e = waiting_[i];
-    bool isBehind = std::any_of(waiting_.begin(), waiting_.begin() + std::ptrdiff_t(kept),
-                                [&](const Event& o) { return o.id == e.id && (e.id >= 0 || o.key == e.key); });
+    bool isBehind = i >= due || std::any_of(waiting_.begin(), waiting_.begin() + std::ptrdiff_t(kept),
+                                            [&](const Event& o) { return o.id == e.id && (e.id >= 0 || o.key == e.key); });
     if (isBehind || !take(e)) waiting_[kept++] = e;
   }
   waiting_.resize(kept);

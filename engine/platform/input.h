@@ -40,7 +40,8 @@ class InputHub {
   void key(Key key, bool down);
   void type(std::string_view text);
   void turnWheel(Vec2 by) { turning_ += by; }
-  void beginFrame();                        // the loop calls it
+  // The loop calls it. Frames that come between two pictures share what waits, as it was spread over their time.
+  void beginFrame(int untilPicture = 1);
   void markOverUi(int id, bool on = true);  // the screens say which touches are theirs, and which no longer
 
  private:

@@ -14,9 +14,10 @@ class Runtime : public Run {
   ~Runtime();
   static Runtime& current() { return static_cast<Runtime&>(Run::current()); }  // the one made last
 
-  // One frame. Without a time: `step` when headless, else what has passed since the last one.
+  // One frame, and what the player did until then. Without a time: `step` when headless, else what has passed since the last
+  // picture, in as many frames as that takes.
   void frame();
-  void frame(float realSeconds);
+  void frame(float realSeconds, int untilPicture = 1);
   void draw();  // into the window, or for the next picture (window/window.h)
   void quit() { quitting_ = true; }
   bool isQuitting() const { return quitting_; }

@@ -6,7 +6,9 @@
 #include "engine/tree/routine.h"
 #include "engine/tree/runtime.h"
 #include "engine/tree/schedule.h"
+#include <chrono>
 #include <gtest/gtest.h>
+#include <thread>
 
 namespace {
 using namespace engine;
@@ -247,6 +249,16 @@ TEST_F(Kernel, OneOwnerOfTheTimeScale) {
   t.stop(TimeScale::Tutorial, false);
   t.aim(false);
   EXPECT_EQ(t.value(), 2);
+}
+
+TEST(FewPictures, AreNoSlowMotion) {
+  Runtime run{{.headless = false}};
+  run.frame();
+  double before = engine::clock().now;
+  std::this_thread::sleep_for(std::chrono::milliseconds(150));
+  run.frame();
+  EXPECT_GT(engine::clock().now - before, 0.149);
+  EXPECT_LT(dt(), 0.034f) << "shots and monsters meet as they do elsewhere";
 }
 
 TEST_F(Kernel, TheCalendarCountsDays) {

@@ -45,6 +45,17 @@ TEST(Input, EveryPhaseIsSeenForAFrame) {
   in.beginFrame();
   EXPECT_EQ(seen(in), "S1@70 B0@5 ");
 }
+// A flick is as fast then as it was, and a tap is over.
+TEST(Input, BetweenTwoPicturesIsSharedByTheirFrames) {
+  InputHub in;
+  in.press(0, {0, 0});
+  in.beginFrame();
+  for (int x = 10; x <= 40; x += 10) in.move(0, {float(x), 0});
+  in.beginFrame(2);
+  EXPECT_EQ(seen(in), "M0@20 ");
+  in.beginFrame(1);
+  EXPECT_EQ(seen(in), "M0@40 ");
+}
 TEST(Input, AKeyTappedWithinAFrameIsNotLost) {
   InputHub in;
   in.key(Key::Back, true);
