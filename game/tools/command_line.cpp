@@ -148,9 +148,9 @@ static int playGame() {
       if (script->failed() || chosen.headless) break;
       script.reset();  // with a window the player goes on from here
     }
+    if (!chosen.headless) pumpEvents();
     for (int i = script ? script->framesAtOnce() : 1; i > 0; i--) run.frame();
     if (!chosen.headless) {
-      pumpEvents();
       run.draw();
       present();
     }
