@@ -10,6 +10,7 @@ struct Clock {
   float unscaledDelta = 0;  // real seconds of this frame, at most 0.05
   double now = 0;           // game seconds since the start
   double unscaledNow = 0;   // the sum of unscaledDelta
+  double shown = 0;         // the same at the last picture: what the player does in this frame answers that one
   std::uint64_t frame = 0;
 };
 const Clock& clock();

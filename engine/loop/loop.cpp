@@ -32,6 +32,7 @@ void Runtime::advanceClock(float realSeconds) {
 }
 
 void Runtime::frame() {
+  state<Clock>().shown = clock().unscaledNow;
   if (options.headless) return frame(options.step);
   double now = realNow();
   float passed = lastReal_ < 0 ? options.step : std::min(float(now - lastReal_), unseen);

@@ -11,10 +11,10 @@ namespace Game {
 
 class NewPrice {
  public:
-  void comes() { last_ = realNow(); }
+  void comes() { last_ = clock().unscaledNow; }
   bool isUnseen() {
-    if (realNow() - last_ >= hasteSeconds) return false;
-    last_ = realNow();
+    if (clock().shown - last_ >= hasteSeconds) return false;  // a picture that hangs is no rest
+    last_ = clock().unscaledNow;
     return true;
   }
 

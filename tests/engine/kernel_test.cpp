@@ -259,6 +259,7 @@ TEST(FewPictures, AreNoSlowMotion) {
   run.frame();
   EXPECT_GT(engine::clock().now - before, 0.149);
   EXPECT_LT(dt(), 0.034f) << "shots and monsters meet as they do elsewhere";
+  EXPECT_EQ(engine::clock().shown, before) << "the player answers the picture before";
 }
 
 TEST_F(Kernel, TheCalendarCountsDays) {
