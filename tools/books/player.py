@@ -75,7 +75,11 @@ def read_stage(row):
 
     entries = [entry for time, cell in row.items() if time.isdigit() for entry in re.findall(r'\((\w)\w*;', cell)]
     gear = re.findall(r'\[Equipment;(\w+);(\d+)\]', row['EquipmentDrop'])
+    crowd = Counter()
+    for kind, many in re.findall(r'\((\w+);(\w+)', ''.join(cell for time, cell in row.items() if time.isdigit())):
+        crowd[kind not in stages.CARRY_NOTHING] += int(stages.FORMATIONS.get(many, many))
     return {
+        'carriers': crowd[True] / (crowd[True] + crowd[False]),
         'element': row['Elemental'],
         'drops': [(tag, int(weight)) for tag, weight in pairs(row['MonsterDrop'])],
         'gear': [(item, int(weight) / 10000) for item, weight in gear],
@@ -485,9 +489,9 @@ class Player:
     # ---- the way
     def reward(self, g, r):
         s, kills = STAGES[g - 1], r['kills']
-        whole = sum(w for _, w in s['drops'])
-        got = Counter({tag: kills * w / whole for tag, w in s['drops'] if tag != 'Gold'})
-        got.update({'Equipment ' + i: kills * chance for i, chance in s['gear']})
+        whole, carriers = sum(w for _, w in s['drops']), kills * s['carriers']
+        got = Counter({tag: carriers * w / whole for tag, w in s['drops'] if tag != 'Gold'})
+        got.update({'Equipment ' + i: carriers * chance for i, chance in s['gear']})
         got['Gold'] = r['gold'] * (1 + self.income.benefit('BonusAdventureGoldMultiplier'))
         pay = got, kills, s['elites'] * r['result'], s['bosses'] * r['result'], r['seconds'] / 60
         self.take(*pay)
