@@ -41,6 +41,9 @@ class FeatureUnlockPopupController : public Window<FeatureUnlockPopupProperties>
     } else if (id == teamPlace) {
       featureIcon->sprite = Sprite::find("fields/castle/stand_empty");
       featureName->set(translate("Common/team_place"));
+    } else if (id == darkRift) {
+      featureIcon->sprite = Sprite::find("shop/valan_realm");
+      featureName->set(translate("Common/dark_rift"));
     }
     sound().play("ui_unlock");
   }

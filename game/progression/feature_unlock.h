@@ -11,7 +11,8 @@ struct FeatureUnlockPopupProperties {
 };
 struct FeatureUnlockPopupSignal : Signal<FeatureUnlockPopupProperties> {};
 
-constexpr std::string_view teamPlace = "team_place";         // an id for the popup: room for one more hero
+constexpr std::string_view teamPlace = "team_place";         // ids for the popup only: room for one more hero,
+constexpr std::string_view darkRift = "dark_rift";           // and the way to the other side of the map
 std::vector<std::string> featuresOpenedBy(int stageNumber);  // still closed, in the table's order
 void openFeature(std::string_view id);
 

@@ -12,6 +12,7 @@
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
 #include "game/save/records/castle_prefs.h"
+#include "game/save/records/valan_realm_prefs.h"
 #include "game/save/vip_controller.h"
 #include "game/services/ads.h"
 #include "game/services/firebase_handler.h"
@@ -36,9 +37,12 @@ void Adventure_VictoryWindowController::firstFrame() { begin("ui_battle_win", "V
 void Adventure_VictoryWindowController::settle() {
   stageNumber_ = stageId_ + mapId_ * player().AdventurePrefs->StageOnModeCount();
   stars_ = starsFor(GameComponent().Wall->healthPercentage());
+  bool opensRift =
+      stageNumber_ == PrefsV1::ValanRealmPrefs::OpensAt && !player().AdventurePrefs->IsWon(mapId_, stageId_ - 1);
   recordStage();
   features_ = featuresOpenedBy(stageNumber_);
   for (auto& id : features_) openFeature(id);
+  if (opensRift) features_.emplace_back(darkRift);
   for (auto& place : player().SelectHeroPrefs->SlotHeroPrefs) {
     bool wasOpen = place.IsUnlock;
     SlotUnlock(place);
