@@ -33,6 +33,7 @@ struct Press {
 struct Hands {
   std::vector<Press> presses;
   Ref<Node> selected;
+  bool isDrumming = false;
   struct {
     Vec2 at;
     double heard = -1, when = -1;  // itself, and the last of those in haste that followed it
@@ -125,10 +126,9 @@ Sight sightOf(Node* part) {  // none while it comes or goes
   }
   return {screen, screen->box()->news};
 }
-bool isInHaste(Vec2 at, const Sight& sight) {
+bool isInHaste(const Sight& sight) {
   auto& last = hands().lastTap;
-  double now = clock().unscaledNow;
-  return now < last.when + hasteSeconds && now < last.heard + drumSeconds && distance(at, last.at) < hastePixels &&
+  return isDrumming() && clock().unscaledNow < last.heard + drumSeconds &&
          (sight.screen != last.sight.screen || sight.news != last.sight.news);
 }
 bool fliesBy(Node* control) {
@@ -166,7 +166,8 @@ void begin(const Touch& touch) {
   for (auto& other : all.presses)  // a control belongs to the finger that came first
     if (other.from == press.from) press.from = nullptr;
   auto* button = press.from ? press.from->get<Button>() : nullptr;
-  press.isHasty = isInHaste(touch.at, press.sight) && !(button && button->isWayOut);
+  all.isDrumming = press.since < all.lastTap.when + hasteSeconds && distance(touch.at, all.lastTap.at) < hastePixels;
+  press.isHasty = isInHaste(press.sight) && !(button && button->isWayOut);
   if (!press.isHasty && !fliesBy(press.from.get())) press.node = press.from;
   all.presses.push_back(press);
   for (Node* n = press.node ? press.node->parent() : press.from.get(); n && n->box(); n = n->parent())
@@ -249,6 +250,7 @@ std::vector<Node*> touchedAt(Vec2 at) {
   return hit;
 }
 bool isPointerOverUi(Vec2 at) { return topmostAt(at) != nullptr; }
+bool isDrumming() { return hands().isDrumming; }
 Node* selectedNode() {
   Node* node = hands().selected;
   return node && node->active() ? node : nullptr;

@@ -357,6 +357,7 @@ void restoreLift(Node& node);
 bool isPointerOverUi(Vec2 at);          // does anything on a screen take a touch there?
 std::vector<Node*> touchedAt(Vec2 at);  // what takes touches there, from top to bottom
 Vec2 screenPlace(const Node& node);     // the middle of a node, in pixels of the screen
+bool isDrumming();                      // the last touch came without a rest after one before: hardly meant to pay for much
 Node* selectedNode();                   // the control that was touched last; null after a touch elsewhere
 void selectNode(Node& node);            // as if it had been touched: a text field gets the keyboard
 

@@ -119,6 +119,23 @@ TEST_F(SummonScreens, PaysOnceShowsAllAndClosesAtATap) {
   EXPECT_EQ(window(), "Summon_Window");
 }
 
+TEST_F(SummonScreens, WhoDrumsThroughTheCardsPaysForNoMore) {
+  auto& shown = openWindow();
+  own(EnumCurrency::Gem, 5000);
+  int before = bag();
+  wait(1);
+  Vec2 summon = screenPlace(shown._panelNormal->node().need("G10"));
+  for (int taps = 0; taps < 60; taps++) {
+    tap(summon);
+    wait(0.2f);
+  }
+  EXPECT_EQ(window(), "Summon_Window");
+  EXPECT_EQ(bag(), before + 10);
+  wait(0.4f);
+  tap(summon);
+  EXPECT_EQ(bag(), before + 20) << "after a rest he means it";
+}
+
 TEST_F(SummonScreens, TheBackKeyHurriesAndNothingIsLost) {
   auto& shown = openWindow();
   shown.OnTabChanged(1);
