@@ -294,11 +294,7 @@ void LevelSelectWindowController::leave(std::function<std::string_view()> prepar
 void LevelSelectWindowController::giveBack() {
   if (int cost = std::exchange(unfought_, 0)) player().SetCurrency(EnumCurrency::Energy, cost);
 }
-void LevelSelectWindowController::appQuit() {  // the battle would have come in a moment
-  if (unfought_ == 0) return;
-  giveBack();
-  player().Save();
-}
+void LevelSelectWindowController::appQuit() { giveBack(); }  // the battle would have come in a moment
 int LevelSelectWindowController::energyPrice() const {
   return properties().ModeType == GameModeType::Adventure ? energyCost(player().AdventurePrefs->CurrentDifficulty) : 0;
 }
