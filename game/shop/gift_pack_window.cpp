@@ -271,15 +271,9 @@ void GemPackPanel::firstFrame() {
 }
 void GemPackPanel::update() {
   auto now = run();
-  double left = now.secondsLeft;
-  if (now.isPurchased && left <= 0) {
-    refresh();
-    player().SaveSoon();
-    now.isPurchased = false;
-  }
   _btnPurchase->setActive(!now.isPurchased);
   _tmpRefreshTime->node().setActive(now.isPurchased);
-  _tmpRefreshTime->set(translate("Common/refresh_in") + ": " + countdown(left, Days));
+  _tmpRefreshTime->set(translate("Common/refresh_in") + ": " + countdown(now.secondsLeft, Days));
 }
 void GemPackPanel::OnClickGem() { showDetail(EnumCurrency::Gem, row().DB_Reward_Models.at(0)->Amount); }
 void GemPackPanel::OnClickVip() { showDetail(EnumCurrency::Vip_Point, row().VipPoint); }
@@ -291,8 +285,7 @@ void GemPackPanel::OnClickBuy() {
   GemPackPanel::Run Panel::run() const {                                               \
     auto& pack = *player().Record;                                                     \
     return {pack.IsPurchased, secondsToEnd(pack.GetLastRefreshDateTime(), pack.Days)}; \
-  }                                                                                    \
-  void Panel::refresh() const { player().Record->Refresh(); }
+  }
 RUNS_IN(GemGiftWeeklyPackPanelController, GemGiftWeeklyPackPrefs)
 RUNS_IN(GemGiftMonthlyPackPanelController, GemGiftPackPrefs)
 #undef RUNS_IN

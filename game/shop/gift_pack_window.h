@@ -229,7 +229,6 @@ class GemPackPanel : public Component {
     double secondsLeft;
   };
   virtual Run run() const = 0;
-  virtual void refresh() const = 0;
 
  private:
   const DB_Shop_Purchase_Model& row() const;
@@ -240,14 +239,12 @@ class GemGiftWeeklyPackPanelController : public GemPackPanel {
   PROPS(GemGiftWeeklyPackPanelController, GemPackPanel)
  protected:
   Run run() const override;
-  void refresh() const override;
 };
 class GemGiftMonthlyPackPanelController : public GemPackPanel {
  public:
   PROPS(GemGiftMonthlyPackPanelController, GemPackPanel)
  protected:
   Run run() const override;
-  void refresh() const override;
 };
 
 }  // namespace Game
