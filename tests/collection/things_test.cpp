@@ -2,6 +2,7 @@
 #include "engine/globals/random.h"
 #include "engine/text/translate.h"
 #include "game/collection/equipping.h"
+#include "game/collection/hero_bag.h"
 #include "game/collection/smithy.h"
 #include "game/collection/storage.h"
 #include "game/save/player_limits.h"
@@ -63,6 +64,26 @@ TEST_F(Gear, IsSavedByItself) {
   gain("Weapon_1_1");
   for (int i = 0; i < 90; i++) run->frame();
   EXPECT_NE(document().find("Weapon_1_1"), std::string::npos);
+}
+TEST_F(Gear, AndAllElseIsSavedAMomentLater) {
+  start();
+  auto kai = hero();
+  auto& weapon = slotOf(*kai, EquipmentType::Weapon);
+  const std::pair<const char*, std::function<void()>> changes[] = {
+      {"a reward", [&] { gain("Weapon_1_1"); }},
+      {"gear put on", [&] { equip(*kai, weapon, "Weapon_1_1"); }},
+      {"gear taken off", [&] { unequip(weapon); }},
+      {"money", [&] { data->SetCurrency(EnumCurrency::Gold, 5); }},
+      {"fragments", [&] { data->SetFragment("Fara", RarityType::Rare, 5); }},
+      {"a hero gone", [&] { dismiss({kai}); }},
+  };
+  for (auto& [what, change] : changes) {
+    for (int i = 0; i < 90; i++) run->frame();
+    std::string before = document();
+    change();
+    for (int i = 0; i < 90; i++) run->frame();
+    EXPECT_NE(document(), before) << what;
+  }
 }
 
 TEST_F(Gear, SlotsOpenWithTheirStage) {
@@ -217,6 +238,7 @@ TEST_F(Gear, BoxesHoldWhatTheyPromise) {
       for (auto& line : found->Rewards) things += line->Amount;
       EXPECT_GE(things, count * least);
       EXPECT_LE(things, count * most);
+      if (box != EnumCurrency::Prophecy_Box) EXPECT_EQ(things % count, 0) << "each holds as much as the others";
     }
     EXPECT_EQ(data->GetCurrencyValue(box), 0);
   }

@@ -54,6 +54,7 @@ TEST(Fields, RecordsGoThroughJsonUnchangedAndInOrder) {
       R"("Shared":[{"Id":3,"at":"0,0"},null],"Maybe":null,"Grid":[[1,2],[3]],"Stamp":4611686018427387904,"Later":null})");
   EXPECT_EQ(toJson(fromJson<Hero>(text)), text);
   EXPECT_EQ(toJson(fromJson<Hero>(toJson(hero, true))), text);
+  EXPECT_EQ(fromJson<std::string>(R"("\u0041\u00e9\u20AC\ud83d\ude00")"), "Aé€😀") << "as many servers write";
 }
 
 TEST(Fields, ReadingKeepsWhatIsMissingAndNamesWhatIsWrong) {

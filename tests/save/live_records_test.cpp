@@ -524,6 +524,10 @@ TEST_F(LiveRecords, EveryDailyQuestCanBeDone) {
     DailyQuestController::Instance().WatchAds();
   }
   for (auto& quest : data->DailyQuestPrefs->QuestPrefs) EXPECT_EQ(quest.Status, 0) << quest.Id;
+  auto& pass = *data->BattlePassPrefs;  // those of the pass and of the guest count the same
+  for (std::size_t quest : {0, 2, 3, 4, 7}) EXPECT_GT(pass.DailyQuestPrefses[quest].Value, 0) << quest;
+  for (std::size_t quest : {0, 2, 3}) EXPECT_GT(pass.WeeklyQuestPrefses[quest].Value, 0) << quest;
+  for (std::size_t quest : {0, 1, 2, 3}) EXPECT_GT(data->EventSummonPrefs->QuestPrefses[quest].Value, 0) << quest;
 }
 TEST_F(LiveRecords, TheLevelOfThePassFollowsItsExperience) {
   start();
@@ -556,6 +560,11 @@ TEST_F(LiveRecords, VipLevelsAndTheirGiftsComeTogether) {
   EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Gem), 250);
   EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Normal_Summon_Scroll), scrolls + 6);
   EXPECT_EQ(vip.vipBenefitModel.BonusEnergy, 15);
+  data->VipPrefs->Level = 10;
+  vip.Initialize();
+  EXPECT_EQ(Global::MaxGoldDungeonCounter(), 4);
+  EXPECT_EQ(Global::MaxMaterialDungeonCounter(), 3);
+  EXPECT_EQ(Global::MaxFragmentDungeonCounter(), 3);
 }
 
 // ---- Events, and switches.

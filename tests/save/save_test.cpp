@@ -527,6 +527,7 @@ TEST_F(Save, CapsFollowTheMaps) {
   EXPECT_EQ(Global::MaxEngergy(), 20);
   EXPECT_EQ(Global::GetTypeDailyQuest(), 0);
   data->AdventurePrefs->GetStage(1, 0).Status = StageOpen;
+  EXPECT_EQ(Global::MaxEngergy(), 30);
   data->AdventurePrefs->GetStage(3, 0).Status = StageWon;
   EXPECT_EQ(Global::MaxEngergy(), 50);
   for (int map : {0, 1})
