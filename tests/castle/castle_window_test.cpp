@@ -2,8 +2,10 @@
 #include "game/castle/castle_window.h"
 #include "game/castle/castle_upgrade_popup.h"
 #include "game/castle/element_popups.h"
+#include "game/core/string_extensions.h"
 #include "game/progression/counters.h"
 #include "game/save/records/feature_unlock_prefs.h"
+#include "game/ui/colours.h"
 #include "game/ui/routes.h"
 #include "tests/home/home.h"
 
@@ -45,6 +47,11 @@ TEST_F(CastleWindow, ALevelOfTheCastleTakesWhatItsButtonSays) {
     EXPECT_EQ(price, "<color=good>" + std::to_string(100'000 - owned(EnumCurrency::Gold)) + "</color>");
     popup.close();
   }
+  auto& wall = *data().WallPrefs;
+  wall.Level = 10;
+  signal<CastleUpgradePopupSignal>().dispatch({nullptr, &wall});
+  opened<CastleUpgradePopupController>().ButtonUpgrade();
+  EXPECT_EQ(wall.Level, 10) << "an awakening takes crystals, too";
 }
 
 TEST_F(CastleWindow, TheBowIsRaisedAndAwakened) {
@@ -94,6 +101,9 @@ TEST_F(CastleWindow, OrbsTakeGoldAndOrbsInOneStep) {
   EXPECT_EQ(window(), "Not_Enough_Popup");
   screens().closeCurrentWindow(false);
   own(EnumCurrency::Fire_Orb, 1000);
+  std::string price = popup._uiMaterialGroup->getInChildren<UICurrencyItem>()->_tmpQuantity->text;
+  popup.ButtonUpgrade();
+  EXPECT_EQ(price, coloured("good", ToCurrencyString(100000 - owned(EnumCurrency::Gold))));
   fire.Level = 199;
   popup.propertiesSet();
   popup.ButtonUpgrade();

@@ -11,6 +11,7 @@
 #include "game/combat/field/battlefield.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/core/string_extensions.h"
+#include "game/save/records/battle_pass_prefs.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_prophecy.h"
 #include "game/tables/db_stats.h"
@@ -74,6 +75,7 @@ TEST_F(Prophecy, CardsAreUnlockedRaisedAndEnhancedInTheCastle) {
   wait(0.5f);
   upgrade.OnBtnUpgrade();
   EXPECT_LT(owned(EnumCurrency::Memory_Fragment), 1000000);
+  EXPECT_GT(data().BattlePassPrefs->WeeklyQuestPrefses[6].Value, 0) << "the pass has a quest for it";
 
   card(3).Level = tables().DB_Prophecy->Get(3)->MaxLevel;
   EXPECT_EQ(upgradeCard(card(3)), CardTry::Impossible);
@@ -131,10 +133,10 @@ TEST_F(Prophecy, CardsActOnTheBowAndTheWallOfTheNextBattle) {
   learn(3, 5, 10);  // arrows against the defeated element, a shield from its own
   learn(13, 5);
   learn(16, 5);
-  learn(19, 2);
+  learn(19, 2, 10);
   Castle helped = look();
   EXPECT_EQ(helped.arrows, plain.arrows + 2);
-  EXPECT_NEAR(helped.damage, plain.damage * 1.07f, 0.01f * plain.damage);
+  EXPECT_NEAR(helped.damage, plain.damage * 1.19f, 0.01f * plain.damage);
   EXPECT_GT(helped.critical, plain.critical);
   EXPECT_NEAR(helped.toWood, plain.toWood + 0.14f, 1e-4);
   EXPECT_NEAR(helped.health, plain.health * 1.105f, 1.5f);

@@ -78,20 +78,22 @@ TEST_F(HeroesWindow, EachTapPaysForTheLevelThatItBrings) {
   auto& window = openHeroes();
   choose(window, *kai);
   auto gold = [](int level) { return tables().DB_Heroes->GetUpCost(level)->Cost; };
-  own(EnumCurrency::Gold, gold(9) + gold(10) + 5);
-  own(EnumCurrency::Spirit_Dust, 0);
+  own(EnumCurrency::Gold, gold(9) + gold(10) + 100000);
+  own(EnumCurrency::Spirit_Dust, 1000);
   auto& up = *window._upgradePanel;
   up.ButtonUpgrade();
   up.ButtonUpgrade();
   up.ButtonUpgrade();  // the next is an awakening: not what this tap was meant for
   EXPECT_EQ(kai->Level, 10);
-  EXPECT_EQ(owned(EnumCurrency::Gold), 5);
+  EXPECT_EQ(owned(EnumCurrency::Gold), 100000);
   EXPECT_EQ(list(window).firstCard()->level->text, "10");
   EXPECT_EQ(window._viewPanel->_tmpDamage->text, heroNumberText(heroNumbers(*kai).damage));
 
   wait(0.5f);
   auto cost = heroLevelCost(11);
+  EXPECT_GE(cost.at(0).Amount, gold(10)) << "an awakening is no bargain";
   own(EnumCurrency::Gold, 1000000);
+  own(EnumCurrency::Spirit_Dust, 0);
   up.ButtonUpgrade();
   wait(0.5f);
   EXPECT_EQ(window.screenId(), "Hero_Window");
@@ -131,19 +133,26 @@ TEST_F(HeroesWindow, TheBackKeyLeavesInTheMiddleOfAnything) {
 }
 
 TEST_F(HeroesWindow, TheBestGearIsOneTapAway) {
-  auto kai = hero("Kai");
+  auto kai = hero("Kai", 15);
   for (auto& slot : kai->Equipments) slot->IsLocked = false;
   data().EquipmentsPrefs->Equipments.clear();
-  data().EquipmentsPrefs->AddItem(
-      std::make_shared<PrefsV1::EquipmentPrefs>(PrefsV1::EquipmentPrefs{"Weapon_1_1", EquipmentType::Weapon}), 1);
+  for (auto* id : {"Weapon_1_2", "Weapon_1_1"}) CreditReward(*gearReward(id));
   auto& window = openHeroes();
   choose(window, *kai);
   std::string before = window._viewPanel->_tmpDamage->text;
-  window._viewPanel->OnClickQuickEquipment();
-  window._viewPanel->OnClickQuickEquipment();
-  EXPECT_EQ(kai->Get(EquipmentType::Weapon)->ItemId, "Weapon_1_1");
-  EXPECT_TRUE(data().EquipmentsPrefs->IsEmpty());
+  auto& worn = kai->Get(EquipmentType::Weapon)->ItemId;
+  for (int taps = 0; taps < 2; taps++) {
+    window._viewPanel->OnClickQuickEquipment();
+    EXPECT_EQ(worn, "Weapon_1_2");
+    EXPECT_EQ(data().EquipmentsPrefs->Count(), 1);
+  }
   EXPECT_NE(window._viewPanel->_tmpDamage->text, before);
+  // A tap on what is worn leads to taking it off.
+  window._viewPanel->_viewEquipmentPanel->GetSlotItem(EquipmentType::Weapon)->OnClick();
+  wait(0.5f);
+  screen<EquipmentItemDetailPopupController>("Equipment_Item_Detail_Panel").OnClickUnequip();
+  EXPECT_EQ(worn, "");
+  EXPECT_EQ(window._viewPanel->_tmpDamage->text, before);
 }
 
 TEST_F(HeroesWindow, FusionLocksWhoDoesNotFit) {

@@ -4,6 +4,7 @@
 #include "game/collection/equipment_popups.h"
 #include "game/collection/smithy.h"
 #include "game/progression/feature_unlock.h"
+#include "game/save/records/battle_pass_prefs.h"
 #include "game/save/rewards.h"
 #include "game/tables/dataconnector.h"
 #include "game/ui/item_detail_panel.h"
@@ -118,6 +119,7 @@ TEST_F(Things, ASoldCardIsAFragment) {
   sale.sell();
   EXPECT_EQ(data().ProphecyPrefs->GetCard(1)->Number, 3);
   EXPECT_EQ(owned(EnumCurrency::Memory_Fragment), 2);
+  EXPECT_EQ(data().BattlePassPrefs->WeeklyQuestPrefses[5].Value, 2) << "the pass has a quest for it";
 }
 
 TEST_F(Things, FragmentsBringTheirHeroOnce) {
