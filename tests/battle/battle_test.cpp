@@ -26,6 +26,7 @@
 #include "game/heroes/screen_darken_window.h"
 #include "game/save/game_data.h"
 #include "game/save/records/feature_unlock_prefs.h"
+#include "game/save/vip_controller.h"
 #include "game/start/begin_game.h"
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -125,6 +126,11 @@ TEST(Battle, ItsSwitchesDoAndShowWhatIsChosen) {
     EXPECT_EQ(panel._imgSpeedX2->sprite == panel._onAutoSprite, isDouble);
     press("_btnSpeedX2");
   }
+  press("_btnAutoNext");
+  EXPECT_TRUE(battle.data.IsAutoNextEnable);
+  press("_btnAutoRepeat");
+  EXPECT_TRUE(battle.data.IsAutoRepeatEnable);
+  EXPECT_FALSE(battle.data.IsAutoNextEnable);
 }
 
 TEST(Battle, ATapOnTheFieldBeginsIt) {
@@ -167,6 +173,10 @@ TEST(Battle, VictoryIsRecordedOnceAndPaysWhatItShows) {
   battle.pass(7);
   EXPECT_EQ(battle.data.GetCurrencyValue(EnumCurrency::Gold) - paid, (paid - gold + 1) / 2)
       << "half as much for a short break";
+  VipController::Instance().vipBenefitModel.BonusAdventureGoldMultiplier = 0.5f;
+  int shown = gameplay.GetCurrencyInGame(EnumCurrency::Gold);
+  gameplay.Earn(EnumCurrency::Gold, 100);  // a coin that lands late
+  EXPECT_EQ(gameplay.GetCurrencyInGame(EnumCurrency::Gold), (shown + 100) * 3 / 2) << "a VIP gets more for all of them";
 }
 
 TEST(Battle, PrizesAndFeaturesOfAStageComeOnce) {
@@ -420,6 +430,16 @@ TEST(Battle, TheWallsFallEndsItAndKeepsTheLoot) {
   EXPECT_EQ(std::ranges::count(sound().played(), "wall_fall"), 1);
   EXPECT_EQ(battle.state(), GameStateEnum::Null);
   EXPECT_EQ(battle.data.AdventurePrefs->GetStage(0, 4).StarNumber, 0);
+}
+
+TEST(Battle, ALostOneIsRepeatedForItsEnergy) {
+  Battle battle(7, [](GameData& data) { data.IsAutoRepeatEnable = true; });
+  battle.pass(4);
+  int energy = battle.data.GetCurrencyValue(EnumCurrency::Energy);
+  battle.mode().GameState->Finish(GameStateEnum::Lose);
+  ASSERT_TRUE(battle.passUntil([&] { return battle.window() == "Lose_Window"; }, 10));
+  ASSERT_TRUE(battle.passUntil([&] { return battle.window().empty(); }, 20));
+  EXPECT_EQ(battle.data.GetCurrencyValue(EnumCurrency::Energy), energy - 1);
 }
 
 TEST(Battle, AdviceAfterADefeatIsOnlyWhatCanBeDone) {

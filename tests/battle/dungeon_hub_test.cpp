@@ -1,5 +1,6 @@
 // The way into the daily dungeons.
 #include "game/battle/dungeon/dungeon.h"
+#include "game/battle/level_select_window.h"
 #include "game/save/records/dungeon_prefs.h"
 #include "game/save/records/feature_unlock_prefs.h"
 #include "tests/home/home.h"
@@ -36,6 +37,24 @@ TEST_F(DungeonHub, LeadsToTheTeamWhileTurnsAreLeft) {
   startLevel(0);
   wait(0.8f);
   EXPECT_EQ(window(), "Level_Select_Window");
+}
+
+TEST_F(DungeonHub, TheTeamFightsInTheLevelThatWasChosen) {
+  struct {
+    GameModeType mode;
+    const char* scene;
+    int& level;
+  } all[] = {{GameModeType::Gold_Dungeon, "dungeon_gold_mode", data().DungeonGoldIndex},
+             {GameModeType::Material_Dungeon, "dungeon_material_mode", data().DungeonMaterialIndex},
+             {GameModeType::Fragment_Dungeon, "dungeon_fragment_mode", data().DungeonFragmentIndex}};
+  for (auto& [mode, scene, level] : all) {
+    go("levelmap");
+    signal<LevelSelectWindowSignal>().dispatch({mode, 2});
+    opened<LevelSelectWindowController>().ButtonStart();
+    wait(3);
+    EXPECT_EQ(run.sceneName(), scene);
+    EXPECT_EQ(level, 2);
+  }
 }
 
 TEST_F(DungeonHub, TurnsComeBackAtMidnightWhileItIsOpen) {

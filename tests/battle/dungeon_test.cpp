@@ -2,6 +2,7 @@
 #include "engine/platform/preferences.h"
 #include "game/battle/dungeon/dungeon_mode.h"
 #include "game/combat/field/battlefield.h"
+#include "game/save/records/battle_pass_prefs.h"
 #include "game/save/records/dungeon_prefs.h"
 #include "game/save/records/login_prefs.h"
 #include "game/services/ads.h"
@@ -77,7 +78,11 @@ TEST(TimedDungeons, WinTheirPrizesOrLoseTheTurnWhenTheTimeIsOver) {
     battle.pass(3);
     for (std::size_t i = 0; i < before.size(); i++)
       EXPECT_EQ(owned(*level.prizes[i]) - before[i], wins ? level.prizes[i]->Amount : 0);
+    EXPECT_EQ(battle.data.BattlePassPrefs->WeeklyQuestPrefses[dungeon == Dungeon::Material ? 3 : 4].Value, wins);
     EXPECT_EQ(turnsOf(dungeon).left, 0);
+    battle.mode().UIFrame().currentWindow()->back();
+    battle.pass(3);
+    EXPECT_EQ(battle.run.sceneName(), "levelmap");
   }
 }
 

@@ -6,6 +6,7 @@
 #include "game/combat/field/battlefield.h"
 #include "game/save/records/prophecy_prefs.h"
 #include "game/save/records/valan_realm_prefs.h"
+#include "game/save/vip_controller.h"
 #include "game/tables/db_valan_realm.h"
 #include "tests/battle/mode_battle.h"
 
@@ -23,7 +24,8 @@ struct RealmBattle : ModeBattle {
 
 TEST(Realm, AWinWithTheRiftTurnsTheWheelAndPaysBeforeItStops) {
   RealmBattle battle(3);  // the rift always opens there
-  int coins = battle.owned(EnumCurrency::Valan_Coin);
+  int coins = battle.owned(EnumCurrency::Valan_Coin), gold = battle.owned(EnumCurrency::Gold);
+  VipController::Instance().vipBenefitModel.BonusAdventureGoldMultiplier = 0.5f;
   bool sawBoss = false;
   ASSERT_TRUE(battle.passUntil(
       [&] {
@@ -39,6 +41,8 @@ TEST(Realm, AWinWithTheRiftTurnsTheWheelAndPaysBeforeItStops) {
   EXPECT_GT(collected, 0);
   EXPECT_EQ(result.wheelCoins, int(std::nearbyint(battle.realm().modelRewardSpecialEvent->value * float(collected))));
   EXPECT_EQ(battle.owned(EnumCurrency::Valan_Coin) - coins, collected + result.wheelCoins);
+  int found = battle.mode().Gameplay->GetCurrencyInGame(EnumCurrency::Gold);
+  EXPECT_NEAR(battle.owned(EnumCurrency::Gold) - gold, float(found) * 1.5f, 1) << "a VIP gets more";
   EXPECT_EQ(battle.level(), 4);
   EXPECT_TRUE(battle.isSaved("\"ValanRealmPrefs\":{\"level\":4"));
   EXPECT_EQ(battle.data.ValanRealmPrefs->time, result.seconds);
