@@ -7,6 +7,7 @@
 #include "game/liveops/lucky_wheel.h"
 #include "game/liveops/rova_preorder.h"
 #include "game/liveops/summon_event.h"
+#include "game/save/records/battle_pass_prefs.h"
 #include "game/save/records/event_summon_prefs.h"
 #include "game/save/records/login_prefs.h"
 #include "game/save/records/summon_prefs.h"
@@ -55,6 +56,7 @@ TEST_F(Events, TheWheelStopsAtWhatItPaysAndPaysWhateverCloses) {
     EXPECT_EQ(WalletCurtain::count(), 0);
   }
   EXPECT_EQ(owned(EnumCurrency::Lucky_Wheel_Ticket), 20);
+  EXPECT_EQ(data().BattlePassPrefs->DailyQuestPrefses[5].Status, 0) << "the quest of the pass is done";
   auto& wheel = open<LuckyWheelPopupController>("Lucky_Wheel_Popup");
   own(EnumCurrency::Lucky_Wheel_Ticket, 9);
   wheel.ButtonSpinX10();
@@ -209,6 +211,26 @@ TEST_F(Events, AGuestComesForTicketsThatHerQuestsPayOnce) {
   event.machinePanel->OnBtnTicket1();
   EXPECT_EQ(tickets, paid - 1);
   EXPECT_EQ(data().HeroBagPrefs->Count(), heroes + 1);
+
+  wait(1);
+  back();
+  wait(0.5f);
+  own(EnumCurrency::Gem, 250);
+  event.machinePanel->OnBtnGem1();
+  EXPECT_EQ(owned(EnumCurrency::Gem), 50);
+  EXPECT_EQ(data().HeroBagPrefs->Count(), heroes + 2);
+
+  // The last quest and many summons bring fragments, once.
+  data().EventSummonPrefs->QuestPrefses.back().Status = 0;
+  for (int taps = 0; taps < 2; taps++) event.questPanel->OnBtnLastQuest();
+  EXPECT_EQ(data().GetFragmentValue("Special", RarityType::Epic), 25);
+  data().EventSummonPrefs->SummonCount = 50;
+  event.machinePanel->propertiesSet();
+  for (auto& bonus : event.machinePanel->bonusItems)
+    for (int taps = 0; taps < 2; taps++) bonus->OnClick();
+  EXPECT_EQ(data().GetFragmentValue("Empty", RarityType::Epic), 10);
+  EXPECT_EQ(data().GetFragmentValue("Special", RarityType::Epic), 50);
+  EXPECT_EQ(data().GetFragmentValue("Katti", RarityType::Epic), 50);
 }
 
 TEST_F(Events, WithoutAServerAGuestComesGoesAndMakesRoomForTheNext) {

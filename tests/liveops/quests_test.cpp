@@ -109,6 +109,8 @@ TEST_F(Quests, AnAchievementShowsItsNextStepAndOnlyWhatIsShownLightsTheDot) {
     wait(0.4f);
   }
   EXPECT_FALSE(isLit("Achievements"));
+  open<ScreenController>("Achievement_Window").node().getInChildren<UIAchievementItem>()->ButtonClaim();
+  EXPECT_EQ(toast(), translate("Notification/quest_not_complete"));
 }
 
 TEST_F(Quests, MidnightBringsNewQuestsWhileTheSceneIsOpen) {
@@ -158,6 +160,7 @@ TEST_F(Quests, ThePassPaysForQuestsLevelsAndPremium) {
   EXPECT_EQ(pass().Exp, 80);
   EXPECT_FALSE(claimPassQuest(PassQuests::Daily, 0));
   EXPECT_EQ(window.levelText->text, "Level 2");
+  EXPECT_EQ(pass().RewardPrefses[1].NormalStatus, 0);
 
   // Levels 1 and 2 wait on the free track.
   int gold = owned(EnumCurrency::Gold);

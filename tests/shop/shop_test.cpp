@@ -1,6 +1,9 @@
 // The shop, its markets and offers, with a player's hands.
 #include "engine/globals/time.h"
+#include "game/collection/equipment_chest.h"
+#include "game/home/top_panel.h"
 #include "game/progression/feature_unlock.h"
+#include "game/save/records/battle_pass_prefs.h"
 #include "game/save/records/gift_pack_prefs.h"
 #include "game/save/records/market_prefs.h"
 #include "game/save/records/offer_prefs.h"
@@ -67,6 +70,33 @@ TEST_F(Shop, AnOfferCostsWhatItSaysAndIsPaidOnce) {
   EXPECT_EQ(owned(EnumCurrency::Platinum_Crystal_Shard), 10);
 }
 
+TEST_F(Shop, AChestCostsWhatItSaysAndOpens) {
+  signal<ShopWindowSignal>().dispatch({3});
+  auto& chest = *tile<UIShopGachaItem>(opened<ShopWindowController>().node(), 3);
+  own(EnumCurrency::Gem, 1000);
+  chest.OnClick();
+  confirm();
+  EXPECT_TRUE(chest.price->text.ends_with(" " + std::to_string(1000 - owned(EnumCurrency::Gem)))) << chest.price->text;
+  opened<GachaEquipmentPopupController>();
+}
+
+TEST_F(Shop, TheGemsOfTheDayComeAgainWithTheNextPack) {
+  auto& bar = screen<TopPanelController>("Top_Panel");
+  for (int packs = 0; packs < 2; packs++) {
+    for (auto* pack : {"Gem Gift Pack 10", "Gem Gift Package"}) App::Iap->EventSuccess(pack);
+    int gems = owned(EnumCurrency::Gem);
+    for (int day = 0; day < 60; day++) {  // so long after the last gems it can be bought again
+      setUtcNow(utcNow().plusDays(1));
+      wait(1.2f);
+      bar.OnButtonGiftPackGemWeekly();
+      bar.OnButtonGiftPackGem();
+    }
+    EXPECT_EQ(owned(EnumCurrency::Gem) - gems, 6 * 30 + 29 * 40);
+    EXPECT_FALSE(data().GemGiftWeeklyPackPrefs->IsPurchased);
+    EXPECT_FALSE(data().GemGiftPackPrefs->IsPurchased);
+  }
+}
+
 TEST_F(Shop, TheOpenShopTurnsToThePageThatIsAskedFor) {
   signal<ShopWindowSignal>().dispatch({0});
   auto& shop = opened<ShopWindowController>();
@@ -84,6 +114,7 @@ TEST_F(Shop, MarketsSellOutAndOpenAnewWhileTheyAreShown) {
   scroll->buy();
   EXPECT_EQ(owned(EnumCurrency::Gold), 6000);
   EXPECT_EQ(owned(EnumCurrency::Normal_Summon_Scroll), 1);
+  EXPECT_TRUE(scroll->soldOut->activeSelf());
   setUtcNow(utcNow().plusDays(1));
   wait(1.2f);
   EXPECT_EQ(data().BlackMarketPrefs->GetElement(0)->Buyed, 0);
@@ -98,6 +129,7 @@ TEST_F(Shop, MarketsSellOutAndOpenAnewWhileTheyAreShown) {
     while (screens().currentWindow() != &vendor) screens().closeCurrentWindow(false);
   }
   EXPECT_EQ(owned(EnumCurrency::Premium_Summon_Scroll), 3);
+  EXPECT_EQ(data().BattlePassPrefs->WeeklyQuestPrefses[7].Status, 0) << "the quest of the pass is done";
   own(EnumCurrency::Gem, 499);
   vendor.refresh();
   confirm();
