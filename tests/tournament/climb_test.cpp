@@ -68,6 +68,7 @@ TEST_F(Maze, FromTheFirstFloorToTheLast) {
         auto* pay = rewardOf(fought.nodeSelected, fought.floorID, fought.levelID);
         EXPECT_EQ(owned(EnumCurrency::Gem) - gems, pay->gem);
         EXPECT_EQ(owned(EnumCurrency::Ancient_Coin) - coins, pay->ancientCoin);
+        EXPECT_GT(floors().timeCompleteLevel, 0) << "the ranking wants to know";
         EXPECT_EQ(int(today().lstArtifact.size()), won);
         backToMaze();
         takeArtifact();

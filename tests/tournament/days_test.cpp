@@ -1,8 +1,11 @@
 // Days of the maze: lost early, changed at midnight, ended by the power; and what the ranking's server may answer.
 #include "engine/globals/time.h"
 #include "engine/platform/preferences.h"
+#include "game/save/records/battle_pass_prefs.h"
 #include "game/save/records/tournament_shop_data.h"
+#include "game/save/records/vip_prefs.h"
 #include "game/save/user_data.h"
+#include "game/save/vip_controller.h"
 #include "game/services/web_server.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_artifact.h"
@@ -94,6 +97,25 @@ TEST_F(Maze, AGuestComesAlongOnce) {
   EXPECT_EQ(window(), "Tournament_Window");
   EXPECT_EQ(today().lstHeroTempleInBagHeroTemple.size(), 1u);
   EXPECT_EQ(at().level, 2);
+  EXPECT_EQ(data().BattlePassPrefs->DailyQuestPrefses[4].Value, 1) << "the pass has a quest for it";
+}
+
+TEST_F(Maze, AVipMayBeginAnewOnceADay) {
+  openMaze();
+  at().level = 5;
+  auto beginAnew = [&] {
+    screen().ButtonDailyReset();
+    wait(0.5f);
+    if (window() == "Confirm_Popup") click("Confirm");
+    wait(1);
+    return at().level;
+  };
+  EXPECT_EQ(beginAnew(), 5);
+  data().VipPrefs->Level = 2;
+  VipController::Instance().Initialize();
+  EXPECT_EQ(beginAnew(), 1);
+  at().level = 5;
+  EXPECT_EQ(beginAnew(), 5);
 }
 
 TEST_F(Maze, WhatMidnightInterruptsBelongsToTheOldDay) {
@@ -281,7 +303,7 @@ TEST_F(Maze, TheSeasonPaysOnceWhateverTheNetDoes) {
   };
   auto open = [&](DevServer& server) {
     serverSettings().address = server.address;
-    signal<PopupTournamentReward_Signal>().dispatch();
+    screen().ButtonReward();
     meanwhile([&] { return screens().screen("PopupTournamentReward")->node().need("objBG").active(); });
   };
   auto claim = [&] { return &screens().screen("PopupTournamentReward")->node().need("objButtonClaim").need<Button>(); };
@@ -295,6 +317,7 @@ TEST_F(Maze, TheSeasonPaysOnceWhateverTheNetDoes) {
     if (trouble != "none") {
       DevServer server(folder, {"--fail", "ReceiveReward:" + trouble});
       open(server);
+      EXPECT_TRUE(claim()->interactable);
       claim()->click();
       meanwhile([&] { return !screens().screen("PopupTournamentReward")->node().need("loading").need("objBG").active(); });
       EXPECT_EQ(owned(EnumCurrency::Gem), gems);
@@ -329,6 +352,7 @@ TEST(MazeServer, HostileAnswersAreNone) {
     SCOPED_TRACE(text);
     EXPECT_FALSE(readRanking(text));
   }
+  EXPECT_EQ(readRanking(R"({"lstUserTournament":[{"Rank":1},{"Rank":2}]})")->lstUserTournament.size(), 2u);
   auto own =
       readRank(R"({"UserName":"<size=900>Big</size>","Rank":-5,"Floor":-3,"time":-9,"Reward":{"rewardID":1,"rankID":-7}})");
   ASSERT_TRUE(own);
