@@ -110,10 +110,8 @@ bool openGraphics() {
   if (w.hasFailed || w.window) return false;
   bool isHeadless = !Runtime::exists() || Runtime::current().options.headless;
   int wide = screen().pixelsWide, high = screen().pixelsHigh;
-  if (!isHeadless) {
-    wide = preferences().integer("window_width", wide);
-    high = preferences().integer("window_height", high);
-  }
+  int lastWide = isHeadless ? 0 : preferences().integer("window_width");
+  if (lastWide) wide = lastWide, high = preferences().integer("window_height", high);
   auto refuse = [&] {
     w.hasFailed = true;
     logError(std::string("nothing can be drawn: ") + SDL_GetError());
@@ -122,8 +120,9 @@ bool openGraphics() {
   mallopt(M_MMAP_THRESHOLD, 2 << 20);  // whole textures go back to the system when a driver without a card frees them
   if (!startVideo(!isHeadless)) return refuse();
   SDL_Rect desktop;  // may be smaller than the last one
-  if (!isHeadless && SDL_GetDisplayUsableBounds(0, &desktop) == 0 && (wide > desktop.w || high > desktop.h)) {
-    float fit = 0.9f * std::min(float(desktop.w) / float(wide), float(desktop.h) / float(high));
+  if (!isHeadless && SDL_GetDisplayUsableBounds(0, &desktop) == 0) {
+    float room = std::min(float(desktop.w) / float(wide), float(desktop.h) / float(high));
+    float fit = room < 1 ? 0.9f * room : lastWide ? 1 : std::max(1.f, room * 2 / 3);  // 4K screens show few pixels small
     wide = int(float(wide) * fit), high = int(float(high) * fit);
   }
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
