@@ -41,6 +41,7 @@ bool startVideo(bool wantsDisplay) {
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // else a finger counts twice
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
+  SDL_SetHint(SDL_HINT_APP_NAME, "Korvanth");  // desktops tell who keeps the screen on
   if (wantsDisplay) {
     bool wasAsked = SDL_getenv("SDL_VIDEODRIVER") != nullptr;
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
@@ -281,7 +282,12 @@ void pumpEvents() {
   if (!w.window) return;
   if (hasSlept())
     Runtime::current().setPaused(true);  // until the player moves: the desktop may be locked, and tells no window
-  if (Runtime::current().isPaused()) SDL_WaitEventTimeout(nullptr, 100);  // nothing moves: let the machine rest
+  if (Runtime::current().isPaused()) {   // nothing moves: let the machine rest, and the desktop lock itself
+    SDL_EnableScreenSaver();
+    SDL_WaitEventTimeout(nullptr, 100);
+  } else {
+    SDL_DisableScreenSaver();
+  }
   for (SDL_Event e; SDL_PollEvent(&e);) {
     if (isOfPlayer(e) && SDL_GetKeyboardFocus() == w.window) Runtime::current().setPaused(false);
     switch (e.type) {
