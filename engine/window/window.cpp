@@ -10,6 +10,7 @@
 #include <chrono>
 #include <cstring>
 #include <filesystem>
+#include <gio/gio.h>
 #include <malloc.h>
 #include <png.h>
 
@@ -167,8 +168,6 @@ void setScreenSize(int pixelsWide, int pixelsHigh) {
 Viewport viewport() { return fit(screen().pixelsWide, screen().pixelsHigh); }
 float pixelScale() { return float(viewport().height) / Screen::height; }
 
-bool openWindow() { return openGraphics(); }
-
 void renewGraphics() {
   auto& w = gameWindow();
   screenBatch().forgetGraphics();
@@ -274,6 +273,30 @@ static void windowChanged(const SDL_WindowEvent& event) {
   }
 }
 
+// Few windows are told that the screen is locked; the desktop says it to all programs of the session.
+static void lockChanged(GDBusConnection*, const char*, const char*, const char* from, const char*, GVariant* what, void*) {
+  if (!g_str_has_suffix(from, ".ScreenSaver") || !g_variant_is_of_type(what, G_VARIANT_TYPE("(b)"))) return;
+  gboolean isLocked = false;
+  g_variant_get(what, "(b)", &isLocked);
+  if (isLocked) letGo();
+  if (isLocked || SDL_GetKeyboardFocus() == gameWindow().window) Runtime::current().setPaused(isLocked);
+}
+static void listenForLock() {
+  auto found = [](GObject*, GAsyncResult* result, void*) {
+    GDBusConnection* session = g_bus_get_finish(result, nullptr);
+    if (!session) return;
+    g_dbus_connection_set_exit_on_close(session, false);
+    g_dbus_connection_signal_subscribe(session, nullptr, nullptr, "ActiveChanged", nullptr, nullptr,
+                                       G_DBUS_SIGNAL_FLAGS_NONE, lockChanged, nullptr, nullptr);
+  };
+  g_bus_get(G_BUS_TYPE_SESSION, nullptr, found, nullptr);
+}
+bool openWindow() {
+  if (!openGraphics()) return false;
+  listenForLock();
+  return true;
+}
+
 static bool isOfPlayer(const SDL_Event& e) {
   return e.type == SDL_KEYDOWN || e.type == SDL_MOUSEMOTION || e.type == SDL_MOUSEBUTTONDOWN || e.type == SDL_FINGERDOWN;
 }
@@ -334,6 +357,7 @@ void pumpEvents() {
       default: break;
     }
   }
+  while (g_main_context_iteration(nullptr, false)) {}  // the lock
 }
 
 // ---- Showing.
