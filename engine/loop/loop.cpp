@@ -20,7 +20,7 @@
 namespace engine {
 
 static constexpr float longestFrame = 0.05f;  // a hitch must not teleport anything
-static constexpr float unseen = 0.2f;         // seconds that may pass from picture to picture
+static constexpr float unseen = 0.2f;         // seconds that may pass from picture to picture, where many take long
 
 void Runtime::advanceClock(float realSeconds) {
   auto& time = state<Clock>();
@@ -35,7 +35,9 @@ void Runtime::frame() {
   state<Clock>().shown = clock().unscaledNow;
   if (options.headless) return frame(options.step);
   double now = realNow();
-  float passed = lastReal_ < 0 ? options.step : std::min(float(now - lastReal_), unseen);
+  float atMost = std::clamp(2 * slowest_, longestFrame, unseen);
+  float passed = lastReal_ < 0 ? options.step : std::min(float(now - lastReal_), atMost);
+  slowest_ = std::max(passed, slowest_ * 0.8f);
   lastReal_ = now;
   int frames = std::max(1, int(std::ceil(passed * 30)));  // who sees few pictures plays the same game, and as fast
   for (int left = frames; left > 0; left--) frame(passed / float(frames), left);

@@ -51,6 +51,7 @@ class Runtime : public Run {
   std::vector<Ref<Node>> dying_, kept_;
   std::uint64_t lastSerial_ = 0;
   double lastReal_ = -1;
+  float slowest_ = 0;    // how long the slowest pictures of late took
   float shownWide_ = 0;  // of the screen
   bool quitting_ = false, paused_ = false, hidden_ = false;
 };

@@ -254,12 +254,18 @@ TEST_F(Kernel, OneOwnerOfTheTimeScale) {
 TEST(FewPictures, AreNoSlowMotion) {
   Runtime run{{.headless = false}};
   run.frame();
-  double before = engine::clock().now;
-  std::this_thread::sleep_for(std::chrono::milliseconds(150));
+  auto nextPicture = [&] {
+    double before = engine::clock().now;
+    std::this_thread::sleep_for(std::chrono::milliseconds(90));
+    run.frame();
+    EXPECT_LT(dt(), 0.034f) << "shots and monsters meet as they do elsewhere";
+    EXPECT_EQ(engine::clock().shown, before) << "the player answers the picture before";
+    return engine::clock().now - before;
+  };
+  EXPECT_LT(nextPicture(), 0.051) << "one that hangs, as a window comes, must not skip how it comes";
+  EXPECT_GT(nextPicture(), 0.089);
   run.frame();
-  EXPECT_GT(engine::clock().now - before, 0.149);
-  EXPECT_LT(dt(), 0.034f) << "shots and monsters meet as they do elsewhere";
-  EXPECT_EQ(engine::clock().shown, before) << "the player answers the picture before";
+  EXPECT_GT(nextPicture(), 0.089) << "also where quick ones come in between";
 }
 
 TEST_F(Kernel, TheCalendarCountsDays) {
