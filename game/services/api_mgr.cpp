@@ -164,6 +164,7 @@ void ApiMgr::firstFrame() {
     player().VersionPrefs->SyncGameDateTime = localNow().write();
     SaveGame();
   });
+  if (IsFollowed()) keepAccount();  // the copy may be older than the file that tells whose it is
   if (!isSignedIn() || !preferences().has(olderCopyKey) || !serverSettings().address.empty()) return;
   ServerRequest request{
       .path = std::string(endpoint),

@@ -251,6 +251,9 @@ TEST_F(Cloud, TheCopyIsFoundAgainByWhoHasLostTheProgress) {
     setGold(777);
     EXPECT_EQ(save().back(), Successfully);
     run.reset();
+    std::filesystem::remove(folder / "profile/account.json");  // earlier versions did not write it
+    start(address);
+    run.reset();
     for (auto file : {"preferences", "preferences.old"}) std::filesystem::remove(folder / "profile" / file);
     start(address);
     EXPECT_NE(gold(), 777);
