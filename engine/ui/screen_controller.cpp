@@ -5,7 +5,7 @@ namespace engine {
 
 // Any hook may close, reopen or destroy the screen: `step_` tells whether what follows is still wanted.
 void ScreenController::appear() {
-  hasNews();
+  if (node().box()) ++node().box()->news;
   if (visible_) {  // a new record; how it came goes on
     node().setActive(true);
     contained(id_.empty() ? node().name : id_, [this] { propertiesSet(); });
@@ -62,7 +62,7 @@ void ScreenController::hide(bool animated) {
 }
 
 void ScreenController::hasNews() {
-  if (node().box()) ++node().box()->news;
+  for (Node* n = &node(); n && n->box() && !n->box()->canvas; n = n->parent()) ++n->box()->news;
 }
 void ScreenController::setInTransition(bool on) {
   inTransition_ = on;

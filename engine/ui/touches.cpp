@@ -12,13 +12,22 @@ namespace engine {
 
 namespace {
 
-constexpr float tremble = 18;      // pixels that a finger may move, and still taps
-constexpr float hastePixels = 60;  // who taps further away has looked
-constexpr double drumSeconds = 1;  // who still taps on after so long means what is there now
+constexpr float tremble = 18;  // pixels that a finger may move, and still taps
+// Taps on one place without a rest are a row. What has changed there meanwhile is not what they were meant for: who goes on
+// is heard a moment later, by a costly button only after a rest.
+constexpr float rowPixels = 60;
+constexpr double quickSeconds = 0.3, restSeconds = 0.4;
 
 struct Sight {  // a screen, and what it had to show when a finger came down on it
   Ref<Node> screen;
   std::uint32_t news = 0;
+  bool operator==(const Sight&) const = default;
+};
+struct Row {
+  Vec2 at;  // of its last tap, as what follows
+  double when;
+  Sight sight;
+  double changed = -1;  // when it last met something else than before
 };
 struct Press {
   int id;
@@ -26,19 +35,13 @@ struct Press {
   Ref<Node> node;            // the same, when it is meant; its targets hear the touch
   Ref<TouchTarget> dragged;  // who has taken the drag
   Vec2 start, at;
-  double since;
-  bool inside = true, isLost = false, isHasty = false;
+  bool inside = true, isLost = false;
   Sight sight;
 };
 struct Hands {
   std::vector<Press> presses;
+  std::vector<Row> rows;  // one for each thumb that goes on
   Ref<Node> selected;
-  bool isDrumming = false;
-  struct {
-    Vec2 at;
-    double heard = -1, when = -1;  // itself, and the last of those in haste that followed it
-    Sight sight;
-  } lastTap;
 };
 Hands& hands() { return Runtime::current().state<Hands>(); }
 
@@ -118,18 +121,28 @@ bool isOn(Node& node, Vec2 at) {
   return distance(nearest, at) <= tremble && controlOf(topmostAt(nearest)) == &node;
 }
 
-Sight sightOf(Node* part) {  // none while it comes or goes
-  Node* screen = part;
-  for (Node* n = part; n && n->box() && !n->box()->canvas; n = n->parent()) {
-    if (n->box()->blocked) return {};
-    screen = n;
-  }
-  return {screen, screen->box()->news};
+Sight sightOf(Node* part) {
+  while (part->parent() && part->parent()->box() && !part->parent()->box()->canvas) part = part->parent();
+  return {part, part->box()->news};
 }
-bool isInHaste(const Sight& sight) {
-  auto& last = hands().lastTap;
-  return isDrumming() && clock().unscaledNow < last.heard + drumSeconds &&
-         (sight.screen != last.sight.screen || sight.news != last.sight.news);
+bool isCostly(const Node* control) {
+  auto* button = control ? control->get<Button>() : nullptr;
+  return button && button->isCostly;
+}
+bool isInHaste(const Press& press) {
+  auto& rows = hands().rows;
+  double now = clock().unscaledNow, seen = clock().shown;  // the picture that this touch answers
+  std::erase_if(rows, [&](const Row& row) { return seen - row.when >= restSeconds; });
+  auto row = std::find_if(rows.begin(), rows.end(), [&](const Row& r) { return distance(press.at, r.at) < rowPixels; });
+  if (row == rows.end()) {  // what comes just then was not there for it either
+    rows.push_back({press.at, now, press.sight, press.sight.screen->box()->blocked ? now : -1});
+    return false;
+  }
+  bool isQuick = seen - row->when < quickSeconds;
+  *row = {press.at, now, press.sight, row->sight == press.sight ? row->changed : now};
+  auto* button = press.from ? press.from->get<Button>() : nullptr;
+  if (row->changed < 0 || (button && button->isWayOut)) return false;
+  return isCostly(press.from.get()) || (isQuick && now < row->changed + restSeconds);
 }
 bool fliesBy(Node* control) {
   for (Node* n = control; n && n->box(); n = n->parent())
@@ -157,18 +170,10 @@ void begin(const Touch& touch) {
   all.selected = nullptr;
   if (!hit) return;
   input().markOverUi(touch.id);
-  Press press{.id = touch.id,
-              .from = controlOf(hit),
-              .start = touch.at,
-              .at = touch.at,
-              .since = clock().unscaledNow,
-              .sight = sightOf(hit)};
+  Press press{.id = touch.id, .from = controlOf(hit), .start = touch.at, .at = touch.at, .sight = sightOf(hit)};
   for (auto& other : all.presses)  // a control belongs to the finger that came first
     if (other.from == press.from) press.from = nullptr;
-  auto* button = press.from ? press.from->get<Button>() : nullptr;
-  all.isDrumming = press.since < all.lastTap.when + hasteSeconds && distance(touch.at, all.lastTap.at) < hastePixels;
-  press.isHasty = isInHaste(press.sight) && !(button && button->isWayOut);
-  if (!press.isHasty && !fliesBy(press.from.get())) press.node = press.from;
+  if (!isInHaste(press) && !fliesBy(press.from.get())) press.node = press.from;
   all.presses.push_back(press);
   for (Node* n = press.node ? press.node->parent() : press.from.get(); n && n->box(); n = n->parent())
     if (auto* scroll = n->get<ScrollView>()) scroll->pressed(eventFor(*n, press, touch.at));  // stops what glides below it
@@ -183,6 +188,14 @@ bool isDragged(const TouchTarget& target) {  // by another finger
   auto& presses = hands().presses;
   return std::any_of(presses.begin(), presses.end(), [&](auto& press) { return press.dragged.get() == &target; });
 }
+void letGo(Press& press, Vec2 at) {  // what was pressed is no longer meant
+  Ref<Node> released = std::exchange(press.node, Ref<Node>());
+  bool wasInside = press.inside;
+  if (!released) return;
+  TouchEvent e = eventFor(*released, press, at);
+  tellAll(released, [&](TouchTarget& t) { t.released(e, false); });
+  if (wasInside) tellAll(released, [](TouchTarget& t) { t.left(); });
+}
 void startDrag(Press& press, Vec2 at) {
   Vec2 by = at - press.start;
   for (Node* n = press.from.get(); n && n->box(); n = n->parent())
@@ -190,15 +203,7 @@ void startDrag(Press& press, Vec2 at) {
       auto* target = dynamic_cast<TouchTarget*>(c.get());
       if (!target || !target->isEnabled() || !target->wantsDrag(by)) continue;
       if (!isDragged(*target)) press.dragged = target;
-      if (press.node != n) {  // a list moves: what was pressed in it is no longer meant
-        Ref<Node> released = std::exchange(press.node, Ref<Node>());
-        bool wasInside = press.inside;
-        if (released) {
-          TouchEvent e = eventFor(*released, press, at);
-          tellAll(released, [&](TouchTarget& t) { t.released(e, false); });
-          if (wasInside) tellAll(released, [](TouchTarget& t) { t.left(); });
-        }
-      }
+      if (press.node != n) letGo(press, at);  // a list moves
       if (press.dragged) contained(n->name, [&] { target->dragBegan(eventFor(*n, press, at)); });
       return;
     }
@@ -212,6 +217,10 @@ void proceed(Press press, const Touch& touch) {  // a copy: listeners may do any
   bool ended = touch.phase == Touch::Ended;
   if (press.from && !press.from->active()) press.from = press.node = nullptr;
   press.isLost = touch.isLost;
+  if (isCostly(press.node.get()) && sightOf(press.node.get()) != press.sight) {  // who holds on has not seen the next price
+    letGo(press, touch.at);
+    hands().rows.push_back({press.start, clock().unscaledNow, press.sight});
+  }
   bool hasMoved = std::exchange(press.at, touch.at) != touch.at;  // the quick ones also in the frame that ends them
   auto* slider = press.node ? press.node->get<Slider>() : nullptr;
   float free = slider && slider->wantsDrag(touch.at - press.start) ? 0 : tremble;  // a knob follows at once
@@ -230,8 +239,6 @@ void proceed(Press press, const Touch& touch) {  // a copy: listeners may do any
   }
   if (!ended) return store();
   std::erase_if(hands().presses, [&](const Press& p) { return p.id == press.id; });
-  if (press.isHasty) hands().lastTap.when = press.since;
-  else if (!press.dragged) hands().lastTap = {press.start, press.since, press.since, press.sight};
   if (press.dragged && press.dragged->isEnabled()) {
     Node& n = press.dragged->node();
     contained(n.name, [&] { press.dragged->dragEnded(eventFor(n, press, touch.at)); });
@@ -250,7 +257,6 @@ std::vector<Node*> touchedAt(Vec2 at) {
   return hit;
 }
 bool isPointerOverUi(Vec2 at) { return topmostAt(at) != nullptr; }
-bool isDrumming() { return hands().isDrumming; }
 Node* selectedNode() {
   Node* node = hands().selected;
   return node && node->active() ? node : nullptr;

@@ -106,9 +106,6 @@ struct TouchEvent {
   int id = 0;
   bool isLost = false;  // another program is in front: nobody let go
 };
-// Who taps again so soon has not read what the last tap brought; nor has who drums on. Whoever means each tap is hardly as
-// fast.
-constexpr double hasteSeconds = 1 / 3.;
 
 class TouchTarget : public Component {  // all of a node hear its touches
  public:
@@ -133,6 +130,7 @@ class Button : public TouchTarget, public Sized {
   PROP(std::string, sound);      // at a click
   PROP(bool, isSpent) = false;   // looks as if it could not be used; a tap says why
   PROP(bool, isWayOut) = false;  // only closes what is there: counts also in haste
+  PROP(bool, isCostly) = false;  // spends or takes away: never counts in haste
   Signal<> clicked;              // in addition to onClick; code adds listeners here
   virtual void click();          // as if tapped
   void pressed(const TouchEvent& e) override;
@@ -357,7 +355,6 @@ void restoreLift(Node& node);
 bool isPointerOverUi(Vec2 at);          // does anything on a screen take a touch there?
 std::vector<Node*> touchedAt(Vec2 at);  // what takes touches there, from top to bottom
 Vec2 screenPlace(const Node& node);     // the middle of a node, in pixels of the screen
-bool isDrumming();                      // the last touch came without a rest after one before: hardly meant to pay for much
 Node* selectedNode();                   // the control that was touched last; null after a touch elsewhere
 void selectNode(Node& node);            // as if it had been touched: a text field gets the keyboard
 

@@ -117,7 +117,6 @@ void CastleUpgradePopupController::ButtonUpgrade() {
   else levelUp(raised);
 }
 void CastleUpgradePopupController::awaken(CastlePart raised) {
-  if (awakening_.isUnseen()) return;
   auto& data = player();
   auto& words = wordsOfPart(raised.isBow);
   auto cost = raised.awakenCost(raised.Tier + 1);
@@ -151,7 +150,7 @@ void CastleUpgradePopupController::levelUp(CastlePart raised) {
   }
   _fxLevelUp->restart();
   ++raised.Level;
-  if (raised.awakensNext()) awakening_.comes();
+  if (raised.awakensNext()) hasNews();  // which costs other things, too
   propertiesSet();
   _uiCurrent->celebrate(raised);
   if (isGift) return;

@@ -3,7 +3,6 @@
 //   signal<CastleUpgradePopupSignal>().dispatch({&*player().BowPrefs, nullptr});
 #include "game/castle/castle_part.h"
 #include "game/ui/currency_item.h"
-#include "game/ui/new_price.h"
 #include "game/ui/reveal.h"
 #include "game/ui/scene_screens.h"
 
@@ -63,7 +62,6 @@ class CastleUpgradePopupController : public Popup<CastleUpgradePopupProperties> 
   void awaken(CastlePart part);
   void levelUp(CastlePart part);
   void tellShortage(const CastlePart& part, EnumCurrency lacking) const;
-  NewPrice awakening_;
 };
 
 }  // namespace Game

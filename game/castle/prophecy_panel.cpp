@@ -199,7 +199,6 @@ void ProphecyUpgradePopupController::propertiesSet() {
   successRate->set(translate("Common/success_rate") + ": " + ShownNumber(double(step->Rate)) + "%");
 }
 void ProphecyUpgradePopupController::OnBtnUpgrade() {
-  if (anotherThing_.isUnseen()) return;
   auto& card = *properties().CardPrefs;
   auto thingsAsked = [&] {
     auto* step = nextLevel(card);
@@ -209,7 +208,7 @@ void ProphecyUpgradePopupController::OnBtnUpgrade() {
   CardTry result = upgradeCard(card);
   if (result == CardTry::Impossible) return;
   if (result == CardTry::TooPoor) return toast("Notification/not_enough_material");
-  if (thingsAsked() > before) anotherThing_.comes();
+  if (thingsAsked() > before) hasNews();
   propertiesSet();
   bool worked = result == CardTry::Succeeded;
   sound().play(worked ? "prophecy_up" : "prophecy_fail");

@@ -5,7 +5,6 @@
 #include "game/save/records/prophecy_prefs.h"
 #include "game/tables/reward.h"
 #include "game/ui/currency_item.h"
-#include "game/ui/new_price.h"
 #include "game/ui/scene_screens.h"
 
 namespace Game {
@@ -95,9 +94,6 @@ class ProphecyUpgradePopupController : public Popup<ProphecyUpgradePopupProperti
   PROP(Ref<Text>, buttonText);
   ACTION(OnBtnUpgrade);
   void propertiesSet() override;
-
- private:
-  NewPrice anotherThing_;
 };
 
 struct ProphecyEnhancementPopupProperties {

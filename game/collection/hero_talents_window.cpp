@@ -95,7 +95,6 @@ void HeroesTalentWindowController::BtnUpgradeSkillClicked() {
   if (!_currentTalentModel || !_currentSkillPrefs || _currentSkillPrefs->Level >= highest) return;
   int& level = _currentSkillPrefs->Level;
   auto cost = talentCost(*_row, *_currentTalentModel, level);
-  if (cost.size() > 1 && orbs_.isUnseen()) return;
   if (!player().TrySpend(cost)) {
     if (player().GetCurrencyValue(EnumCurrency::Gold) < cost.front().Amount)
       signal<NotEnoughPopupSignal>().dispatch({LocationKey::Shop_Gold, [] { NavigationController::ShowShopGold(); }});
@@ -106,7 +105,7 @@ void HeroesTalentWindowController::BtnUpgradeSkillClicked() {
           {LocationKey::Gift_Elemental_Package, [] { NavigationController::ShowElementGiftPack(); }, _row->TagOrb});
     return;
   }
-  if (++level % 10 == 0) orbs_.comes();
+  if (++level % 10 == 0) hasNews();  // the next one costs orbs, too
   FirebaseHandler::Instance()->GoldConsume(LocationKey::Hero_Talent,
                                            cost.size() > 1 ? ActionKey::Awaken : ActionKey::Upgrade, cost.front().Amount);
   _fxTalentLevelUp->restart();

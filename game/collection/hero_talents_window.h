@@ -4,7 +4,6 @@
 #include "game/save/records/hero_talent_prefs.h"
 #include "game/tables/db_heroes.h"
 #include "game/ui/currency_item.h"
-#include "game/ui/new_price.h"
 #include "game/ui/scene_screens.h"
 
 namespace Game {
@@ -62,7 +61,6 @@ class HeroesTalentWindowController : public Window<> {
   const DB_Heroes_Elemental_Model* _row = nullptr;
   const DB_Hero_Talent_Model* _currentTalentModel = nullptr;
   PrefsV1::HeroElementalSkillPrefs* _currentSkillPrefs = nullptr;  // looked up at each choice: a load replaces it
-  NewPrice orbs_;
 };
 
 }  // namespace Game

@@ -60,7 +60,6 @@ void HeroesUpgradePanelController::ButtonUpgrade() {
 
   int next = hero->Level + 1;
   bool awakens = isAwakening(next);
-  if (awakens && awakening_.isUnseen()) return;
   auto cost = heroLevelCost(next);
   if (cost.empty()) return;
   if (!player().TrySpend(cost)) return tellShortage(cost);
@@ -77,7 +76,7 @@ void HeroesUpgradePanelController::raise() {
   auto& hero = *window.CurrentHeroPrefs;
   ++hero.Level;
   player().SaveSoon();
-  if (isAwakening(hero.Level + 1)) awakening_.comes();
+  if (isAwakening(hero.Level + 1)) window.hasNews();  // which costs other things, too
   window._inventoryPanel->ownedPanel->redraw();
   window._fxLevelUp->effect = isAwakening(hero.Level) ? "awaken" : "level_up";
   window._fxLevelUp->restart();

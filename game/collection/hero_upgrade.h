@@ -4,7 +4,6 @@
 #include "game/save/records/hero_prefs.h"
 #include "game/tables/reward.h"
 #include "game/ui/currency_item.h"
-#include "game/ui/new_price.h"
 #include "game/ui/scene_screens.h"
 
 namespace Game {
@@ -30,7 +29,6 @@ class HeroesUpgradePanelController : public Panel<> {
   void SetData();
   void raise();
   void tellShortage(const std::vector<DB_Material_Model>& cost) const;
-  NewPrice awakening_;
 };
 
 }  // namespace Game

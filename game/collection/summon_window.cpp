@@ -80,7 +80,7 @@ void SummonPanelController::OnBtnScroll1() {
   showPulled(pool(), {kai});
 }
 void SummonPanelController::pull(int count, SummonPay pay) {
-  if (!isInFront() || (pay != SummonPay::Free && isDrumming())) return;  // who hurries the cards wants no more of them
+  if (!isInFront()) return;
   if (!hasBeds(count)) return toast("Notification/bag_full");
   auto heroes = pool().pull(count, pay);
   if (heroes.empty()) {

@@ -368,7 +368,7 @@ static HeroList drawHeroes(int count) {
 }
 void EventSummonMachinePanelController::summon(int costId, bool forGems) {
   auto& cost = tables().DB_Event_Summon_Cost->Get(costId);
-  if (isOver() || isDrumming()) return;
+  if (isOver()) return;
   if (!hasBeds(cost.Amount)) return toast("Notification/bag_full");
   auto& events = *FirebaseHandler::Instance();
   if (forGems) {

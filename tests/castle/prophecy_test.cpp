@@ -69,7 +69,7 @@ TEST_F(Prophecy, CardsAreUnlockedRaisedAndEnhancedInTheCastle) {
   while (prices.itemTo(last + 1)->Costs.size() == 1) last++;
   card(3).Level = last - 1;
   for (EnumCurrency tag : {EnumCurrency::Gold, EnumCurrency::Memory_Fragment}) own(tag, 1000000);
-  for (int i = 0; i < 8; i++, wait(0.12f)) upgrade.OnBtnUpgrade();  // a quick thumb
+  for (int i = 0; i < 8; i++, wait(0.12f)) tap(screenPlace(upgrade.node().need("Main")));  // a quick thumb
   EXPECT_EQ(card(3).Level, last);
   EXPECT_EQ(owned(EnumCurrency::Memory_Fragment), 1000000) << "their price was not seen yet";
   wait(0.5f);

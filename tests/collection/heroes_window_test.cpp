@@ -81,9 +81,8 @@ TEST_F(HeroesWindow, EachTapPaysForTheLevelThatItBrings) {
   own(EnumCurrency::Gold, gold(9) + gold(10) + 100000);
   own(EnumCurrency::Spirit_Dust, 1000);
   auto& up = *window._upgradePanel;
-  up.ButtonUpgrade();
-  up.ButtonUpgrade();
-  up.ButtonUpgrade();  // the next is an awakening: not what this tap was meant for
+  for (int taps = 0; taps < 5; taps++, wait(0.15f))
+    tap(screenPlace(up.node().need("_upgradeHeroButton")));  // the next is an awakening
   EXPECT_EQ(kai->Level, 10);
   EXPECT_EQ(owned(EnumCurrency::Gold), 100000);
   EXPECT_EQ(list(window).firstCard()->level->text, "10");
@@ -213,7 +212,10 @@ TEST_F(HeroesWindow, TalentsCostGoldAndAtEachTenthLevelOrbs) {
   own(EnumCurrency::Gold, 1'000'000);
   own(EnumCurrency::Fire_Orb, 1000);
   learned.Level = 8;
-  for (int i = 0; i < 8; i++, wait(0.12f)) window.BtnUpgradeSkillClicked();  // a quick thumb
+  wait(0.5f);
+  screens().closeCurrentWindow(false);  // which tells that gold is short
+  wait(0.5f);
+  for (int i = 0; i < 8; i++, wait(0.12f)) tap(screenPlace(window.upgradeButton->node()));  // a quick thumb
   EXPECT_EQ(learned.Level, 10);
   EXPECT_EQ(owned(EnumCurrency::Fire_Orb), 1000) << "their price was not seen yet";
   wait(0.5f);

@@ -217,14 +217,14 @@ TEST_F(Touches, AHastySecondTapIsForTheScreenOfTheFirst) {
   popup.setActive(false);
   button(window, "Open", "top-left 100x100", opened).clicked.add(nullptr, [&] { popup.setActive(opened == 2); });
   auto& list = part(popup, "Goods", "top-left 100x100").add<ScrollView>();
-  button(part(list.node(), "List", "top *x900"), "Buy", "top 100x900", bought);
+  button(part(list.node(), "List", "top *x900"), "Buy", "top 100x900", bought).isCostly = true;
   button(popup, "Close", "top-left 100x100 200,0", closed).clicked.add(nullptr, [&] { popup.setActive(false); });
   run.frame();
   tap({50, 50});
   tap({40, 60});
   EXPECT_EQ(opened, 2) << "one button may be tapped fast";
   tap({50, 50});
-  for (int taps = 0; taps < 4; taps++) {  // and drums on
+  for (int taps = 0; taps < 20; taps++) {  // and drums on
     for (int i = 0; i < 12; i++) run.frame();
     tap({50, 50});
   }
@@ -264,6 +264,36 @@ TEST_F(Touches, WhoMeansEachTapClosesOneScreenAfterTheOther) {
     EXPECT_EQ(closed, c.closed);
     canvas->destroyChildren();
   }
+}
+
+TEST_F(Touches, WhoHoldsOnOrDrumsWithTwoThumbsPaysNoNewPrice) {
+  int paid = 0, other = 0;
+  Node& shop = part(*canvas, "Shop", "fill");
+  auto& up = button(shop, "Upgrade", "top-left 100x100", paid);
+  up.isCostly = true;
+  button(shop, "Other", "top-left 100x100 300,0", other);
+  auto asksMore = [&] { ++shop.box()->news; };
+  run.frame();
+  press({50, 50});
+  asksMore();
+  run.frame();
+  EXPECT_FALSE(up.isPressed());
+  release({50, 50});
+  tap({50, 50});
+  EXPECT_EQ(paid, 0);
+  for (int i = 0; i < 30; i++) run.frame();
+  tap({50, 50});
+  EXPECT_EQ(paid, 1) << "the thumb has rested";
+  tap({350, 50});
+  asksMore();
+  for (int taps = 1; taps < 30; taps++) {
+    tap({350, 50});
+    for (int i = 0; i < 5; i++) run.frame();
+    tap({50, 50});
+    for (int i = 0; i < 5; i++) run.frame();
+  }
+  EXPECT_EQ(paid, 1);
+  EXPECT_GT(other, 25) << "who goes on is heard";
 }
 
 TEST_F(Touches, SlidersTogglesAndInputsTellWhatThePlayerDid) {
