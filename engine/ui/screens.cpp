@@ -21,14 +21,14 @@ struct CurrentFrame {
 class Dimmer : public Image {
  public:
   PROPS(Dimmer, Image)
-  Color full;
-  float waits = 0;  // seconds until it comes
+  float waits = 0;       // seconds until it comes
+  bool isClear = false;  // it only keeps touches away
   void frame() override {
     float passed = clock().unscaledDelta;
     if (touch && (waits -= passed) > 0) return;
-    share_ = std::clamp(share_ + passed * (touch ? 6.f : -6.f), 0.f, 1.f);
-    colour = full;
-    colour.a = 1 - std::pow(1 - full.a, share_);
+    share_ = std::clamp(share_ + passed * (touch && !isClear ? 6.f : -6.f), 0.f, 1.f);
+    colour = dimmerColor();
+    colour.a = 1 - std::pow(1 - colour.a, share_);
     if (!touch && share_ <= 0) node().destroy();
   }
 
@@ -51,7 +51,6 @@ struct ScreenFrame::State {
   std::deque<Opening> queue;
   std::map<int, Ref<Node>> layers;
   Ref<Dimmer> dimmer;
-  std::optional<Color> dimmerColor;
   std::uint64_t lastNumber = 0;
 
   // Layers stand in the scene itself, not below the frame: a screen that opens while its scene is still being made is
@@ -171,7 +170,6 @@ struct ScreenFrame::State {
     below.setSiblingIndex(top->siblingIndex());
     dimmer = below.add<Dimmer>();
     dimmer->touch = true;
-    dimmer->full = dimmerColor.value_or(engine::dimmerColor());
     dimmer->waits = top->need<ScreenController>().dimAfter;
   }
 };
@@ -191,9 +189,8 @@ void ScreenFrame::destroyed() {
   auto& now = Runtime::current().state<CurrentFrame>().frame;
   if (now == this) now = nullptr;
 }
-void ScreenFrame::setDimmer(std::optional<Color> color) {
-  state_->dimmerColor = color;
-  if (state_->dimmer) state_->dimmer->full = color.value_or(dimmerColor());
+void ScreenFrame::clearDimmer() {
+  if (state_->dimmer) state_->dimmer->isClear = true;
 }
 
 // ---- Registering.

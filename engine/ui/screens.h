@@ -179,8 +179,8 @@ class ScreenFrame : public Component {  // one a scene
   bool isPanelOpen(std::string_view id) const;
   void showScreen(std::string_view id, std::shared_ptr<ScreenProperties> record = nullptr);  // whichever it is
 
-  std::string dump() const;                    // the stack, the queue and the panels, for scripts
-  void setDimmer(std::optional<Color> color);  // nullopt: the usual one
+  std::string dump() const;  // the stack, the queue and the panels, for scripts
+  void clearDimmer();        // what lies below the current window is seen well, for as long as that is the current one
 
   void created() override;
   void destroyed() override;

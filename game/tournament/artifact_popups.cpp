@@ -107,7 +107,6 @@ class PopupTournamentReceiveArtifact : public Popup<PopupTournamentReceiveArtifa
   void back() override {
     if (!isChosen_) close();
   }
-  void hiding() override { screenFrame()->setDimmer({}); }
 
   void OnClickToArtifact(int id) {
     if (isChosen_) return;
@@ -125,7 +124,7 @@ class PopupTournamentReceiveArtifact : public Popup<PopupTournamentReceiveArtifa
       FirebaseHandler::Instance()->ArtifactClollect(row->name);
     for (int i = 0; i < int(artifactSelects.size()); i++)
       if (i != id) artifactSelects[std::size_t(i)]->Hide();
-    screenFrame()->setDimmer(Color{0, 0, 0, 0});
+    screenFrame()->clearDimmer();
     auto& card = *artifactSelects[std::size_t(id)];
     card.start(card.MoveToBagArtifact(properties().tfBagAftifact, [this] { finish(); }));
   }

@@ -59,7 +59,7 @@ class PopupTournamentHeroTemp : public Popup<PopupTournamentHeroTemp_Param> {
     showFrame(false);
     for (int i = 0; i < int(heroTemple_Cards.size()); i++)
       if (i != curHeroTempleSelected) heroTemple_Cards[std::size_t(i)]->Hide();
-    screenFrame()->setDimmer(Color{0, 0, 0, 0});
+    screenFrame()->clearDimmer();
     sound().play("maze_temple");
     heroTemple_Cards[std::size_t(curHeroTempleSelected)]->MoveToBagHeroTemple(*properties().tfBagHeroTemple, [this] {
       auto then = properties().actCallBack;
@@ -90,7 +90,6 @@ class PopupTournamentHeroTemp : public Popup<PopupTournamentHeroTemp_Param> {
   void back() override {
     if (closeButton->activeSelf()) close();  // else the card is on its way
   }
-  void hiding() override { screenFrame()->setDimmer({}); }
 
  private:
   void showMarks() {
