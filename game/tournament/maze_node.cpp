@@ -107,7 +107,6 @@ Routine UITournamentNode::vanish(float before, float afterwards, std::function<v
 }
 void UITournamentNode::HideNodeIcon(std::function<void()> done) { start(vanish(0, 0.4f, std::move(done))); }
 void UITournamentNode::Dismiss(std::function<void()> done) {
-  if (!isIconShown()) return done();
   showBase("idle_close");
   start(vanish(0.4f, 0.5f, std::move(done)));
 }

@@ -29,7 +29,7 @@ class UITournamentNode : public Component {
 
   // From place `from` of the level below, with so many places there and here.
   static bool CheckShowNodeTarget(int numCurNode, int numBackNode, int from, int nodeID);
-  bool isIconShown() const { return iconAnim->node().activeSelf(); }
+  bool isIconShown() const { return iconAnim->node().active(); }
 
   // ---- Moving through the maze.
   void HideNodeIcon(std::function<void()> done);

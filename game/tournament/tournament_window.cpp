@@ -149,16 +149,15 @@ void TournamentWindowController::healWall(int percent) {
 
 // ---- Moving. Everything has been decided; only the player watches.
 void TournamentWindowController::HideNodeInLevel(std::function<void()> done) {
-  std::vector<UITournamentNode*> closing;
-  for (int place = 0; place < 3; place++)
-    if (auto* node = floors().FindNode(floor(), chosen().levelID, place);
-        node && place != chosen().nodeID && node->nodeType > 0 && node->nodeEnemyState == NodeEnemyState::none)
-      if (auto& shown = widget(chosen().levelID, place); shown.isIconShown()) closing.push_back(&shown);
   closeOtherPlaces();
   showPaths(standing().level);
-  if (closing.empty()) return done();
-  for (std::size_t i = 1; i < closing.size(); i++) closing[i]->Dismiss([] {});
-  closing[0]->Dismiss(std::move(done));
+  dismissOthers(std::move(done));
+}
+void TournamentWindowController::dismissOthers(std::function<void()> done) {
+  for (int place = 0; place < 3; place++)
+    if (auto& other = widget(chosen().levelID, place); place != chosen().nodeID && other.isIconShown())
+      other.Dismiss(std::exchange(done, {}));
+  if (done) done();
 }
 void TournamentWindowController::jumpToSelected(std::function<void()> done) {
   objPanelActive->setActive(true);
@@ -242,6 +241,7 @@ void TournamentWindowController::openTemple(int levelID, int nodeID, bool isCurr
   if (isCurrent) select(levelID, nodeID);
   signal<PopupTournamentHeroTemp_Signal>().dispatch({tfBagHeroTemple, {floor(), levelID, nodeID}, isCurrent, [this] {
                                                        RequestServer();
+                                                       dismissOthers({});
                                                        jumpToSelected({});
                                                      }});
 }

@@ -96,6 +96,7 @@ class TournamentWindowController : public Window<> {
   void fight();
   void skipFight();
   void HideNodeInLevel(std::function<void()> done);
+  void dismissOthers(std::function<void()> done);  // they are closed already
   void jumpToSelected(std::function<void()> done);
   void healWall(int percent);
 
