@@ -192,6 +192,7 @@ void TournamentWindowController::select(int levelID, int nodeID) {
   chosen() = {floor(), levelID, nodeID, TournamentNodeType(node->nodeType)};
 }
 void TournamentWindowController::ClickToCurrentNode(TournamentNodeType type, int levelID, int nodeID) {
+  if (levelID > standing().level) return toast("Tournament/ahead");  // the last portal is lit from afar
   if (!floors().CheckReceivedBox(floor(), levelID - 1)) return toast("Tournament/receive_artifact");
   switch (type) {
     case TournamentNodeType::battlefield:

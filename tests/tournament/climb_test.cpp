@@ -14,6 +14,10 @@ TEST_F(Maze, FromTheFirstFloorToTheLast) {
   for (int steps = 0; steps < 100; steps++) {
     SCOPED_TRACE("floor " + std::to_string(at().floor) + " level " + std::to_string(at().level));
     TournamentInfo before = at();
+    if (before.floor == 6 && before.level == 10) {
+      place(11, 0).need<UITournamentNode>().btnSelects[0]->click();
+      EXPECT_EQ(toast(), translate("Tournament/ahead"));
+    }
     // Whatever is new comes first, then peace.
     int slot = openPlace([&](auto type) { return !seen.contains(type); });
     if (slot < 0)
