@@ -105,11 +105,9 @@ void UINightVendorItem::UpdateUI() {
   price->set(priceText(*row_->ItemPrice, 50));
 }
 void UINightVendorItem::OnClickBuy() {
-  ConfirmPopupProperties asked{translate("Notification/buy_sure"), [self = Ref<UINightVendorItem>(this)] {
-                                 if (self) self->buy();
-                               }};
-  asked.Spends = true;
-  signal<ConfirmPopupSignal>().dispatch(std::move(asked));
+  signal<ConfirmPopupSignal>().dispatch(spending({translate("Notification/buy_sure"), [self = Ref<UINightVendorItem>(this)] {
+                                                    if (self) self->buy();
+                                                  }}));
 }
 void UINightVendorItem::buy() {
   auto* state = player().NightVendorPrefs->GetItem(row_->Id);

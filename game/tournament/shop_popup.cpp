@@ -126,9 +126,7 @@ class PopupTournamentShop : public Popup<> {
       signal<RewardX1PopupSignal>().dispatch({ware});
       if (self) self->refresh();
     };
-    ConfirmPopupProperties asked{translate("Tournament/ui_shop_buy_item"), buy};
-    asked.Spends = true;
-    signal<ConfirmPopupSignal>().dispatch(std::move(asked));
+    signal<ConfirmPopupSignal>().dispatch(spending({translate("Tournament/ui_shop_buy_item"), buy}));
   }
 
  private:

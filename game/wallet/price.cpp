@@ -33,11 +33,9 @@ bool canPay(EnumCurrency tag, int amount) {
 void askToPay(std::string_view question, EnumCurrency tag, int amount, std::function<void()> then) {
   std::string number = ToCurrencyString(amount), icon = inlineIcon(iconOf(tag));
   std::string shown = coloured(Colours::HEX(ColorName::Lime), number + " " + icon);
-  ConfirmPopupProperties asked{translate(question, {{"0", shown}}), icon + " " + number, "", [=] {
-                                 if (canPay(tag, amount) && player().TrySpend(tag, amount)) then();
-                               }};
-  asked.Spends = true;
-  signal<ConfirmPopupSignal>().dispatch(std::move(asked));
+  signal<ConfirmPopupSignal>().dispatch(spending({translate(question, {{"0", shown}}), icon + " " + number, "", [=] {
+                                                    if (canPay(tag, amount) && player().TrySpend(tag, amount)) then();
+                                                  }}));
 }
 void showDetail(EnumCurrency tag, int amount) {
   signal<ItemDetailPanelSignal>().dispatch(PrefsV1::CurrencyPrefs{tag, amount});
