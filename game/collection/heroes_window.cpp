@@ -1,6 +1,7 @@
 #include "game/collection/heroes_window.h"
 #include "engine/text/translate.h"
 #include "game/collection/expand_inventory_popup.h"
+#include "game/collection/fusion.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
 #include "game/save/player_limits.h"
@@ -115,19 +116,7 @@ UIHeroCardItem* HeroesOwnedPanelController::firstCard() {
 }
 void HeroesOwnedPanelController::FusionFilterByHeroes(const HeroRecord& main) {
   if (main->RarityType == RarityType::Legendary) return;
-  bool isStrong = main->RarityType == RarityType::Epic || main->RarityType == RarityType::Rare;
-  for (auto& hero : _currentFilters) {
-    bool fits = hero->RarityType == main->RarityType;
-    if (isStrong && main->Elemental == "Primitive") {
-      if (hero->Id == main->Id) continue;
-      fits = fits && hero->Level >= (main->RarityType == RarityType::Epic ? 60 : 80);
-    } else if (main->RarityType == RarityType::Normal || main->RarityType == RarityType::Epic) {
-      fits = fits && hero->Name == main->Name;
-    } else {
-      fits = fits && hero->Elemental == main->Elemental;
-    }
-    hero->IsLocked = !fits;
-  }
+  for (auto& hero : _currentFilters) hero->IsLocked = hero != main && !fusionFits(*main, *hero);
   redraw();
   auto at = std::find(_shown.begin(), _shown.end(), main);
   if (at == _shown.end()) return;
