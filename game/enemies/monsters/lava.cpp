@@ -19,11 +19,12 @@ class Enemy_Lava_Cocoon : public Enemy {  // drops somewhere on the field and ha
     Enemy::onActorSpawned();
     soon(0.1f, [this] {
       state->to(State::StateBorn);
+      float reach = reachOfAllHeroes();
       std::optional<Vec2> place;
-      for (int tries = 0; tries < 4 && !place; tries++) place = randomPlace();
+      for (int tries = 0; tries < 4 && !(place && place->x <= reach); tries++) place = randomPlace();
       if (auto* battle = runningBattle(); !place && battle && battle->Map)
         if (Node* point = battle->Map->GetRandomPoint()) place = point->worldPosition();
-      if (place) node().setWorldPosition({std::min(place->x, reachOfAllHeroes()), place->y});
+      if (place) node().setWorldPosition({std::min(place->x, reach), place->y});
     });
   }
 
