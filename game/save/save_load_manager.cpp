@@ -53,6 +53,7 @@ bool readDocument(const std::string& document, SaveRootVer0& root, GameData& dat
   std::string text = preferences().text(document), file = Runtime::current().options.profile + "/preferences";
   if (contained(document, [&] { fromJson(text, root); })) return true;
   keepAside(document, text, "broken");
+  preferences().remove(followedKey);  // the copy on the server may be better than what is left
   if (contained(document, [&] { readGood(text, root); })) {
     data.tellOfDamage("Notification/progress_parts", file);
     return true;

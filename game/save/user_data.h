@@ -37,4 +37,6 @@ struct UserDataPrefs {  // who is signed in
   std::string userID, userName;
 };
 
+inline constexpr std::string_view followedKey = "FollowedUserId";  // whose copy on the server follows the progress
+
 }  // namespace Game

@@ -17,7 +17,7 @@
 
 namespace Game {
 
-static constexpr std::string_view followedKey = "FollowedUserId", olderCopyKey = "Backup";
+static constexpr std::string_view olderCopyKey = "Backup";
 
 ApiCallback behindLoading(ApiCallback then) {
   return [then](eApiStatus status) {
@@ -138,7 +138,7 @@ void ApiMgr::upload(const std::string& userId, const ServerRequest& request, con
       needReply(reply);
       if (reply.body != "1") refuse();
       preferences().set(followedKey, userId);
-      keepAccount();
+      preferences().flush();
       return eApiStatus::Successfully;
     });
   };
@@ -164,7 +164,6 @@ void ApiMgr::firstFrame() {
     player().VersionPrefs->SyncGameDateTime = localNow().write();
     SaveGame();
   });
-  if (IsFollowed()) keepAccount();  // the copy may be older than the file that tells whose it is
   if (!isSignedIn() || !preferences().has(olderCopyKey) || !serverSettings().address.empty()) return;
   ServerRequest request{
       .path = std::string(endpoint),

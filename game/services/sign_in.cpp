@@ -25,32 +25,31 @@ static std::string newId() {
   return id;
 }
 
-// Lies beside the preferences: who has lost those finds the kept copy all the same.
-struct KeptAccount {
-  std::string id, secret;
-};
-static std::string accountFile() {
-  auto& folder = Runtime::current().options.profile;
-  return folder.empty() ? std::string() : folder + "/account.json";
-}
-static KeptAccount keptAccount() {
-  KeptAccount kept;
-  std::string text;
-  if (auto file = accountFile(); !file.empty() && readFile(file, text)) contained(file, [&] { fromJson(text, kept); });
-  return kept;
-}
-void keepAccount() {
-  std::string file = accountFile(), text = toJson(KeptAccount{userId(), userSecret()}), before;
-  if (file.empty() || (readFile(file, before) && before == text)) return;
-  if (!replaceFile(file, text)) logWarning(file + " could not be written");
+std::string userSecret() {
+  if (!preferences().has(secretKey)) preferences().set(secretKey, newId());
+  return preferences().text(secretKey);
 }
 
-std::string userSecret() {
-  if (!preferences().has(secretKey)) {
-    auto kept = keptAccount();
-    preferences().set(secretKey, !kept.secret.empty() && kept.id == userId() ? kept.secret : newId());
+// Lies beside the preferences, too: who has lost those is still signed in, and finds the copy that was kept.
+struct KeptAccount {
+  std::string id, name, secret;
+};
+static void keepAccount() {
+  auto& folder = Runtime::current().options.profile;
+  if (folder.empty()) return;
+  std::string file = folder + "/account.json", before;
+  KeptAccount kept;
+  if (readFile(file, before)) contained(file, [&] { fromJson(before, kept); });
+  if (!isSignedIn() && !kept.id.empty() && !kept.secret.empty()) {
+    preferences().set(idKey, kept.id);
+    preferences().set(nameKey, kept.name);
+    preferences().set(secretKey, kept.secret);
   }
-  return preferences().text(secretKey);
+  if (!isSignedIn()) return;
+  auto text = toJson(KeptAccount{userId(), userName(), userSecret()});
+  if (text == before) return;
+  if (!replaceFile(file, text)) logWarning(file + " could not be written");
+  preferences().flush();  // a secret that is lost with the power would lock the player out
 }
 
 // ---- The local profile.
@@ -59,8 +58,7 @@ AccountProvider::AccountProvider()
         signal<LoadingWindowSignal>().dispatch({1});  // it is the player who acts now
         signal<PopupAcceptClick_Signal>().dispatch({false});
         signal<ProfileNamePopupSignal>().dispatch({[answer](const std::string& name) {
-          std::string id = isSignedIn() ? userId() : keptAccount().id;
-          answer(name.empty() ? Account() : Account{id.empty() ? newId() : id, name});
+          answer(name.empty() ? Account() : Account{isSignedIn() ? userId() : newId(), name});
         }});
       }) {}
 
@@ -69,7 +67,7 @@ static LoginStatus take(const Account& account) {
   if (account.id.empty() || account.name.empty()) return LoginStatus::FAILED;
   preferences().set(idKey, account.id);
   preferences().set(nameKey, account.name);
-  preferences().flush();
+  keepAccount();
   player().userDataPrefs = UserDataPrefs{account.id, account.name};
   return LoginStatus::SUCCESSFULLY;
 }
@@ -82,6 +80,7 @@ static void finish(const Account& account, const LoginCallback& callback) {
 
 // ---- The services.
 void FacebookMgr::firstFrame() {
+  keepAccount();
   AccountProvider::Instance().OnGameHidden.add(this, [](bool hidden) { timeScale().stop(TimeScale::Overlay, hidden); });
 }
 void FacebookMgr::Login(LoginCallback callback) {

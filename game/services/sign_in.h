@@ -13,7 +13,6 @@ bool isSignedIn();
 std::string userId();  // "" before
 std::string userName();
 std::string userSecret();  // proves to the server that the id is ours; never shown, never logged
-void keepAccount();        // once there is a copy: whoever signs in anew in this profile is the same player
 
 // Where the ids and names come from. A desktop has no account that could tell them, so the player gives a name, and the id
 // is one of this machine. Whoever has an account puts itself in.

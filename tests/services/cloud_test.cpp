@@ -243,31 +243,32 @@ TEST_F(Cloud, ABackupIsMadeLookedAtAndTakenBackWithoutAServer) {
 
 TEST_F(Cloud, TheCopyIsFoundAgainByWhoHasLostTheProgress) {
   DevServer server(folder / "server", {});
-  for (std::string address : {server.address, std::string()}) {
-    SCOPED_TRACE(address);
-    std::filesystem::remove_all(folder / "profile");
-    start(address);
-    signInAs("me");
-    setGold(777);
-    EXPECT_EQ(save().back(), Successfully);
-    run.reset();
-    std::filesystem::remove(folder / "profile/account.json");  // earlier versions did not write it
-    start(address);
-    run.reset();
-    for (auto file : {"preferences", "preferences.old"}) std::filesystem::remove(folder / "profile" / file);
-    start(address);
-    EXPECT_NE(gold(), 777);
-    App::Google->Login({});
-    wait(0.4f);
-    input().type("Wren");
-    wait(0.1f);
-    input().key(Key::Enter, true);
-    wait(0.1f);
-    EXPECT_FALSE(App::Api->IsFollowed()) << "a new castle must not replace the copy unasked";
-    EXPECT_EQ(fetch().back(), Successfully);
-    EXPECT_TRUE(App::Api->LoadUser());
-    EXPECT_EQ(gold(), 777);
-  }
+  auto file = folder / "profile/preferences", before = folder / "profile/preferences.old";
+  const std::pair<std::string, std::function<void()>> losses[] = {{"all", [&] { std::filesystem::remove(file); }},
+                                                                  {"castle", [&] {
+                                                                     Runtime damage({.profile = file.parent_path()});
+                                                                     preferences().set("Save-1", "[");
+                                                                   }}};
+  for (std::string address : {server.address, std::string()})
+    for (auto& [what, lose] : losses) {
+      SCOPED_TRACE(what + " " + address);
+      std::filesystem::remove_all(folder / "profile");
+      start(address);
+      signInAs("who loses " + what);
+      setGold(777);
+      EXPECT_EQ(save().back(), Successfully);
+      start(address);
+      run.reset();
+      lose();
+      std::filesystem::remove(before);
+      start(address);
+      EXPECT_NE(gold(), 777);
+      player().SaveOnline();  // a new castle must not replace the copy unasked
+      wait(0.2f);
+      EXPECT_EQ(fetch().back(), Successfully);
+      EXPECT_TRUE(App::Api->LoadUser());
+      EXPECT_EQ(gold(), 777);
+    }
 }
 
 TEST_F(Cloud, TheCopyOfAnEarlierVersionIsTakenOver) {
