@@ -16,10 +16,16 @@ struct LocalKeeper {
 
   LocalKeeper() {
     if (auto& profile = Runtime::current().options.profile; !profile.empty()) file = profile + "/backup.json";
-    std::string text;
-    if (file.empty() || !readFile(file, text) || contained(file, [&] { fromJson(text, users); })) return;
-    users = {};
+    if (file.empty() || read(file)) return;
     std::rename(file.c_str(), (file + ".broken").c_str());  // for repair
+    read(file + ".old");
+  }
+  bool read(const std::string& from) {
+    std::string text;
+    decltype(users) found;
+    if (!readFile(from, text) || !contained(from, [&] { fromJson(text, found); })) return false;
+    users = std::move(found);
+    return true;
   }
   std::string fetch(const std::string& id) const {
     auto* user = users.find(id);

@@ -271,6 +271,17 @@ TEST_F(Cloud, TheCopyIsFoundAgainByWhoHasLostTheProgress) {
     }
 }
 
+TEST_F(Cloud, ADamagedCopyGivesWayToTheOneBefore) {
+  start();
+  signInAs("me");
+  setGold(777);
+  for (int i = 0; i < 2; i++) EXPECT_EQ(save().back(), Successfully);
+  run.reset();
+  std::filesystem::resize_file(folder / "profile/backup.json", 100);
+  start();
+  EXPECT_EQ(fetch().back(), Successfully);
+}
+
 TEST_F(Cloud, TheCopyOfAnEarlierVersionIsTakenOver) {
   start();
   signInAs("me");
