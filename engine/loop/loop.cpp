@@ -19,8 +19,8 @@
 
 namespace engine {
 
-static constexpr float longestFrame = 0.05f;  // a hitch must not teleport anything
-static constexpr float unseen = 0.2f;         // seconds that may pass from picture to picture, where many take long
+static constexpr float longestFrame = 0.05f;   // a hitch must not teleport anything
+static constexpr float longestPicture = 0.2f;  // nobody plays at less than five a second
 
 void Runtime::advanceClock(float realSeconds) {
   auto& time = state<Clock>();
@@ -31,16 +31,22 @@ void Runtime::advanceClock(float realSeconds) {
   ++time.frame;
 }
 
+// Who sees few pictures plays as fast as others, and the same game: what passes between two is played in short frames.
+// Only one that hangs among quick ones counts for less: what it brings would else be half over when it is first seen.
 void Runtime::frame() {
   state<Clock>().shown = clock().unscaledNow;
   if (options.headless) return frame(options.step);
-  double now = realNow();
-  float atMost = std::clamp(2 * slowest_, longestFrame, unseen);
-  float passed = lastReal_ < 0 ? options.step : std::min(float(now - lastReal_), atMost);
-  slowest_ = std::max(passed, slowest_ * 0.8f);
-  lastReal_ = now;
-  int frames = std::max(1, int(std::ceil(passed * 30)));  // who sees few pictures plays the same game, and as fast
-  for (int left = frames; left > 0; left--) frame(passed / float(frames), left);
+  double now = realNow(), last = std::exchange(lastReal_, now);
+  float passed = last < 0 || paused_ ? options.step : std::min(float(now - last), longestPicture);
+  if (passed <= longestFrame) {
+    mayHang_ = std::min(mayHang_ + passed / 20, 0.3f);
+  } else {
+    float hung = std::min(passed - longestFrame, mayHang_);
+    mayHang_ -= hung;
+    passed -= hung;
+  }
+  int frames = std::max(1, int(std::ceil(passed * 30)));
+  for (int left = frames; left > 0 && lastReal_ >= 0; left--) frame(passed / float(frames), left);
 }
 void Runtime::frame(float realSeconds, int untilPicture) {
   tellNotices();
@@ -96,6 +102,7 @@ void Runtime::changeScene() {
   sceneName_ = name;
   contained("the scene " + name, [&] { Prefab::load("scenes/" + name).make(*scene_); });
   if (onSceneLoaded) contained("the scene " + name, [&] { onSceneLoaded(name); });
+  lastReal_ = -1;  // its time begins when it is seen
 }
 
 }  // namespace engine

@@ -50,9 +50,9 @@ class Runtime : public Run {
   std::vector<Component*> hooked_[Component::HookCount], starting_;
   std::vector<Ref<Node>> dying_, kept_;
   std::uint64_t lastSerial_ = 0;
-  double lastReal_ = -1;
-  float slowest_ = 0;    // how long the slowest pictures of late took
-  float shownWide_ = 0;  // of the screen
+  double lastReal_ = -1;  // when the last picture's time began; -1 when it begins anew
+  float mayHang_ = 0;     // seconds that hanging pictures may still take unplayed; a twentieth of the others' time
+  float shownWide_ = 0;   // of the screen
   bool quitting_ = false, paused_ = false, hidden_ = false;
 };
 

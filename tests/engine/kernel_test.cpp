@@ -254,18 +254,20 @@ TEST_F(Kernel, OneOwnerOfTheTimeScale) {
 TEST(FewPictures, AreNoSlowMotion) {
   Runtime run{{.headless = false}};
   run.frame();
-  auto nextPicture = [&] {
+  double begin = realNow(), last = begin;
+  auto secondsLost = [&](int milliseconds) {
     double before = engine::clock().now;
-    std::this_thread::sleep_for(std::chrono::milliseconds(90));
+    std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds));
     run.frame();
     EXPECT_LT(dt(), 0.034f) << "shots and monsters meet as they do elsewhere";
     EXPECT_EQ(engine::clock().shown, before) << "the player answers the picture before";
-    return engine::clock().now - before;
+    double now = realNow();
+    return now - std::exchange(last, now) - (engine::clock().now - before);
   };
-  EXPECT_LT(nextPicture(), 0.051) << "one that hangs, as a window comes, must not skip how it comes";
-  EXPECT_GT(nextPicture(), 0.089);
-  run.frame();
-  EXPECT_GT(nextPicture(), 0.089) << "also where quick ones come in between";
+  EXPECT_LT(secondsLost(90), 0.01);
+  while (realNow() < begin + 1) secondsLost(10);
+  EXPECT_GT(secondsLost(90), 0.02) << "one that hangs, as a window comes, must not skip how it comes";
+  EXPECT_LT(secondsLost(90), 0.02) << "but many cost little time";
 }
 
 TEST_F(Kernel, TheCalendarCountsDays) {
