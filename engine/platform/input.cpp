@@ -13,18 +13,29 @@ void InputHub::markOverUi(int id, bool on) {
   if (Touch* t = find(id)) t->overUi = on;
 }
 
-void InputHub::press(int id, Vec2 at) { waiting_.push_back({Event::Press, id, at, {}}); }
-void InputHub::move(int id, Vec2 at) { waiting_.push_back({Event::Move, id, at, {}}); }
-void InputHub::release(int id, Vec2 at) { waiting_.push_back({Event::Release, id, at, {}}); }
-void InputHub::lose(int id) { waiting_.push_back({Event::Lose, id, {}, {}}); }
+void InputHub::press(int id, Vec2 at) { waiting_.push_back({Event::Press, id, at}); }
+void InputHub::move(int id, Vec2 at) { waiting_.push_back({Event::Move, id, at}); }
+void InputHub::release(int id, Vec2 at) { waiting_.push_back({Event::Release, id, at}); }
+void InputHub::lose(int id) { waiting_.push_back({Event::Lose, id}); }
 void InputHub::key(Key key, bool down) { waiting_.push_back({down ? Event::KeyDown : Event::KeyUp, -1, {}, key}); }
-void InputHub::type(std::string_view text) { typing_ += text; }
+void InputHub::type(std::string_view text) { waiting_.push_back({Event::Text, -1, {}, Key::Other, std::string(text)}); }
 
-// False when the event has to wait: going down and going up are each seen for a whole frame.
+bool InputHub::Event::follows(const Event& other) const {
+  return id == other.id && (id >= 0 || key == other.key || (edits() && other.edits()));
+}
+
+// False when the event has to wait: going down and going up are each seen for a whole frame, and so is each change of a
+// text.
 bool InputHub::take(const Event& e) {
+  if (e.edits() && hasEdited_) return false;
+  if (e.kind == Event::Text) {
+    typed_ = e.text;
+    return hasEdited_ = true;
+  }
   if (e.kind >= Event::KeyDown) {
     auto& key = keys_[std::size_t(e.key)];
     if (key.down || key.up) return false;
+    hasEdited_ |= e.edits();
     if (e.kind == Event::KeyUp) {
       key.up = std::exchange(key.held, false);
     } else {
@@ -65,16 +76,21 @@ void InputHub::beginFrame(int untilPicture) {
   for (auto& t : touches_) t.phase = Touch::Still;
   for (auto& key : keys_) key.down = key.up = false;
   typed_.clear();
-  typed_.swap(typing_);
+  hasEdited_ = false;
   wheel_ = std::exchange(turning_, {});
-  std::size_t kept = 0, left = std::size_t(untilPicture), due = (waiting_.size() + left - 1) / left;
+  // Moves are spread over the frames until the next picture; who went down or up is heard before it.
+  auto isStep = [](const Event& e) { return e.kind != Event::Move; };
+  auto left = std::size_t(untilPicture), share = (waiting_.size() + left - 1) / left;
+  auto steps = std::size_t(std::ranges::count_if(waiting_, isStep));
+  std::vector<Event> later;
   for (std::size_t i = 0; i < waiting_.size(); i++) {
-    Event e = waiting_[i];
-    bool isBehind = i >= due || std::any_of(waiting_.begin(), waiting_.begin() + std::ptrdiff_t(kept),
-                                            [&](const Event& o) { return o.id == e.id && (e.id >= 0 || o.key == e.key); });
-    if (isBehind || !take(e)) waiting_[kept++] = e;
+    Event& e = waiting_[i];
+    bool isDue = i < share || steps >= left;
+    steps -= isStep(e);
+    if (!isDue || std::ranges::any_of(later, [&](auto& o) { return e.follows(o); }) || !take(e))
+      later.push_back(std::move(e));
   }
-  waiting_.resize(kept);
+  waiting_ = std::move(later);
   if (auto* first = primary()) pointer_ = first->at;
 }
 

@@ -30,7 +30,7 @@ class InputHub {
   bool keyUp(Key key) const;
   bool keyHeld(Key key) const;
   Vec2 wheel() const { return wheel_; }  // turned since the last frame, in pixels of a list: down and right are positive
-  const std::string& typed() const { return typed_; }  // text since the last frame, for input fields
+  const std::string& typed() const { return typed_; }  // for input fields; never together with a key that edits
 
   // ---- What comes in; each counts from the next frame on. A press and release in one frame are seen in two.
   void press(int id, Vec2 at);
@@ -46,16 +46,20 @@ class InputHub {
 
  private:
   struct Event {
-    enum Kind : std::uint8_t { Press, Move, Release, Lose, KeyDown, KeyUp } kind;
+    enum Kind : std::uint8_t { Press, Move, Release, Lose, KeyDown, KeyUp, Text } kind;
     int id;
-    Vec2 at;
-    Key key;
+    Vec2 at = {};
+    Key key = {};
+    std::string text = {};
+    bool edits() const { return kind == Text || (kind == KeyDown && key >= Key::Left && key <= Key::All); }
+    bool follows(const Event& other) const;  // and has to wait while that one does
   };
   bool take(const Event& event);
   Touch* find(int id);
   std::vector<Event> waiting_;
   std::vector<Touch> touches_;
-  std::string typed_, typing_;
+  std::string typed_;
+  bool hasEdited_ = false;
   Vec2 pointer_, wheel_, turning_;
   struct {
     bool held, down, up;

@@ -349,7 +349,7 @@ void pumpEvents() {
         w.isCtrlDown = e.key.keysym.mod & KMOD_CTRL;
         if (e.type == SDL_KEYDOWN && !e.key.repeat && e.key.keysym.sym == SDLK_F11) setFullScreen(!w.isFull);
         if (e.type == SDL_KEYDOWN && w.isCtrlDown) pressedWithCtrl(e.key.keysym);
-        input().key(keyOf(e.key.keysym.sym), e.type == SDL_KEYDOWN);
+        if (Key key = keyOf(e.key.keysym.sym); key != Key::Other) input().key(key, e.type == SDL_KEYDOWN);
         break;
       case SDL_TEXTINPUT:
         if (!w.isCtrlDown) input().type(e.text.text);  // Arabic keyboards write even then

@@ -45,16 +45,24 @@ TEST(Input, EveryPhaseIsSeenForAFrame) {
   in.beginFrame();
   EXPECT_EQ(seen(in), "S1@70 B0@5 ");
 }
-// A flick is as fast then as it was, and a tap is over.
 TEST(Input, BetweenTwoPicturesIsSharedByTheirFrames) {
   InputHub in;
+  auto picture = [&in] {
+    std::string all;
+    for (int left = 3; left > 0; left--) {
+      in.beginFrame(left);
+      all += seen(in) + "| ";
+    }
+    return all;
+  };
+  for (int x = 10; x <= 90; x += 10) in.move(0, {float(x), 0});
+  in.press(0, {90, 0});
+  in.release(0, {90, 0});
+  EXPECT_EQ(picture(), "| B0@90 | E0@90 | ") << "a quick click counts for the next picture, however the mouse came";
   in.press(0, {0, 0});
-  in.beginFrame();
-  for (int x = 10; x <= 40; x += 10) in.move(0, {float(x), 0});
-  in.beginFrame(2);
-  EXPECT_EQ(seen(in), "M0@20 ");
-  in.beginFrame(1);
-  EXPECT_EQ(seen(in), "M0@40 ");
+  EXPECT_EQ(picture(), "B0@0 | S0@0 | S0@0 | ");
+  for (int x = 10; x <= 60; x += 10) in.move(0, {float(x), 0});
+  EXPECT_EQ(picture(), "M0@20 | M0@40 | M0@60 | ") << "a flick is as fast as it was";
 }
 TEST(Input, AKeyTappedWithinAFrameIsNotLost) {
   InputHub in;
@@ -70,6 +78,19 @@ TEST(Input, AKeyTappedWithinAFrameIsNotLost) {
   EXPECT_TRUE(!in.keyDown(Key::Back) && !in.keyHeld(Key::Back) && in.keyUp(Key::Back));
   EXPECT_TRUE(!in.keyDown(Key::Space) && in.keyHeld(Key::Space));
   EXPECT_EQ(in.typed(), "");
+}
+TEST(Input, ATextIsEditedInTheOrderOfTheKeys) {
+  InputHub in;
+  in.type("a");
+  in.key(Key::Backspace, true);
+  in.key(Key::Backspace, false);
+  in.type("b");
+  std::string seen;
+  for (int i = 0; i < 4; i++) {
+    in.beginFrame();
+    seen += in.typed() + (in.keyDown(Key::Backspace) ? "<" : "") + "|";
+  }
+  EXPECT_EQ(seen, "a|<|b||");
 }
 
 // ---- Preferences.
