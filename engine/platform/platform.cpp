@@ -1,11 +1,7 @@
 #include "engine/platform/platform.h"
 #include "engine/tree/runtime.h"
 #include <SDL.h>
-#include <spawn.h>
-#include <sys/wait.h>
-#include <thread>
-
-extern char** environ;
+#include <gio/gio.h>
 
 namespace engine {
 
@@ -20,13 +16,16 @@ static bool mayOpen(std::string_view address) {
   return scheme != "file" && scheme != "javascript" && scheme != "data";
 }
 
-// The desktop's own program tells it; the texts are arguments, no shell sees them.
+// The desktop may take a minute to show it, or have no place for it: the game goes on.
 static void showNotice(const std::string& title, const std::string& message) {
-  const char* words[] = {"notify-send", "--", title.c_str(), message.c_str(), nullptr};
-  pid_t made;
-  if (posix_spawnp(&made, words[0], nullptr, nullptr, const_cast<char**>(words), environ) != 0)
-    return logInfo("notify-send is missing, so the desktop is not told");
-  std::thread([made] { waitpid(made, nullptr, 0); }).detach();  // the desktop may take a minute, the game goes on
+  auto send = [](GObject*, GAsyncResult* found, void* notice) {
+    const char *desktop = "org.freedesktop.Notifications", *path = "/org/freedesktop/Notifications";
+    if (GDBusConnection* session = g_bus_get_finish(found, nullptr))
+      g_dbus_connection_call(session, desktop, path, desktop, "Notify", static_cast<GVariant*>(notice), nullptr,
+                             G_DBUS_CALL_FLAGS_NONE, -1, nullptr, nullptr, nullptr);
+  };
+  g_bus_get(G_BUS_TYPE_SESSION, nullptr, send,
+            g_variant_new("(susssasa{sv}i)", "Korvanth", 0, "", title.c_str(), message.c_str(), nullptr, nullptr, -1));
 }
 
 Platform& platform() { return Runtime::current().state<Platform>(); }
