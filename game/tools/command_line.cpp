@@ -149,7 +149,8 @@ static int playGame() {
       script.reset();  // with a window the player goes on from here
     }
     if (!chosen.headless) pumpEvents();
-    for (int i = script ? script->framesAtOnce() : 1; i > 0; i--) run.frame();
+    run.frame();
+    for (int i = script ? script->framesAtOnce() : 1; i > 1; i--) run.frame(run.options.step);
     if (!chosen.headless) {
       run.draw();
       present();
