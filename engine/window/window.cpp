@@ -16,6 +16,8 @@
 
 namespace engine {
 
+static void listenForLock();
+
 namespace {
 struct GameWindow {
   SDL_Window* window = nullptr;
@@ -143,6 +145,7 @@ bool openGraphics() {
   int pixelsWide = wide, pixelsHigh = high;
   SDL_GL_GetDrawableSize(w.window, &pixelsWide, &pixelsHigh);
   fitScreen(pixelsWide, pixelsHigh);
+  listenForLock();
   return true;
 }
 
@@ -167,6 +170,8 @@ void setScreenSize(int pixelsWide, int pixelsHigh) {
 }
 Viewport viewport() { return fit(screen().pixelsWide, screen().pixelsHigh); }
 float pixelScale() { return float(viewport().height) / Screen::height; }
+
+bool openWindow() { return openGraphics(); }
 
 void renewGraphics() {
   auto& w = gameWindow();
@@ -290,11 +295,6 @@ static void listenForLock() {
                                        G_DBUS_SIGNAL_FLAGS_NONE, lockChanged, nullptr, nullptr);
   };
   g_bus_get(G_BUS_TYPE_SESSION, nullptr, found, nullptr);
-}
-bool openWindow() {
-  if (!openGraphics()) return false;
-  listenForLock();
-  return true;
 }
 
 static bool isOfPlayer(const SDL_Event& e) {
