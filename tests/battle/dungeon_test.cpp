@@ -6,6 +6,8 @@
 #include "game/save/records/dungeon_prefs.h"
 #include "game/save/records/login_prefs.h"
 #include "game/services/ads.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_monsters.h"
 #include "tests/battle/mode_battle.h"
 
 namespace Game {
@@ -99,10 +101,13 @@ TEST(TimedDungeons, ALastBlowInTheLastSecondWins) {
 TEST(Dungeons, LeavingCostsNoTurnAndAPauseStopsTheClock) {
   ModeBattle battle("dungeon_material_mode", 1);
   ASSERT_TRUE(battle.passUntil([&] { return battle.state() == GameStateEnum::Start; }, 10));
+  auto& foe = *tables().DB_Monsters->Get(levelOf(Dungeon::Material, 0).monsters[0]);
+  setUtcNow(utcNow().plusDays(1));  // another one waits for the next run
   battle.mode().MainPanel()->ButtonPause();
   double paused = clock().now;
   battle.pass(2);
   EXPECT_EQ(clock().now, paused);
+  EXPECT_EQ(battle.screen().need("Foe2").need<Figure>().figure, foe.SkeletonId);
   battle.click("Quit");
   battle.pass(3);
   EXPECT_EQ(battle.run.sceneName(), "levelmap");

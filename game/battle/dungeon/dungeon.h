@@ -30,6 +30,7 @@ DungeonTurns turnsOf(Dungeon dungeon);
 struct DungeonRun {
   Dungeon dungeon = Dungeon::Gold;
   int level = 0;
+  std::string monster;  // the first that was to come when the run began; midnight brings others
   bool isWon = false;
   std::vector<RewardLine> prizes;  // credited already
 

@@ -26,6 +26,7 @@ void DungeonMode::created() {
 void DungeonMode::firstFrame() {
   GameModeController::firstFrame();
   run.level = chosenLevel(run.dungeon);
+  run.monster = levelOf(run.dungeon, run.level).monsters.front();
   signal<MapSignal>().add(this, [this] { _spawn->setActive(true); });
   heroesComeTo(_pathFinder);
   _world->setActive(true);
@@ -71,8 +72,9 @@ void GoldMode_MainPanelController::CollectCoin(int coinValue) {
 }
 
 // ---- Against the clock.
+DungeonRun& currentRun() { return dynamic_cast<DungeonMode&>(*runningBattle()).run; }
 static const DB_Dungeon_Level_Model& timedLevel() {
-  auto& run = dynamic_cast<DungeonMode&>(*runningBattle()).run;
+  auto& run = currentRun();
   auto* row = run.dungeon == Dungeon::Material ? tables().DB_Material_Mode->Get(run.level)
                                                : tables().DB_Fragment_Mode->Get(run.level);
   if (!row) fail("the dungeon has no level " + std::to_string(run.level));
@@ -127,8 +129,8 @@ class TimedDungeonSpawner : public Game_SpawnController {
     stage_.HpLevel = stage_.DmgLevel = stage_.ArmorLevel = float(level.MonsterLevel);
   }
   void StartSpawn() override {
-    auto& id = timedLevel().monsterOf(localNow().weekday());
-    if (Spawn(id, Combat::elementOf("None"), stage_, 1, 0, 0)) SetTotalMonsterSpawn(TotalMonsterSpawn() + 1);
+    if (Spawn(currentRun().monster, Combat::elementOf("None"), stage_, 1, 0, 0))
+      SetTotalMonsterSpawn(TotalMonsterSpawn() + 1);
   }
 
  private:

@@ -25,6 +25,8 @@ class DungeonMode : public GameModeController {
   virtual std::string_view resultWindow(bool isWon) const;
 };
 
+DungeonRun& currentRun();
+
 class GameDungeonGoldMode : public DungeonMode {
  public:
   PROPS(GameDungeonGoldMode, DungeonMode)

@@ -14,10 +14,8 @@
 
 namespace Game {
 
-static DungeonRun& currentRun() { return dynamic_cast<DungeonMode&>(*runningBattle()).run; }
-static void showTodaysMonster(Figure& figure) {
-  auto level = levelOf(currentRun().dungeon, currentRun().level);
-  if (auto* monster = tables().DB_Monsters->Get(level.monsters.at(0))) figure.setFigure(monster->SkeletonId);
+static void showMonster(Figure& figure) {
+  if (auto* monster = tables().DB_Monsters->Get(currentRun().monster)) figure.setFigure(monster->SkeletonId);
 }
 
 class GoldMode_PauseWindowController : public BattlePauseWindow {
@@ -29,7 +27,7 @@ class MaterialMode_PauseWindowController : public GoldMode_PauseWindowController
  public:
   PROPS(MaterialMode_PauseWindowController, GoldMode_PauseWindowController)
   PROP(Ref<Figure>, Foe2);
-  void firstFrame() override { showTodaysMonster(*Foe2); }
+  void firstFrame() override { showMonster(*Foe2); }
 };
 REGISTER(GoldMode_PauseWindowController)
 REGISTER(MaterialMode_PauseWindowController)
@@ -148,7 +146,7 @@ class MaterialMode_LoseWindowController : public DungeonResultWindow {
   PROP(Ref<Figure>, Boss);
   void firstFrame() override {
     sound().play("ui_battle_lose");
-    showTodaysMonster(*Boss);
+    showMonster(*Boss);
   }
 };
 class FragmentMode_LoseWindowController : public MaterialMode_LoseWindowController {
