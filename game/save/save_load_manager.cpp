@@ -24,27 +24,22 @@ void keepAside(const std::string& document, std::string_view text, const std::st
   log(why == "replaced" ? LogLevel::Info : LogLevel::Warning, "The text of " + document + " is kept as " + aside);
 }
 
-// Without the items of lists that cannot be read: one bad hero costs no other.
-void readGood(std::string_view text, SaveRootVer0& root) {
-  SaveRootVer0 fresh = root;
-  std::vector<std::string> dropped;
-  readJson(typeOf<SaveRootVer0>(), &fresh, text, &dropped);
-  for (auto& why : dropped) logWarning("Left out: " + why);
-  root = std::move(fresh);
-}
-// The records that can be read; the others stay fresh. False when the text as a whole makes no sense.
+// The records that can be read, without the items of lists that cannot: one bad hero costs no other. False when the text as
+// a whole makes no sense.
 bool readPieces(std::string_view text, SaveRootVer0& root) {
   using Pieces = OrderedMap<std::string, Raw>;
-  Pieces all, good;
+  Pieces all;
   if (!contained("Save document", [&] { all = fromJson<Pieces>(text); })) return false;
   for (auto& [name, piece] : all) {
     Pieces alone;
     alone.add(name, piece);
     SaveRootVer0 trial;
     std::vector<std::string> dropped;
-    if (contained(name, [&] { readJson(typeOf<SaveRootVer0>(), &trial, toJson(alone), &dropped); })) good.add(name, piece);
+    auto read = [&](SaveRootVer0& into) { readJson(typeOf<SaveRootVer0>(), &into, toJson(alone), &dropped); };
+    if (!contained(name, [&] { read(trial); })) continue;
+    for (auto& why : dropped) logWarning("Left out: " + why);
+    read(root);
   }
-  readGood(toJson(good), root);
   return true;
 }
 
@@ -53,17 +48,13 @@ bool readDocument(const std::string& document, SaveRootVer0& root, GameData& dat
   std::string text = preferences().text(document), file = Runtime::current().options.profile + "/preferences";
   if (contained(document, [&] { fromJson(text, root); })) return true;
   keepAside(document, text, "broken");
-  preferences().remove(followedKey);  // the copy on the server may be better than what is left
-  if (contained(document, [&] { readGood(text, root); })) {
-    data.tellOfDamage("Notification/progress_parts", file);
-    return true;
-  }
   std::string before = preferences().textBefore(document);
   if (before != text && !before.empty() && contained(document, [&] { fromJson(before, root); })) {
     logWarning("The game goes on with the save before.");
     data.tellOfDamage("Notification/progress_older", file);
     return true;
   }
+  preferences().remove(followedKey);  // the copy on the server may be better than what is left
   bool isRead = readPieces(text, root);
   data.tellOfDamage(isRead ? "Notification/progress_parts" : "Notification/progress_lost", file);
   return isRead;
