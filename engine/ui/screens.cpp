@@ -1,5 +1,5 @@
 #include "engine/ui/screens.h"
-#include "engine/globals/time.h"
+#include "engine/motion/tween.h"
 #include "engine/tree/runtime.h"
 #include "engine/ui/pieces.h"
 #include <algorithm>
@@ -21,19 +21,18 @@ struct CurrentFrame {
 class Dimmer : public Image {
  public:
   PROPS(Dimmer, Image)
-  float waits = 0;       // seconds until it comes
-  bool isClear = false;  // it only keeps touches away
-  void frame() override {
-    float passed = clock().unscaledDelta;
-    if (touch && (waits -= passed) > 0) return;
-    share_ = std::clamp(share_ + passed * (touch && !isClear ? 6.f : -6.f), 0.f, 1.f);
-    colour = dimmerColor();
-    colour.a = 1 - std::pow(1 - colour.a, share_);
-    if (!touch && share_ <= 0) node().destroy();
+  void fade(float to, float delay = 0) {
+    auto step = [this, from = colour.a, to](float t) { colour.a = 1 - std::pow(1 - from, 1 - t) * std::pow(1 - to, t); };
+    auto done = [this] {
+      if (!touch) node().destroy();
+    };
+    fading_.kill();
+    fading_ = tween(
+        *this, {.seconds = 1 / 6.f, .ease = Ease::Linear, .delay = delay, .unscaled = true, .step = step, .done = done});
   }
 
  private:
-  float share_ = 0;
+  TweenHandle fading_;
 };
 struct Opening {
   std::string id;
@@ -161,6 +160,7 @@ struct ScreenFrame::State {
     }
     if (dimmer && (!top || dimmer->node().siblingIndex() + 1 != top->siblingIndex())) {
       dimmer->touch = false;  // it goes, where it is
+      dimmer->fade(0);
       dimmer = nullptr;
     }
     if (!top || dimmer) return;
@@ -170,7 +170,8 @@ struct ScreenFrame::State {
     below.setSiblingIndex(top->siblingIndex());
     dimmer = below.add<Dimmer>();
     dimmer->touch = true;
-    dimmer->waits = top->need<ScreenController>().dimAfter;
+    dimmer->colour = dimmerColor().withAlpha(0);
+    dimmer->fade(dimmerColor().a, top->need<ScreenController>().dimAfter);
   }
 };
 
@@ -190,7 +191,7 @@ void ScreenFrame::destroyed() {
   if (now == this) now = nullptr;
 }
 void ScreenFrame::clearDimmer() {
-  if (state_->dimmer) state_->dimmer->isClear = true;
+  if (state_->dimmer) state_->dimmer->fade(0);
 }
 
 // ---- Registering.

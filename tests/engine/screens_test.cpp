@@ -264,6 +264,31 @@ TEST_F(Screens, AHastyTapIsNotForWhatHasJustCome) {
   EXPECT_EQ(bought, 2);
 }
 
+TEST_F(Screens, TheDarkBelowThemHoldsWhileOneFollowsAnother) {
+  make("Shop");
+  make("Gift", true);
+  auto light = [&] {  // what passes through
+    float share = 1;
+    run.scene().eachInChildren<Image>([&](Image& dimmer) { share *= 1 - dimmer.colour.a; });
+    return share;
+  };
+  frame->openWindow("Shop");
+  wait(30);
+  float usual = light();
+  EXPECT_LT(usual, 0.8f);
+  frame->openWindow("Gift");
+  for (int i = 0; i < 40; i++) {
+    if (i == 20) frame->closeWindow("Gift");
+    wait();
+    EXPECT_NEAR(light(), usual, 0.01f) << i;
+  }
+  frame->clearDimmer();
+  wait(30);
+  frame->closeWindow("Shop");
+  wait();
+  EXPECT_EQ(light(), 1) << "it does not come back";
+}
+
 TEST_F(Screens, MayOpenWhileTheirSceneIsStillBeingMade) {
   struct Mode : Component {
     Screen* screen = nullptr;
