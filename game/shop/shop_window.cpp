@@ -126,7 +126,7 @@ void UIShopAdsItem::OnUpdateTimer() {
   double left = secondsLeft();
   isWatch_ = left <= 0;
   buttonText->set(isWatch_ ? translate("Button/btn_watch") : countdown(left, HoursPadded));
-  buttonBackground->sprite = AtlasManager::Instance().GetBaseButtonIcon(isWatch_ ? "on" : "off");
+  buttonBackground->piece = isWatch_ ? "button_violet_up" : "button_violet_off";
   dot->setActive(isWatch_);
 }
 void UIShopAdsItem::OnClickWatch() {

@@ -62,7 +62,7 @@ class UIShopAdsItem : public Component {
   PROP(Ref<Image>, Back);
   PROP(Ref<Text>, nameText);
   PROP(Ref<Text>, amountText);
-  PROP(Ref<Image>, buttonBackground);
+  PROP(Ref<NineSlice>, buttonBackground);
   PROP(Ref<Text>, buttonText);
   PROP(Ref<Node>, dot);
   PROP(Ref<Node>, rewardParent);
