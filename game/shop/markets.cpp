@@ -14,7 +14,6 @@
 #include "game/tables/db_items.h"
 #include "game/ui/cell_list.h"
 #include "game/ui/colours.h"
-#include "game/ui/confirm_popup.h"
 #include "game/ui/countdown.h"
 #include "game/wallet/price.h"
 #include "game/wallet/reward_cells.h"
@@ -105,9 +104,10 @@ void UINightVendorItem::UpdateUI() {
   price->set(priceText(*row_->ItemPrice, 50));
 }
 void UINightVendorItem::OnClickBuy() {
-  signal<ConfirmPopupSignal>().dispatch(spending({translate("Notification/buy_sure"), [self = Ref<UINightVendorItem>(this)] {
-                                                    if (self) self->buy();
-                                                  }}));
+  askPrice("Notification/buy_sure", row_->ItemPrice->CurrencyTag, row_->ItemPrice->Amount,
+           [self = Ref<UINightVendorItem>(this)] {
+             if (self) self->buy();
+           });
 }
 void UINightVendorItem::buy() {
   auto* state = player().NightVendorPrefs->GetItem(row_->Id);

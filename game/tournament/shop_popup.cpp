@@ -12,10 +12,10 @@
 #include "game/tables/db_tournament_shop.h"
 #include "game/tournament/countdown.h"
 #include "game/tournament/popups.h"
-#include "game/ui/confirm_popup.h"
 #include "game/ui/equipment_item.h"
 #include "game/ui/routes.h"
 #include "game/ui/toast_panel.h"
+#include "game/wallet/price.h"
 #include "game/wallet/reward_cells.h"
 #include "game/wallet/reward_popups.h"
 
@@ -115,7 +115,7 @@ class PopupTournamentShop : public Popup<> {
     int price = tables().DB_ItemTournamentShop->lstItemTournamentShop_Model.at(std::size_t(id)).priceAncientCoin;
     if (player().GetCurrencyValue(EnumCurrency::Ancient_Coin) < price) return toast("Tournament/ui_not_enough_ancient");
     auto rolledAt = stock().time;
-    auto buy = [=, self = Ref<PopupTournamentShop>(this)] {
+    askPrice("Tournament/ui_shop_buy_item", EnumCurrency::Ancient_Coin, price, [=, self = Ref<PopupTournamentShop>(this)] {
       // Meanwhile it may have been sold, or other goods have come.
       if (stock().time != rolledAt || stock().IsBought(id)) return;
       if (!player().TrySpend(EnumCurrency::Ancient_Coin, price)) return toast("Tournament/ui_not_enough_ancient");
@@ -125,8 +125,7 @@ class PopupTournamentShop : public Popup<> {
       FirebaseHandler::Instance()->AncientCoinSpend(tellingName(id, *ware));
       signal<RewardX1PopupSignal>().dispatch({ware});
       if (self) self->refresh();
-    };
-    signal<ConfirmPopupSignal>().dispatch(spending({translate("Tournament/ui_shop_buy_item"), buy}));
+    });
   }
 
  private:

@@ -1,7 +1,7 @@
 #pragma once
 // Asks the player yes or no:
 //   signal<ConfirmPopupSignal>().dispatch({translate("Notification/quit_game"), [this] { leave(); }});
-//   signal<ConfirmPopupSignal>().dispatch(spending({translate("Notification/buy_sure"), [this] { buy(); }}));   a yellow yes
+// What costs something is asked by askPrice (game/wallet/price.h).
 #include "game/ui/scene_screens.h"
 
 namespace Game {
@@ -21,10 +21,6 @@ struct ConfirmPopupProperties : WindowProperties {
   Then ConfirmAction, CancelAction;      // run once the popup has closed
   bool Spends = false;                   // what the player owns
 };
-inline ConfirmPopupProperties spending(ConfirmPopupProperties asked) {
-  asked.Spends = true;
-  return asked;
-}
 struct ConfirmPopupSignal : Signal<ConfirmPopupProperties> {};
 
 class ConfirmPopupController : public Popup<ConfirmPopupProperties> {

@@ -30,12 +30,17 @@ bool canPay(EnumCurrency tag, int amount) {
   toast("Notification/currency_not_enough", {{"0", nameOf(tag)}});
   return false;
 }
-void askToPay(std::string_view question, EnumCurrency tag, int amount, std::function<void()> then) {
+void askPrice(std::string_view question, EnumCurrency tag, int amount, std::function<void()> then) {
   std::string number = ToCurrencyString(amount), icon = inlineIcon(iconOf(tag));
   std::string shown = coloured(Colours::HEX(ColorName::Lime), number + " " + icon);
-  signal<ConfirmPopupSignal>().dispatch(spending({translate(question, {{"0", shown}}), icon + " " + number, "", [=] {
-                                                    if (canPay(tag, amount) && player().TrySpend(tag, amount)) then();
-                                                  }}));
+  ConfirmPopupProperties asked(translate(question, {{"0", shown}}), icon + " " + number, "", std::move(then));
+  asked.Spends = true;
+  signal<ConfirmPopupSignal>().dispatch(std::move(asked));
+}
+void askToPay(std::string_view question, EnumCurrency tag, int amount, std::function<void()> then) {
+  askPrice(question, tag, amount, [=] {
+    if (canPay(tag, amount) && player().TrySpend(tag, amount)) then();
+  });
 }
 void showDetail(EnumCurrency tag, int amount) {
   signal<ItemDetailPanelSignal>().dispatch(PrefsV1::CurrencyPrefs{tag, amount});

@@ -11,7 +11,9 @@ std::string iconOf(EnumCurrency tag);  // for inlineIcon
 std::string priceText(const DB_Reward_Model_Base& price, int iconSize = 0);
 bool canPay(EnumCurrency tag, int amount);
 inline bool canPay(const DB_Reward_Model_Base& price) { return canPay(price.CurrencyTag, price.Amount); }
-// Asks first; the question names the price as {0}, and so does the button. `then` runs once it is paid.
+// Ask first; the question may name the price as {0}, and the button shows it. `then` pays by itself after askPrice, and
+// runs once it is paid after askToPay.
+void askPrice(std::string_view question, EnumCurrency tag, int amount, std::function<void()> then);
 void askToPay(std::string_view question, EnumCurrency tag, int amount, std::function<void()> then);
 void showDetail(EnumCurrency tag, int amount);  // a pictured reward was tapped
 
