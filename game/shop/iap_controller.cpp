@@ -221,9 +221,10 @@ void show(const Granted& granted) {
   sound().play("ui_purchase");
   if (granted.product.kind.announce) granted.product.kind.announce();
   auto& rewards = granted.rewards;
-  if (rewards.Rewards.empty()) {
-    signal<NoticePopupSignal>().dispatch(
-        {translate("Notification/purchase_done", {{"0", std::string(granted.product.name)}})});
+  if (rewards.Rewards.empty()) {  // a pass
+    auto& name =
+        translate(granted.product.place == 0 ? "Battle_Pass_Window/premium_name" : "Battle_Pass_Window/premium_plus_name");
+    signal<NoticePopupSignal>().dispatch({translate("Notification/purchase_done", {{"0", name}})});
   } else if (granted.product.kind.isSingle) {
     RewardX1PopupProperties one(rewards.Rewards[0]);
     static_cast<RewardRecord&>(one) = rewards;
