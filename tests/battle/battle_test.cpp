@@ -22,6 +22,7 @@
 #include "game/combat/field/battlefield.h"
 #include "game/combat/field/map_controller.h"
 #include "game/combat/motion/path_finder.h"
+#include "game/combat/status/status_component.h"
 #include "game/heroes/button_skill_hero.h"
 #include "game/heroes/screen_darken_window.h"
 #include "game/save/game_data.h"
@@ -30,6 +31,7 @@
 #include "game/start/begin_game.h"
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <set>
 
 namespace Game {
 
@@ -302,6 +304,51 @@ TEST(Battle, APauseOrAResultTakesAnAimBack) {
     EXPECT_TRUE(battle.passUntil([&] { return attacks > 1; }, 40));
     heard.remove();
   }
+}
+
+TEST(Battle, TifanisKegsStandInSixLanesAndDazeWhoIsNear) {
+  Battle battle(3, [](GameData& data) {
+    data.IsAutoEnable = false;
+    auto tifani = data.GenerateHeroPrefs("Tifani", 1, RarityType::Normal);
+    data.HeroBagPrefs->HeroPrefs = {tifani};
+    auto& place = data.SelectHeroPrefs->SlotHeroPrefs[0];
+    place.HeroId = tifani->Id, place.HeroName = tifani->Name;
+  });
+  Combat::Hero* tifani = battle.readyHero();
+  ASSERT_TRUE(tifani);
+  auto kegs = [] {
+    std::vector<Combat::Actor*> all;
+    Combat::battlefield().castle.allies.each([&](Combat::Actor& ally) {
+      if (ally.actorType == Combat::EActorType::Obstacle) all.push_back(&ally);
+    });
+    return all;
+  };
+  auto& aim = *battle.mode().SkillInputCtrl();
+  ASSERT_TRUE(aim.OnTouchDown(*tifani, {}));
+  aim.OnTouchUpSuccess({});
+  auto placed = kegs();
+  ASSERT_EQ(placed.size(), 6u);
+  std::set<int> lanes;
+  for (auto* keg : placed) {
+    lanes.insert(keg->line);
+    EXPECT_EQ(keg->position().y, battle.mode().Map->GetSpawnPoint(keg->line)->worldPosition().y);
+    EXPECT_NEAR(keg->position().x, battle.mode().Map->Barrier()->worldPosition().x + 1.92f, 1e-3f);
+  }
+  EXPECT_EQ(lanes.size(), 6u);
+  Vec2 keg = placed[0]->position();
+  auto monster = [&](Vec2 at) -> Combat::Actor& {
+    auto& made = *battle.mode().Spawner->Spawn("M1", Combat::Element::None, DB_Map_Model(), at, false);
+    made.lock(true);
+    made.status->lock(false);
+    made.health->setMax(1e6f), made.health->setCurrent(1e6f);
+    return made;
+  };
+  Combat::Actor &near = monster(keg + Vec2{0.8f, 0}), &far = monster(keg + Vec2{3, 0});
+  battle.pass(3.5f);
+  EXPECT_EQ(kegs().size(), 6u);
+  ASSERT_TRUE(battle.passUntil([&] { return kegs().empty(); }, 3));
+  EXPECT_EQ(near.status->count(Combat::Status::Trance), 1);
+  EXPECT_EQ(far.status->count(Combat::Status::Trance), 0);
 }
 
 TEST(Battle, OnlyATouchOnTheFieldShoots) {

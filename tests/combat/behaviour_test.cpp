@@ -26,7 +26,8 @@ TEST_F(Behaviour, AMonsterWalksStrikesAndFightsOnAfterEveryInterruption) {
   EXPECT_NEAR(m.position().x, -2.5f, 0.2f) << "it stops at its reach";
   for (auto xml : {"Stun duration=\"1\"", "Freeze duration=\"1\"", "Lock duration=\"1\"", "LockAttack duration=\"1\"",
                    "Falldown duration=\"1\"", "Trance duration=\"0.5\"", "Knockback duration=\"0.25\""}) {
-    while (!m.skill->isExecuting(0)) run.frame();  // in the middle of a blow
+    for (int i = 0; i < 300 && !m.skill->isExecuting(0); i++) run.frame();
+    ASSERT_TRUE(m.skill->isExecuting(0)) << "in the middle of a blow, " << xml;
     ASSERT_TRUE(m.status->add(wall, status(xml))) << xml;
     int before = m.blows;
     pass(0.2f);

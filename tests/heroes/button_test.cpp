@@ -31,11 +31,12 @@ struct SkillButton : WallWatch {
     target({4, -1});  // somebody to cast at
     return h;
   }
-  void press(Vec2 where = at) { input().press(0, where), run.frame(); }
-  void release(Vec2 where) { input().release(0, where), run.frame(); }
+  int finger = 0;
+  void press(Vec2 where = at) { input().press(finger, where), run.frame(); }
+  void release(Vec2 where) { input().release(finger, where), run.frame(); }
   void drag(Vec2 from, Vec2 to) {
     press(from);
-    for (int i = 1; i <= 5; i++) input().move(0, from + (to - from) * (float(i) / 5)), run.frame();
+    for (int i = 1; i <= 5; i++) input().move(finger, from + (to - from) * (float(i) / 5)), run.frame();
     release(to);
   }
 };
@@ -61,6 +62,57 @@ TEST_F(SkillButton, ATapCastsAndTheWallPays) {
   pass(0.2f);
   EXPECT_EQ(done, 1);
   EXPECT_FALSE(button->isReady()) << "there is no mana";
+}
+
+TEST_F(SkillButton, ShowsWhetherItCanBeCast) {
+  Hero& fara = hero("Fara");
+  ButtonSkillHero& button = buttonOf(fara);
+  auto shows = [&](bool isCooling, bool isBright, const char* when) {
+    SCOPED_TRACE(when);
+    run.frame();
+    EXPECT_EQ(button._baseCooldown->activeSelf(), isCooling);
+    EXPECT_EQ(button._imgIcon->effect == ImageEffect::none, isBright);
+    EXPECT_EQ(button._shine->activeSelf() && button._shine->alpha == 1, isBright);
+    EXPECT_EQ(button._uiEffect->piece == "skill_ready", isBright);
+  };
+  shows(true, false, "cooling down");
+  float all = fara.stat(StatKey::CD_SKILL);
+  pass(all / 2);
+  EXPECT_NEAR(button._imgFilled->fill, 0.5f, 0.02f);
+  EXPECT_EQ(button._tmpCooldown->text, std::to_string(int(all / 2)));
+  pass(all / 2 + 0.1f);
+  shows(false, true, "ready");
+  wall->mana->setCurrent(0);
+  shows(false, false, "there is no mana");
+  wall->mana->setCurrent(100);
+  shows(false, true, "there is mana again");
+  button.Lock();
+  EXPECT_TRUE(button._lock->activeSelf());
+  EXPECT_FALSE(button.isReady());
+  button.Unlock();
+  EXPECT_FALSE(button._lock->activeSelf());
+  target({4, -1});
+  press();
+  release(at);
+  shows(true, false, "cast");
+  press();
+  EXPECT_FLOAT_EQ(timeScale().value(), 1) << "nothing to aim with";
+  release(at);
+}
+
+TEST_F(SkillButton, ASecondFingerAimsWhileTheFirstOneShoots) {
+  ButtonSkillHero* button;
+  Hero& kai = ready("Kai", button);
+  press(field);
+  finger = 1;
+  press();
+  input().move(0, field + Vec2{50, 0}), input().move(1, field), run.frame();
+  EXPECT_LT(distance(worldToScreen(aim->aoeTarget->worldPosition()), field), 1) << "the mark is under the finger that aims";
+  input().release(0, field), run.frame();
+  EXPECT_FLOAT_EQ(timeScale().value(), 0.25f) << "the other one is still there";
+  release(field);
+  EXPECT_TRUE(kai.isCasting());
+  EXPECT_TRUE(button->isCooling());
 }
 
 TEST_F(SkillButton, ASkillIsNotWastedOnAnEmptyField) {

@@ -95,6 +95,75 @@ TEST_F(WallWatch, EveryHeroAttacksAndCasts) {
   }
 }
 
+TEST_F(WallWatch, ShotsAndRingsJumpOn) {
+  auto jumps = [&](Hero& h, const std::function<void()>& attack, bool isSkill) {
+    std::vector<const Actor*> struck;
+    auto heard = signal<OnHitSignal>().add(nullptr, [&](const HitEvent& hit) {
+      if (&hit.attacker == &h && hit.source._isSkill == isSkill) struck.push_back(&hit.defender);
+    });
+    attack();
+    pass(3);
+    heard.remove();
+    for (std::size_t i = 1; i < struck.size(); i++) EXPECT_NE(struck[i], struck[i - 1]) << "never the same one again";
+    return int(struck.size());
+  };
+  auto shoot = [&](Hero& h) {
+    h.targetFinder->update();
+    h.skill->lock(true);  // only this shot
+    return jumps(h, [&] { h.attacker->attack(1); }, false);
+  };
+  auto cast = [&](Hero& h) {
+    return jumps(
+        h,
+        [&] {
+          ASSERT_TRUE(aim->OnTouchDown(h, {}));
+          aim->OnTouchUpSuccess({});
+        },
+        true);
+  };
+  target({1, 0});
+  Hero &fara = hero("Fara"), &felinn = hero("Felinn", 1, {-4.5f, 1});
+  EXPECT_EQ(shoot(fara), 1) << "nobody else is there";
+  EXPECT_EQ(cast(felinn), 1);
+  target({4, 1});
+  EXPECT_EQ(shoot(fara), 2);
+  EXPECT_EQ(cast(felinn), 4) << "a ring and three jumps, back and forth";
+  EXPECT_EQ(cast(felinn), 4) << "a used one begins anew";
+  EXPECT_EQ(shoot(hero("Fara", 80, {-4.5f, 2})), 5);
+}
+
+TEST_F(WallWatch, BlowsDoNotPassAhelazasBarrier) {
+  Hero& ahelaza = hero("Ahelaza", 20);
+  Enemy& brute = target({-3, 1});
+  auto blow = [&](MethodType method) {
+    DamageDealer dealer;
+    dealer._source.setValue(10);
+    dealer._source._method = method;
+    return dealer.deal(brute, *wall).success;
+  };
+  auto words = [] { return poolCount(Prefab::load("common/block_text")).inUse; };
+  EXPECT_TRUE(blow(MethodType::MELEE));
+  ASSERT_TRUE(aim->OnTouchDown(ahelaza, {}));
+  aim->OnTouchUpSuccess({});
+  pass(2);
+  EXPECT_EQ(words(), 0u);
+  EXPECT_FALSE(blow(MethodType::MELEE));
+  EXPECT_EQ(words(), 1u) << "and it says so";
+  EXPECT_TRUE(blow(MethodType::RANGE));
+  pass(5);
+  EXPECT_TRUE(blow(MethodType::MELEE)) << "it does not stand for ever";
+}
+
+TEST_F(WallWatch, HeroesStrikeWhomThePlayerTapped) {
+  Enemy &near = target({0, 0}), &far = target({5, 1});
+  Hero& kai = hero("Kai");
+  pass(1);
+  EXPECT_EQ(kai.targetFinder->current(), &near);
+  signal<SelectActorTargetSignal>().dispatch(far);
+  pass(1);
+  EXPECT_EQ(kai.targetFinder->current(), &far);
+}
+
 // The pictures of a skill reach as far as its box, but for half a monster: nobody is hurt by what did not touch him.
 TEST_F(WallWatch, SkillsAreSeenWhereTheyStrike) {
   for (auto& file : std::filesystem::directory_iterator("data/templates/skills")) {

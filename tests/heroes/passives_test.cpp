@@ -154,6 +154,72 @@ TEST_F(Passives, KanasCrowdAndManasSharedLuck) {
   EXPECT_EQ(gifts(kana), none + 1);
 }
 
+TEST_F(Passives, SomeActOnConditions) {
+  auto gifts = [](Actor& a, StatKey key) { return int(a.stats->find(key)->modifiers().size()); };
+  Enemy *early = &target({3, 0}), *boss = &spawn("B1", {5, 0});
+  Hero& kai = hero("Kai", 80);
+  for (int life = 0; life < 2; life++) {
+    Enemy& late = target({4, 0});
+    EXPECT_EQ(gifts(late, StatKey::ARMOR), gifts(*early, StatKey::ARMOR) + 1) << "who comes after Kai is weaker, once";
+    late.onDespawn();
+  }
+
+  Hero& frank = hero("Frank", 80);
+  strike(frank, *early);
+  strike(kai, *early, 1, true);
+  EXPECT_EQ(early->status->count(Status::DebuffArmor), 0);
+  strike(frank, *early, 1, true);
+  EXPECT_EQ(early->status->count(Status::DebuffArmor), 1) << "only his skill leaves it";
+
+  hero("Kazumi", 80);
+  int none = gifts(*bow, StatKey::CRIT_CHANCE);
+  early->health->setCurrent(early->health->max() * 0.05f);
+  for (int i = 0; i < 2; i++) strike(*bow, *early);
+  strike(frank, *early);
+  EXPECT_EQ(gifts(*bow, StatKey::CRIT_CHANCE), none + 2) << "the bow is surer of the dying";
+  strike(*bow, *boss);
+  EXPECT_EQ(gifts(*bow, StatKey::CRIT_CHANCE), none + 2) << "bosses do not count";
+  early->health->setCurrent(early->health->max());
+  strike(*bow, *early);
+  EXPECT_EQ(gifts(*bow, StatKey::CRIT_CHANCE), none);
+  early->health->setCurrent(early->health->max() * 0.05f);
+  strike(*bow, *early);
+  early->isDie = true;
+  run.frame();
+  EXPECT_EQ(gifts(*bow, StatKey::CRIT_CHANCE), none);
+
+  early = &target({3, 1});
+  Hero& rova = hero("Rova", 80);
+  signal<OnStandUpAfterFall>().dispatch(*early, &frank);
+  EXPECT_EQ(early->status->count(Status::Bleeding) + early->status->count(Status::Slow), 0);
+  signal<OnStandUpAfterFall>().dispatch(*early, &rova);
+  EXPECT_EQ(early->status->count(Status::Bleeding) + early->status->count(Status::Slow), 2);
+
+  Hero& semu = hero("Semu", 80);
+  StatKey firm{};
+  for (auto& passive : semu._passives)
+    if (passive->skillId() == 2) firm = passive->modifierData.stat.key;
+  for (auto [left, helps] : {std::pair{0.21f, 0}, {0.2f, 1}, {0.1f, 1}, {0.3f, 0}}) {
+    wall->health->setCurrent(wall->health->max() * left);
+    run.frame();
+    EXPECT_EQ(gifts(*wall, firm), helps) << left;
+  }
+
+  Hero& helena = hero("Helena", 80);
+  auto refunds = [&](Hero& caster) {
+    int many = 0;
+    for (int i = 0; i < 200; i++) {
+      wall->mana->setCurrent(0);
+      aim->OnCastSuccess.dispatch(caster, Vec2());
+      many += wall->mana->current() > 0;
+    }
+    return many;
+  };
+  EXPECT_EQ(refunds(semu), 0);
+  EXPECT_GT(refunds(helena), 10);
+  EXPECT_LT(refunds(helena), 190) << "not always";
+}
+
 // ---- Elements.
 TEST_F(Passives, ABleedingThatAlwaysComesDoesNotRecurse) {
   learn("Fire", 6, 100000);  // far beyond any chance
@@ -164,47 +230,88 @@ TEST_F(Passives, ABleedingThatAlwaysComesDoesNotRecurse) {
   strike(fara, m);
   EXPECT_EQ(hits, 2);  // the blow, and the first of the bleeding
   EXPECT_EQ(m.status->count(Status::Bleeding), 1);
-  pass(2);
+  pass(4);
   EXPECT_LT(hits, 40);
+  hits = 0;
+  strike(hero("Kai"), m);
+  EXPECT_EQ(hits, 1) << "others set nobody bleeding";
+  strike(fara, m);
+  EXPECT_EQ(hits, 3) << "she does, each time";
 }
 
 TEST_F(Passives, TalentsOfTheElementsActOnConditions) {
-  for (auto element : {"Metal", "Earth", "Water", "Wood"})
-    for (int id : {6, 7}) learn(element, id, 10);
-  Enemy& m = target({3, 0}, 1e6f);
-  auto count = [](Hero& h, StatKey key) { return h.stats->find(key)->modifiers().size(); };
+  Hero& other = hero("Kai", 1, {-4.5f, 2});
+  Enemy* m = &target({6, 0});
+  auto gifts = [](Actor& a, StatKey key) { return int(a.stats->find(key)->modifiers().size()); };
+  auto bring = [&](const char* name, std::string_view element, int id) -> Hero& {  // one talent at a time
+    player().HeroTalentPrefs->ElementalPrefs.clear();
+    learn(element, id, 10);
+    return hero(name);
+  };
+  auto strikeAt = [&](Hero& by, float health) {
+    m->health->setCurrent(m->health->max() * health);
+    strike(by, *m, 0.1f);
+  };
 
-  Hero& kado = hero("Kado", 1);
-  std::size_t before = count(kado, StatKey::DMG);
-  m.health->setCurrent(20e4f);
-  for (int i = 0; i < 3; i++) strike(kado, m, 0.1f);
-  EXPECT_GE(count(kado, StatKey::DMG), before + 3) << "one for each blow on the dying";
-  m.health->setCurrent(90e4f);
-  strike(kado, m, 0.1f);
-  EXPECT_LE(count(kado, StatKey::DMG), before + 3) << "a blow on the healthy ends it";
+  Hero& kado = bring("Kado", "Metal", 7);
+  int none = gifts(kado, StatKey::DMG);
+  for (int i = 0; i < 3; i++) strikeAt(kado, 0.2f);
+  strikeAt(other, 0.9f);
+  EXPECT_EQ(gifts(kado, StatKey::DMG), none + 3) << "one for each blow on the dying";
+  strikeAt(kado, 0.9f);
+  EXPECT_EQ(gifts(kado, StatKey::DMG), none) << "a blow on the healthy ends it";
+  strikeAt(kado, 0.2f);
+  m->isDie = true;
+  run.frame();
+  EXPECT_EQ(gifts(kado, StatKey::DMG), none) << "and so does his death";
+  m = &target({6, 1});
 
-  Hero& oro = hero("Oro", 1, {-4.5f, 1});
-  before = count(oro, StatKey::DMG);
-  m.health->setCurrent(74e4f);
-  strike(oro, m, 0.1f);
-  EXPECT_EQ(count(oro, StatKey::DMG), before);
-  m.health->setCurrent(75e4f);
-  strike(oro, m, 0.1f);
-  EXPECT_EQ(count(oro, StatKey::DMG), before + 1);
+  Hero& oro = bring("Oro", "Earth", 7);
+  none = gifts(oro, StatKey::DMG);
+  strikeAt(oro, 0.74f);
+  strikeAt(other, 0.9f);
+  EXPECT_EQ(gifts(oro, StatKey::DMG), none);
+  strikeAt(oro, 0.75f);
+  EXPECT_EQ(gifts(oro, StatKey::DMG), none + 1);
 
-  Hero& helena = hero("Helena", 1, {-4.5f, 2});
+  Hero& helena = bring("Helena", "Water", 7);
+  float chance = helena.stats->base(StatKey::CRIT_CHANCE), grown = 0;
+  for (auto& passive : helena._passives)
+    if (passive->skillId() == 7) grown = passive->modifierData.modifier.value;
   helena.stats->setBase(StatKey::CRIT_CHANCE, 0);
-  float chance = helena.stat(StatKey::CRIT_CHANCE);
-  pass(5.1f);
-  EXPECT_GT(helena.stat(StatKey::CRIT_CHANCE), chance);
+  pass(5);
+  EXPECT_NEAR(helena.stat(StatKey::CRIT_CHANCE), 6 * grown, 1e-5f) << "at once, and with each second";
+  helena.stats->setBase(StatKey::CRIT_CHANCE, 1);
+  strikeAt(helena, 1);
+  EXPECT_EQ(helena.stat(StatKey::CRIT_CHANCE), 1) << "a critical hit begins it anew";
+  helena.stats->setBase(StatKey::CRIT_CHANCE, chance);
 
-  Hero& kana = hero("Kana", 1, {-4.5f, -1});
-  float armour = m.stat(StatKey::ARMOR);
-  strike(kana, m, 0.1f);
-  EXPECT_LT(m.stat(StatKey::ARMOR), armour);
-  before = count(kana, StatKey::DMG);
-  signal<ActorDiedSignal>().dispatch(m);
-  EXPECT_EQ(count(kana, StatKey::DMG), before + 1);
+  Hero& semu = bring("Semu", "Water", 6);
+  for (int i = 0; i < 100; i++) strikeAt(other, 1);
+  EXPECT_EQ(m->status->count(Status::Slow), 0);
+  for (int i = 0; i < 100; i++) strikeAt(semu, 1);
+  EXPECT_EQ(m->status->count(Status::Slow), 1);
+
+  Hero& kana = bring("Kana", "Wood", 6);
+  float armour = m->stat(StatKey::ARMOR);
+  strikeAt(other, 1);
+  EXPECT_EQ(m->stat(StatKey::ARMOR), armour);
+  strikeAt(kana, 1);
+  EXPECT_LT(m->stat(StatKey::ARMOR), armour);
+  Hero& felinn = bring("Felinn", "Wood", 7);
+  none = gifts(felinn, StatKey::DMG);
+  signal<ActorDiedSignal>().dispatch(*m);
+  EXPECT_EQ(gifts(felinn, StatKey::DMG), none + 1);
+
+  Hero& fara = bring("Fara", "Fire", 7);
+  run.frame();
+  int quiet = gifts(fara, StatKey::DMG);
+  m->node().setWorldPosition({wall->pivot().x + 4.9f, 0});
+  run.frame();
+  EXPECT_EQ(gifts(fara, StatKey::DMG), quiet - 1) << "somebody is near the wall";
+  m->onDespawn();
+  run.frame();
+  EXPECT_EQ(gifts(fara, StatKey::DMG), quiet);
 }
 
 TEST_F(Passives, TheTeamsElementsResonate) {
@@ -230,6 +337,15 @@ TEST_F(Passives, TheTeamsElementsResonate) {
       if (ElementController::Instance()->CheckResonanceElement(id)) found.push_back(id);
     EXPECT_EQ(found, c.resonances) << c.team.size() << " " << c.team.back();
   }
+  slots.clear();  // places are saved without elements
+  for (auto* name : {"Fara", "Frank"}) {
+    auto prefs = player().GenerateHeroPrefs(name, 1, RarityType::Normal);
+    player().HeroBagPrefs->Add(prefs);
+    slots.push_back({.IsUnlock = true, .HeroId = prefs->Id, .HeroName = name});
+  }
+  EXPECT_TRUE(ElementController::Instance()->CheckResonanceElement(6));
+  Hero& fara = hero("Fara");
+  EXPECT_GT(fara.stat(StatKey::DMG), fara.stats->base(StatKey::DMG)) << "and heroes get what it gives";
 }
 
 TEST_F(Passives, SetsCountByTheirPieces) {
