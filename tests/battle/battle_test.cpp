@@ -23,6 +23,7 @@
 #include "game/combat/field/map_controller.h"
 #include "game/combat/motion/path_finder.h"
 #include "game/combat/status/status_component.h"
+#include "game/combat/vitals/bars.h"
 #include "game/heroes/button_skill_hero.h"
 #include "game/heroes/screen_darken_window.h"
 #include "game/save/game_data.h"
@@ -431,6 +432,42 @@ TEST(Battle, ATapInACrowdChoosesWhoIsMeant) {
     input().release(0, {});
     battle.pass(0.1f);
   }
+}
+
+TEST(Battle, BarsTellHowWallAndMonstersStand) {
+  Battle battle(1, [](GameData& data) { data.IsAutoEnable = false; });
+  battle.pass(3);
+  auto& wall = *battle.mode().Wall;
+  auto& health = battle.mode().MainPanel()->HealthBar();
+  auto& mana = battle.mode().MainPanel()->ManaBar();
+  float most = wall.health->max();
+  EXPECT_EQ(health._healthBar->value, 1);
+  wall.health->setCurrent(most * 0.4f);
+  wall.mana->setCurrent(wall.mana->max() * 0.5f);
+  battle.pass(0.6f);
+  EXPECT_NEAR(health._healthBar->value, 0.4f, 0.02f);
+  EXPECT_GT(health._healthBar->ghost, 0.45f) << "what was just lost";
+  EXPECT_EQ(health._tmpHealth->text, Combat::shareText(wall.health->current(), most));
+  EXPECT_NEAR(mana._manaBar->value, 0.5f, 0.05f);
+  battle.pass(1);
+  EXPECT_NEAR(health._healthBar->ghost, 0.4f, 0.02f);
+
+  auto& monster = *battle.mode().Spawner->Spawn("M1", Combat::Element::None, DB_Map_Model(), Vec2{6, 0}, false);
+  monster.lock(true);
+  auto& bar = monster.node().need("HealthBar").need<Combat::HealthBar>();
+  auto isSeen = [&] { return bar._canvas->active(); };
+  EXPECT_FALSE(isSeen());
+  monster.health->setCurrent(monster.health->max() * 0.6f);
+  battle.pass(0.7f);
+  EXPECT_TRUE(isSeen());
+  EXPECT_NEAR(bar._healthBar->fill, 0.6f, 0.01f);
+  EXPECT_NEAR(bar._healthBar0->fill, 0.6f, 0.01f);
+  battle.pass(1);
+  EXPECT_FALSE(isSeen()) << "for a while only";
+  monster.health->setCurrent(monster.health->max() * 0.3f);
+  EXPECT_TRUE(isSeen());
+  monster.health->setCurrent(0);
+  EXPECT_FALSE(isSeen());
 }
 
 TEST(Battle, BarsFadeWhileABossIsBehindThem) {

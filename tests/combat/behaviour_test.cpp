@@ -37,6 +37,36 @@ TEST_F(Behaviour, AMonsterWalksStrikesAndFightsOnAfterEveryInterruption) {
   }
 }
 
+TEST_F(Behaviour, StatusesMoveWhomTheyBefall) {
+  struct {
+    const char* xml;
+    float moved;  // to the right, in a second, by a monster that walks two units to the left
+  } cases[] = {
+      {"LockAttack duration=\"2\"", -2},
+      {"Slow duration=\"2\" _modifierData=\"Move_Speed -0.5 PercentMul\"", -1},
+      {"Stun duration=\"2\"", 0},
+      {"Freeze duration=\"2\"", 0},
+      {"Lock duration=\"2\"", 0},
+      {"Trance duration=\"2\"", 2},
+      {"Falldown duration=\"2\"", 0.8f},
+      {"Knockback duration=\"0.5\" _knockbackValue=\"1.5\"", 0.5f},
+      {"Knockback2 duration=\"0.5\" _knockbackValue=\"1.5\"", 0.5f},
+  };
+  for (auto& c : cases) {
+    TestMonster& m = spawn(4);
+    pass(0.3f);
+    float from = m.position().x;
+    ASSERT_TRUE(m.status->add(wall, status(c.xml))) << c.xml;
+    pass(1);
+    EXPECT_NEAR(m.position().x - from, c.moved, 0.21f) << c.xml;
+    pass(1.5f);
+    from = m.position().x;
+    pass(0.5f);
+    EXPECT_NEAR(m.position().x - from, -1, 0.1f) << "walks on after " << c.xml;
+    m.onDespawn();
+  }
+}
+
 TEST_F(Behaviour, RunningAndNewStatuses) {
   // Which status lets the other one in, and which ends the other: a = accepted beside it, r = refused, c = the old one ends.
   struct {

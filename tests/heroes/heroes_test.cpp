@@ -132,6 +132,28 @@ TEST_F(WallWatch, ShotsAndRingsJumpOn) {
   EXPECT_EQ(shoot(hero("Fara", 80, {-4.5f, 2})), 5);
 }
 
+TEST_F(WallWatch, KadoStrikesTwentyTimesAllOverTheField) {
+  Hero& kado = hero("Kado");
+  std::map<const Actor*, int> struck;
+  for (float x : {0.f, 2.f, 4.f}) struck[&target({x, 0})] = 0;
+  Enemy& dead = target({6, 0});
+  dead.isDie = true;
+  auto heard = signal<OnHitSignal>().add(nullptr, [&](const HitEvent& hit) {
+    if (&hit.attacker == &kado && hit.source._isSkill) struck[&hit.defender]++;
+  });
+  ASSERT_TRUE(aim->OnTouchDown(kado, {}));
+  aim->OnTouchUpSuccess({});
+  EXPECT_TRUE(until([&] { return !kado.isCasting(); }, 20));
+  heard.remove();
+  int all = 0;
+  for (auto [monster, times] : struck) {
+    EXPECT_GT(times, 1);
+    all += times;
+  }
+  EXPECT_EQ(all, 20);
+  EXPECT_EQ(struck.size(), 3u);
+}
+
 TEST_F(WallWatch, BlowsDoNotPassAhelazasBarrier) {
   Hero& ahelaza = hero("Ahelaza", 20);
   Enemy& brute = target({-3, 1});

@@ -8,11 +8,19 @@
 #include "game/home/level_map_controller.h"
 #include "game/home/top_panel.h"
 #include "game/save/game_data.h"
+#include "game/save/player_limits.h"
+#include "game/save/records/achievement_prefs.h"
 #include "game/save/records/adventure_prefs.h"
+#include "game/save/records/battle_pass_prefs.h"
+#include "game/save/records/daily_quest_prefs.h"
+#include "game/save/records/dungeon_prefs.h"
 #include "game/save/records/energy_prefs.h"
 #include "game/save/records/feature_unlock_prefs.h"
 #include "game/save/records/gift_pack_prefs.h"
 #include "game/save/records/login_prefs.h"
+#include "game/save/records/rova_preorder_prefs.h"
+#include "game/save/records/summon_prefs.h"
+#include "game/save/records/treasure_reward_prefs.h"
 #include "game/save/records/vip_prefs.h"
 #include "game/services/ads.h"
 #include "game/services/sign_in.h"
@@ -27,6 +35,7 @@
 #include "game/ui/toast_panel.h"
 #include "game/wallet/reward_popups.h"
 #include <gtest/gtest.h>
+#include <set>
 
 namespace {
 
@@ -49,6 +58,66 @@ TEST_F(Home, EveryWayLeadsToItsScreen) {
   ask("Level_Select_Window", [] { signal<LevelSelectWindowSignal>().dispatch({GameModeType::Adventure, 0}); });
   ask("Setting_Popup", [] { signal<BotPanelSignal>().dispatch("Setting_Popup"); });
   ask("Login_Popup", [] { signal<LoginPopupSignal>().dispatch({LoginCallback()}); });
+}
+
+TEST_F(Home, EachButtonOpensWhatItShows) {
+  for (auto& feature : data().FeatureUnlockPrefs->FeaturePrefses) feature.Unlocked = true;
+  win(0, 50);
+  own(EnumCurrency::Energy, 0);
+  go("levelmap");
+  struct {
+    std::string_view panel, button, opens;
+  } cases[] = {
+      {"Bot_Panel", "_castleButton", ScreenIds::CASTLE_WINDOW},
+      {"Bot_Panel", "_heroButton", ScreenIds::HERO_WINDOW},
+      {"Bot_Panel", "Storage", ScreenIds::STORAGE_WINDOW},
+      {"Bot_Panel", "_summonButton", ScreenIds::SUMMON_WINDOW},
+      {"Bot_Panel", "Quests", ScreenIds::MISSION_WINDOW},
+      {"Bot_Panel", "Pass", ScreenIds::BATTLE_PASS_WINDOW},
+      {"Bot_Panel", "Shop", "Shop_Window"},
+      {"Bot_Panel", "Achievements", ScreenIds::ACHIEVEMENT_WINDOW},
+      {"Bot_Panel", "_blackmarketButton", ScreenIds::BLACK_MARKET_WINDOW},
+      {"Bot_Panel", "_smithyButton", ScreenIds::SMITHY_WINDOW},
+      {"Bot_Panel", "_talentButton", ScreenIds::HERO_TALENT_WINDOW},
+      {"Bot_Panel", "_challengeButton", ScreenIds::CHALLENGE_WINDOW},
+      {"Bot_Panel", "_tournamentButton", ScreenIds::PopupLogin},
+      {"Top_Panel", "Profile", ScreenIds::VIP_WINDOW},
+      {"Top_Panel", "Settings", ScreenIds::SETTING_POPUP},
+      {"Top_Panel", "GiftCode", "Confirm_Popup"},
+      {"Top_Panel", "Bounty", ScreenIds::STAR_REWARD_POPUP},
+      {"Top_Panel", "_btnLuckyWheel", ScreenIds::LUCKY_WHEEL_POPUP},
+      {"Top_Panel", "_btnDailyLogin", ScreenIds::DAILY_REWARD_POPUP},
+      {"Top_Panel", "FreeGifts", ScreenIds::FREE_REWARD_POPUP},
+      {"Top_Panel", "_btnGiftSocial", ScreenIds::COMMUNITY_REWARD_POPUP},
+      {"Top_Panel", "_firstPurchasePackage", ScreenIds::FIRST_PURCHASE_POPUP},
+      {"Top_Panel", "_starterPackage", ScreenIds::STARTER_PACK_POPUP},
+      {"Top_Panel", "Packs", ScreenIds::GIFT_PACK_WINDOW},
+      {"Top_Panel", "Primitive", ScreenIds::PRIMITIVE_HERO_POPUP},
+      {"Common_Panel", "_btnAddEnergy", ScreenIds::EXCHANGE_ENERGY_POPUP},
+      {"Common_Panel", "_btnAddGold", "Shop_Window"},
+      {"Common_Panel", "_btnAddGem", "Shop_Window"},
+  };
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.button);
+    screens().closeAllWindows(false);
+    auto& button = screens().screen(c.panel)->node().need(c.button).need<Button>();
+    button.click();
+    wait(0.4f);
+    EXPECT_EQ(window(), c.opens);
+  }
+  screens().closeAllWindows(false);
+  auto& top = screen<TopPanelController>("Top_Panel");
+  top.OnButtonValanRealmMode();
+  wait(0.4f);
+  for (auto [button, opens] : {std::pair{"Rift", ScreenIds::DARK_RIFT_SELECT_WINDOW},
+                               {"Ranking", ScreenIds::PopupLogin},
+                               {"Vendor", ScreenIds::NIGHT_VENDOR_POPUP}}) {
+    SCOPED_TRACE(button);
+    screens().closeAllWindows(false);
+    screens().screen(ScreenIds::VALAN_REALM_PANEL)->node().need(button).need<Button>().click();
+    wait(0.4f);
+    EXPECT_EQ(window(), opens);
+  }
 }
 
 TEST_F(Home, AScreenIsMadeOnceAndOpensWithTheLastWish) {
@@ -132,6 +201,143 @@ TEST_F(Home, MarksAreWhereSomethingCanBeTakenNow) {
   signal<NotificationBadgeSignal>().dispatch("badge_shop");
   wait(0.1f);
   EXPECT_FALSE(shop.activeSelf());
+}
+
+// What waits, and the marks that tell it: all others stay dark.
+TEST_F(Home, EachMarkTellsOfItsOwnThing) {
+  std::vector<std::string> names{
+      "SummonBadge",          "FreeSummonBadge",     "PremiumSummonBadge",    "LuckyWheelBadge",       "DailyLoginBadge",
+      "GroupRewardBadge",     "DailyQuestBadge",     "AchievementBadge",      "MissionBadge",          "BattlePassBadge",
+      "BattlePassDailyBadge", "ChallengeBadge",      "BattlePassRewardBadge", "BattlePassWeeklyBadge", "SmithyBadge",
+      "StarRewardBadge",      "NoviceGiftBadge",     "RovaPreorderBadge",     "RovaTierFreeBadge",     "GiftPackBadge",
+      "CastleGiftPackBadge",  "HeroesGiftPackBadge", "ElementalGiftPackBadge"};
+  std::string all;
+  for (auto& name : names) all += "<Object name=\"" + name + "\"><" + name + "/><Object name=\"_badgeDot\"/></Object>";
+  defineTemplate("home/Marks", "<Object name=\"Marks\">" + all + "</Object>");
+  Node& marks = Prefab::load("home/Marks").make(run.scene());
+  auto lit = [&] {
+    for (auto* key : {"badge_summon", "badge_lucky_wheel", "badge_daily_login", "badge_daily_quest", "badge_achievement",
+                      "badge_battle_pass", "badge_battle_pass_reward", "badge_battle_pass_daily", "badge_battle_pass_weekly",
+                      "badge_challenge", "badge_smithy", "badge_star_reward", "badge_novice_gift", "badge_rova_preorder",
+                      "BADGE_ROVA_TIER_PREE", "gift_pack", "castle_gift_pack", "heroes_gift_pack", "elemental_gift_pack"})
+      signal<NotificationBadgeSignal>().dispatch(key);
+    std::set<std::string> found;
+    for (auto& name : names)
+      if (marks.need(name).need<NotificationBadge>().IsActive()) found.insert(name.substr(0, name.size() - 5));
+    return found;
+  };
+  auto clear = [&] {
+    auto& d = data();
+    d.SummonFreePrefs->Counter = d.SummonPremiumPrefs->Counter = 9;
+    own(EnumCurrency::Lucky_Wheel_Ticket, 0);
+    for (auto& day : d.DailyLoginPrefs->DayLoginPrefs)
+      day.IsUnlock = day.IsRewarded = &day == &d.DailyLoginPrefs->DayLoginPrefs[0];
+    for (auto& quest : d.DailyQuestPrefs->QuestPrefs) quest.Status = quest.Value = 0, quest.Status = -1;
+    for (auto& bonus : d.DailyQuestBonusPrefs->QuestBonusPrefs) bonus = {true, true};
+    for (auto& element : d.AchievementPrefs->AchievementElementPrefs)
+      for (auto& step : element.AchievementNodePrefs) step.Status = -1;
+    auto& pass = *d.BattlePassPrefs;
+    pass.Locked = 1;
+    pass.Purchased = 0;
+    for (auto& level : pass.RewardPrefses) level.NormalStatus = 1, level.PremiumStatus = 0;
+    for (auto& quest : pass.DailyQuestPrefses) quest.Status = -1;
+    for (auto& quest : pass.WeeklyQuestPrefses) quest.Status = -1;
+    for (auto& feature : d.FeatureUnlockPrefs->FeaturePrefses) feature.Unlocked = false;
+    for (auto& bonus : d.TreasureRewardPrefs->TreasureBonusPrefs) bonus.IsRewarded = false;
+    for (auto& day : d.NoviceGiftPrefs->NoviceDayPrefses) day.Status = 1;
+    d.RovaPreorderPrefs->IsClaimed = false;
+    for (auto& tier : d.RovaPreorderPrefs->TierPrefses) tier.Purchased = tier.Id < 4;
+    for (auto& item : d.CastleGiftPackPrefs->CastleGiftPackItemPrefses) item.Count = 1;
+    for (auto& item : d.HeroesGiftPackPrefs->HeroesGiftPackItemPrefses) item.Count = 1;
+    for (auto& item : d.ElementGiftPackPrefs->ElementGiftPackElementPrefses) item.Counter = 1;
+    win(0, 0), win(1, 0);
+    d.AdventurePrefs->GetStage(0, 0).StarNumber = 0;
+  };
+  struct {
+    const char* what;
+    std::function<void(GameData&)> wait;
+    std::set<std::string> marks;
+  } cases[] = {
+      {"nothing", [](GameData&) {}, {}},
+      {"a free summon", [](GameData& d) { d.SummonFreePrefs->Counter = 0; }, {"Summon", "FreeSummon"}},
+      {"a free great summon", [](GameData& d) { d.SummonPremiumPrefs->Counter = 0; }, {"Summon", "PremiumSummon"}},
+      {"a turn of the wheel",
+       [](GameData& d) { d.SetCurrency(EnumCurrency::Lucky_Wheel_Ticket, 1); },
+       {"LuckyWheel", "GroupReward"}},
+      {"a day of the calendar",
+       [](GameData& d) { d.DailyLoginPrefs->DayLoginPrefs[1].IsUnlock = true; },
+       {"DailyLogin", "GroupReward"}},
+      {"a quest", [](GameData& d) { d.DailyQuestPrefs->QuestPrefs[1].Status = 0; }, {"DailyQuest", "Mission"}},
+      {"a chest of the quests",
+       [](GameData& d) { d.DailyQuestBonusPrefs->QuestBonusPrefs[0].IsRewarded = false; },
+       {"DailyQuest", "Mission"}},
+      {"an achievement",
+       [](GameData& d) { d.AchievementPrefs->AchievementElementPrefs[0].AchievementNodePrefs[0].Status = 0; },
+       {"Achievement", "Mission"}},
+      {"a later step of one",
+       [](GameData& d) { d.AchievementPrefs->AchievementElementPrefs[0].AchievementNodePrefs[1].Status = 0; },
+       {}},
+      {"a level of the pass",
+       [](GameData& d) { d.BattlePassPrefs->RewardPrefses[0].NormalStatus = 0; },
+       {"BattlePass", "BattlePassReward"}},
+      {"a level that was paid for", [](GameData& d) { d.BattlePassPrefs->Locked = 0; }, {"BattlePass", "BattlePassReward"}},
+      {"a daily quest of the pass",
+       [](GameData& d) { d.BattlePassPrefs->DailyQuestPrefses[0].Status = 0; },
+       {"BattlePass", "BattlePassDaily"}},
+      {"a weekly quest of the pass",
+       [](GameData& d) { d.BattlePassPrefs->WeeklyQuestPrefses[0].Status = 0; },
+       {"BattlePass", "BattlePassWeekly"}},
+      {"a dungeon", [](GameData& d) { d.FeatureUnlockPrefs->GetFeature("gold_dungeon_i")->Unlocked = true; }, {"Challenge"}},
+      {"another dungeon",
+       [](GameData& d) { d.FeatureUnlockPrefs->GetFeature("fragment_dungeon_i")->Unlocked = true; },
+       {"Challenge"}},
+      {"a dungeon without a turn",
+       [](GameData& d) {
+         d.FeatureUnlockPrefs->GetFeature("gold_dungeon_i")->Unlocked = true;
+         d.DungeonGoldPrefs->Counter = Global::MaxGoldDungeonCounter();
+       },
+       {}},
+      {"stars", [](GameData& d) { d.AdventurePrefs->GetStage(0, 0).StarNumber = 100; }, {"StarReward"}},
+      {"a newcomer's gift", [](GameData& d) { d.NoviceGiftPrefs->NoviceDayPrefses[2].Status = 0; }, {"NoviceGift"}},
+      {"the first gift for Rova",
+       [](GameData& d) { d.RovaPreorderPrefs->TierPrefses[0].Purchased = 0; },
+       {"RovaPreorder", "RovaTierFree"}},
+      {"Rova", [](GameData& d) { d.RovaPreorderPrefs->TierPrefses[4].Purchased = 1; }, {"RovaPreorder"}},
+      {"something to forge",
+       [](GameData& d) {
+         d.FeatureUnlockPrefs->GetFeature("smithy")->Unlocked = true;
+         d.EquipmentsPrefs->Equipments = {
+             std::make_shared<PrefsV1::EquipmentPrefs>(PrefsV1::EquipmentPrefs{"Weapon_1_1", EquipmentType::Weapon, 3})};
+         d.SetCurrency(EnumCurrency::Gold, 600);
+       },
+       {"Smithy"}},
+      {"a pack that is not offered yet",
+       [](GameData& d) { d.HeroesGiftPackPrefs->HeroesGiftPackItemPrefses[2].Count = 0; },
+       {"HeroesGiftPack"}},
+      {"a pack for heroes",
+       [this](GameData& d) {
+         win(0, 10);
+         d.HeroesGiftPackPrefs->HeroesGiftPackItemPrefses[2].Count = 0;
+       },
+       {"HeroesGiftPack", "GiftPack"}},
+      {"a pack for the castle",
+       [this](GameData& d) {
+         win(0, 40);
+         d.CastleGiftPackPrefs->CastleGiftPackItemPrefses[3].Count = 0;
+       },
+       {"CastleGiftPack", "GiftPack"}},
+      {"a pack for an element",
+       [this](GameData& d) {
+         win(1, 50);
+         d.ElementGiftPackPrefs->ElementGiftPackElementPrefses[2].Counter = 0;
+       },
+       {"ElementalGiftPack", "GiftPack"}},
+  };
+  for (auto& c : cases) {
+    clear();
+    c.wait(data());
+    EXPECT_EQ(lit(), c.marks) << c.what;
+  }
 }
 
 TEST_F(Home, ADoubleTapOnAStageSendsNobodyAway) {
