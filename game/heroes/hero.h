@@ -101,7 +101,8 @@ class Hero : public Actor {
   virtual void cutShort() {}
   virtual void OnGameStateChanged(GameStateEnum state);
 
-  void endSkill();  // fights on
+  bool isPlaying() const { return phase_ == Phase::Casting; }  // the finger has let go, and the skill is not over
+  void endSkill();                                             // fights on
   void standOut(bool on);
   void play(std::string_view animation, bool loops = false);  // from its beginning
 

@@ -375,6 +375,21 @@ TEST_F(Interrupted, TheBattlesEndBringsEverybodyHome) {
     }
 }
 
+TEST_F(Interrupted, WhoWasAimingWhenTheBattleEndedFightsNoMore) {
+  for (auto& [name, row] : everybody()) {
+    SCOPED_TRACE(name);
+    Hero& h = hero(name);
+    target({2, 0});
+    cast(h, 0);
+    state->SetGameState(GameStateEnum::Lose);
+    aim->OnTouchUpFailure();
+    pass(1);
+    EXPECT_TRUE(h.state->is(State::StateDefault) && h.skill->isLocked());
+    h.node().destroy();
+    run.frame();
+  }
+}
+
 TEST_F(Interrupted, OneAimAtATimeAndNoneOutlivesItsHero) {
   Hero &kai = hero("Kai"), &fara = hero("Fara", 1, {-4.5f, 1});
   timeScale().setSpeed(2);

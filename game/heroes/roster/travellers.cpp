@@ -256,7 +256,7 @@ class Hero_Rova : public Traveller {
     signal<HeroSkillComplete>().dispatch(*this);
   }
   void OnGameStateChanged(GameStateEnum state) override {  // she finishes what she has begun
-    if (!isResult(state) || !isCasting()) return Hero::OnGameStateChanged(state);
+    if (!isResult(state) || !isPlaying()) return Hero::OnGameStateChanged(state);
     ended_ = state;
   }
 
