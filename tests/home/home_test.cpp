@@ -120,6 +120,27 @@ TEST_F(Home, EachButtonOpensWhatItShows) {
   }
 }
 
+TEST_F(Home, FeaturesStandOnTheBarOnceTheyAreOpen) {
+  struct {
+    const char *feature, *button;
+  } cases[] = {
+      {"blackmarket", "_blackmarketButton"},     {"smithy", "_smithyButton"},       {"talent", "_talentButton"},
+      {"tournament", "_tournamentButton"},       {"tournament", "_tournamentHand"}, {"gold_dungeon_i", "_challengeButton"},
+      {"fragment_dungeon_i", "_challengeButton"}};
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.feature);
+    auto isSeen = [&] {
+      go("levelmap");
+      return screens().screen("Bot_Panel")->node().need(c.button).activeSelf();
+    };
+    auto& feature = *data().FeatureUnlockPrefs->GetFeature(c.feature);
+    EXPECT_FALSE(isSeen());
+    feature.Unlocked = true;
+    EXPECT_TRUE(isSeen());
+    feature.Unlocked = false;
+  }
+}
+
 TEST_F(Home, AScreenIsMadeOnceAndOpensWithTheLastWish) {
   signal<BotPanelSignal>().dispatch("Setting_Popup");
   signal<BotPanelSignal>().dispatch("Setting_Popup");
@@ -419,6 +440,26 @@ TEST_F(Home, TheMapOfTheDifficultyInProgressIsShownAndCanBeChanged) {
   EXPECT_NE(marker(0).node().worldPosition(), hard);  // each map has its own road
 }
 
+TEST_F(Home, DifficultiesOpenOneAfterTheOther) {
+  auto& bar = screen<BotPanelController>("Bot_Panel");
+  Node* buttons[] = {bar._btnDiffEasy, bar._btnDiffHard, bar._btnDiffExpert, bar._btnDiffMaster, bar._btnDiffHell};
+  auto seen = [&] { return std::ranges::count_if(buttons, [](Node* button) { return button->activeSelf(); }); };
+  auto now = [&] { return int(data().AdventurePrefs->CurrentDifficulty); };
+  auto tap = [&](int difficulty) { buttons[difficulty]->need<Button>().click(); };
+  for (int next = 1; next < 5; next++) {
+    SCOPED_TRACE(next);
+    tap(next - 1);  // the list opens
+    EXPECT_EQ(seen(), 5);
+    tap(next);
+    EXPECT_EQ(now(), next - 1) << "that one is not won yet";
+    win(next - 1, 50);
+    tap(next);
+    EXPECT_EQ(now(), next);
+    EXPECT_EQ(seen(), 1);
+    EXPECT_TRUE(buttons[next]->activeSelf());
+  }
+}
+
 TEST_F(Home, TheMapFollowsTheFingerAndKeepsToItsEdges) {
   auto& view = find<MapDragZoom>();
   float start = view.node().position.x, step = 144 * viewedWorld().w / engine::screen().width;
@@ -678,6 +719,9 @@ TEST_F(Home, TheTournamentAsksWhoPlaysAndTheIdStays) {
   field.onSubmit(field, field.text);
   EXPECT_TRUE(isSignedIn());
   EXPECT_EQ(userName(), "bWren");
+  wait(0.4f);
+  EXPECT_EQ(window(), "Tournament_Window");
+  EXPECT_FALSE(bar._tournamentHand->activeSelf());
   std::string id = userId();
   EXPECT_EQ(id.size(), 32u);
   App::Google->Login({});
