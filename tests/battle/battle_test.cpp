@@ -307,6 +307,28 @@ TEST(Battle, APauseOrAResultTakesAnAimBack) {
   }
 }
 
+TEST(Battle, HeroesStandOnPlacesOfTheirOwn) {
+  Battle battle(3, [](GameData& data) {
+    data.HeroBagPrefs->HeroPrefs.clear();
+    for (std::size_t i = 0; i < 4; i++) {
+      auto hero = data.GenerateHeroPrefs(std::array{"Kado", "Fara", "Oro", "Luci"}[i], 1, RarityType::Normal);
+      data.HeroBagPrefs->HeroPrefs.push_back(hero);
+      data.SelectHeroPrefs->SlotHeroPrefs.at(i) = {
+          .Id = int(i), .IsUnlock = true, .HeroId = hero->Id, .HeroName = hero->Name};
+    }
+  });
+  battle.pass(6);
+  std::set<std::string> names;
+  for (int place = 0; place < 4; place++) {
+    auto* hero = battle.mode().Map->GetSlot(place)->getInChildren<Combat::Hero>();
+    ASSERT_TRUE(hero) << place;
+    names.insert(hero->_id);
+    auto& stand = battle.mode().Map->CastleObject->need("Stand" + std::to_string(place + 1)).need<Image>();
+    EXPECT_EQ(stand.sprite, Sprite::find("fields/castle/stand_" + lower(hero->Prefs->Elemental)));
+  }
+  EXPECT_EQ(names.size(), 4u);
+}
+
 TEST(Battle, TifanisKegsStandInSixLanesAndDazeWhoIsNear) {
   Battle battle(3, [](GameData& data) {
     data.IsAutoEnable = false;
