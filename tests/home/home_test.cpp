@@ -2,7 +2,10 @@
 #include "tests/home/home.h"
 #include "engine/globals/time.h"
 #include "engine/platform/preferences.h"
+#include "engine/platform/sound.h"
 #include "engine/window/window.h"
+#include "game/collection/summon.h"
+#include "game/core/string_extensions.h"
 #include "game/home/bot_panel.h"
 #include "game/home/common_panel.h"
 #include "game/home/level_map_controller.h"
@@ -361,6 +364,23 @@ TEST_F(Home, EachMarkTellsOfItsOwnThing) {
   }
 }
 
+TEST_F(Home, ArrivalAndMidnightBringWhatIsNew) {
+  go("game");
+  timeScale().setSpeed(2);
+  go("levelmap");
+  EXPECT_EQ(timeScale().value(), 1);
+  EXPECT_EQ(sound().currentMusic(), "bgm_map");
+  auto& summons = screen<BotPanelController>("Bot_Panel")._summonButton->need<NotificationBadge>();
+  wait(0.6f);
+  EXPECT_TRUE(summons.IsActive());
+  for (auto* pool : {&normalSummons, &premiumSummons}) pool->useFree();
+  signal<NotificationBadgeSignal>().dispatch("badge_summon");
+  EXPECT_FALSE(summons.IsActive());
+  setUtcNow(DateTime::of(2027, 1, 2));
+  wait(1.1f);
+  EXPECT_TRUE(summons.IsActive());
+}
+
 TEST_F(Home, ADoubleTapOnAStageSendsNobodyAway) {
   data().passTutorial();
   win(0, 4);
@@ -560,6 +580,7 @@ TEST_F(Home, EnergyComesBackByOneInTenMinutes) {
   wait(1.1f);
   auto& bar = screen<CommonPanelController>("Common_Panel");
   EXPECT_TRUE(bar._energyTimeText->node().activeSelf());
+  EXPECT_TRUE(bar._energyTimeText->text.ends_with("09:59")) << bar._energyTimeText->text;
   EXPECT_EQ(owned(EnumCurrency::Energy), 5);
   setUtcNow(utcNow().plusSeconds(35 * 60));
   wait(3);
@@ -595,6 +616,8 @@ TEST_F(Home, CountersWaitForWhatFliesToThem) {
   back();
   signal<CommonPanelController_Signal>().dispatch();
   EXPECT_EQ(shown(), "115");
+  own(EnumCurrency::Gem, 1234);
+  EXPECT_EQ(bar._diamondText->text, ToCurrencyString(1234));
 }
 
 TEST_F(Home, GiftsOfTheDayAreGivenOnceHoweverOftenOneTaps) {

@@ -48,7 +48,6 @@ void HealthBar::OnValueChanged(BaseHealth& health) {
 
 // ---- Of the wall.
 void HealthBarUI::OnInitComponent(Actor& actor) {
-  actor_ = actor;
   actor.health->changed.add(this, [this](BaseHealth& health) { OnValueChanged(health); });
 }
 void HealthBarUI::OnValueChanged(BaseHealth& health) {

@@ -36,9 +36,6 @@ class HealthBarUI : public Component {
  protected:
   virtual void OnValueChanged(BaseHealth& health);
   void glide(float to, float seconds);
-
- private:
-  Ref<Actor> actor_;
 };
 
 class ManaBarUI : public Component {
