@@ -111,6 +111,22 @@ TEST_F(Battle, TheFormula) {
        {{StatKey::DMG_2_BOSS, 0.5f}, {StatKey::DMG_2_ELITE, 3}},
        {},
        150},
+      {"elite",
+       EActorType::Hero,
+       Element::None,
+       EActorType::Elite,
+       Element::None,
+       {{StatKey::DMG_2_ELITE, 0.5f}, {StatKey::DMG_2_BOSS, 3}},
+       {},
+       150},
+      {"an element that it does not defeat",
+       EActorType::Hero,
+       Element::Water,
+       EActorType::Enemy,
+       Element::Earth,
+       {{StatKey::ID_ELEMENTAL_WATER, 0.5f}},
+       {},
+       100},
       {"critical",
        EActorType::Hero,
        Element::None,
@@ -162,6 +178,40 @@ TEST_F(Battle, TheFormula) {
     }
     EXPECT_NEAR(least(a, d, 100), c.expected, c.expected * 0.002f) << c.name;
   }
+}
+
+TEST_F(Battle, OnlyBlowsAreEvadedOrCritical) {
+  Actor& hero = make(EActorType::Hero, Element::None, castle);
+  Actor& monster = make(EActorType::Enemy, Element::None, monsters);
+  hero.stats->addStat(StatKey::CRIT_CHANCE, 1);
+  monster.stats->addStat(StatKey::EVASION_CHANCE, 1);
+  for (auto method : {MethodType::MELEE, MethodType::RANGE, MethodType::AOE, MethodType::OVERTIME, MethodType::REFLECT})
+    for (bool isSure : {false, true}) {
+      bool isBlow = method != MethodType::OVERTIME && method != MethodType::REFLECT;
+      dealer._source._method = method;
+      dealer._source._cannotEvade = isSure;
+      dealer._source.setValue(10);
+      HitResult hit = dealer.deal(hero, monster);
+      EXPECT_EQ(hit.evade, isBlow && !isSure) << int(method);
+      EXPECT_EQ(hit.success, !hit.evade) << int(method);
+      EXPECT_EQ(hit.critical, isBlow && isSure) << int(method);
+    }
+}
+
+TEST_F(Battle, TheDyingTakeMoreAndRawDamageIsAsItIs) {
+  Actor& bow = make(EActorType::Bow, Element::None, castle);
+  Actor& monster = make(EActorType::Enemy, Element::None, monsters);
+  bow.stats->addStat(StatKey::Enemy_Below_HP, 1);
+  monster.stats->addStat(StatKey::ARMOR, 1000);
+  auto strike = [&](float health, DamageType type) {
+    monster.health->setCurrent(monster.health->max() * health);
+    dealer._source._type = type;
+    dealer._source.setValue(100);
+    return dealer.deal(bow, monster).damage;
+  };
+  EXPECT_LT(strike(0.21f, DamageType::PHYSICAL), 60);
+  EXPECT_GE(strike(0.2f, DamageType::PHYSICAL), 100);
+  EXPECT_EQ(strike(0.2f, DamageType::RAW), 100);
 }
 
 TEST_F(Battle, AHitTellsItsStoryAndTheDeadAreLeftAlone) {
