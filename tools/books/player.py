@@ -73,18 +73,15 @@ def read_stage(row):
     def pairs(cell):
         return [part.strip('[]').split(';') for part in cell.split('|')]
 
-    entries = [entry for time, cell in row.items() if time.isdigit() for entry in re.findall(r'\((\w)\w*;', cell)]
+    crowd = re.findall(r'\((\w+);(\w+)', ''.join(cell for time, cell in row.items() if time.isdigit()))
     gear = re.findall(r'\[Equipment;(\w+);(\d+)\]', row['EquipmentDrop'])
-    crowd = Counter()
-    for kind, many in re.findall(r'\((\w+);(\w+)', ''.join(cell for time, cell in row.items() if time.isdigit())):
-        crowd[kind not in stages.CARRY_NOTHING] += int(stages.FORMATIONS.get(many, many))
     return {
-        'carriers': crowd[True] / (crowd[True] + crowd[False]),
+        'load': stages.loads(crowd),
         'element': row['Elemental'],
         'drops': [(tag, int(weight)) for tag, weight in pairs(row['MonsterDrop'])],
         'gear': [(item, int(weight) / 10000) for item, weight in gear],
-        'elites': entries.count('E'),
-        'bosses': entries.count('B'),
+        'elites': sum(kind[0] == 'E' for kind, _ in crowd),
+        'bosses': sum(kind[0] == 'B' for kind, _ in crowd),
     }
 
 
@@ -489,9 +486,9 @@ class Player:
     # ---- the way
     def reward(self, g, r):
         s, kills = STAGES[g - 1], r['kills']
-        whole, carriers = sum(w for _, w in s['drops']), kills * s['carriers']
-        got = Counter({tag: carriers * w / whole for tag, w in s['drops'] if tag != 'Gold'})
-        got.update({'Equipment ' + i: carriers * chance for i, chance in s['gear']})
+        whole, carried = sum(w for _, w in s['drops']), kills * s['load']
+        got = Counter({tag: carried * w / whole for tag, w in s['drops'] if tag != 'Gold'})
+        got.update({'Equipment ' + i: carried * chance for i, chance in s['gear']})
         got['Gold'] = r['gold'] * (1 + self.income.benefit('BonusAdventureGoldMultiplier'))
         pay = got, kills, s['elites'] * r['result'], s['bosses'] * r['result'], r['seconds'] / 60
         self.take(*pay)
