@@ -47,10 +47,10 @@ def simulate(save, runs, seed, *what):
         json.dump(save, f)
         f.flush()
         words = [GAME, 'simulate', '--runs', runs, '--seed', seed, '--save', f.name, *what]
-        out = subprocess.run(list(map(str, words)), capture_output=True, text=True).stdout.split('\n')
-    head, rows = out[0].split(), [line.split() for line in out[1:] if line]
-    if len(rows) != runs:
-        raise SystemExit(f'{GAME} did not fight: {what}')
+        game = subprocess.run(list(map(str, words)), capture_output=True, text=True)
+    head, *rows = [line.split() for line in game.stdout.splitlines()] or [[]]
+    if len(rows) != runs or game.stderr:  # without its pictures it fights, too, but not the same battle
+        raise SystemExit(f'{GAME} did not fight as it should: {what}\n{game.stderr}')
     return [{name: figure(text) for name, text in zip(head, row)} for row in rows]
 
 
