@@ -19,6 +19,11 @@ void landStar(Figure& star, int number, const Prefab& spark) {
   });
 }
 
+void leaveRow(Node& button) {
+  button.alpha = 0;
+  button.need<Button>().interactable = false;
+}
+
 // ---- Loot.
 float countLoot(Node& list, std::size_t from, float delay) {
   constexpr float drop = 0.2f, counting = 0.35f, mostApart = 0.08f, allApart = 0.25f;

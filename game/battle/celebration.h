@@ -15,4 +15,6 @@ void landStar(Figure& star, int number, const Prefab& spark);  // it is heard, a
 float countLoot(Node& list, std::size_t from = 0, float delay = 0);
 void finishLoot(Node& list);  // at once
 
+void leaveRow(Node& button);  // it is seen no more; those beside it stay where a finger may be coming down
+
 }  // namespace Game

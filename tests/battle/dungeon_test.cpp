@@ -31,9 +31,13 @@ TEST(GoldDungeon, PaysWhatWasCollectedUpToTheVaultAndOnce) {
 
   preferences().set("RewardedBreaks", 1);
   EXPECT_TRUE(battle.screen().need("_btnAdReward").activeSelf());
+  Node& wayHome = battle.screen().need("_btnTapToClose");
+  Vec2 place = screenPlace(wayHome);
   battle.click("_btnAdReward");
   ASSERT_TRUE(battle.passUntil([&] { return battle.owned(EnumCurrency::Gold) - before > gold; }, 30));
   EXPECT_EQ(battle.owned(EnumCurrency::Gold) - before, 3000);
+  battle.pass(1);
+  EXPECT_EQ(screenPlace(wayHome), place) << "a finger may be coming down there";
 }
 
 TEST(GoldDungeon, ALossPaysNoMoreThanTheVaultHolds) {

@@ -192,7 +192,7 @@ void Adventure_VictoryWindowController::ButtonAds() {
         if (earned && more > 0) player().SetCurrency(EnumCurrency::Gold, more);  // also when the window is gone
         toast(earned ? "Notification/show_reward_ad_successful" : "Notification/show_reward_ad_failed");
         if (!earned || !self) return;
-        self->_btnAdReward->setActive(false);
+        leaveRow(*self->_btnAdReward);
         if (more <= 0) return;
         self->addCell(EnumCurrency::Gold, more);
         Node& list = *self->_materialGroupParent;

@@ -58,7 +58,7 @@ class DungeonPrizeWindow : public DungeonResultWindow {
           if (!earned) return;
           auto more = run.bonus();
           if (!self) return;
-          self->_btnAdReward->setActive(false);
+          leaveRow(*self->_btnAdReward);
           self->showPrizes(more);
         });
   }

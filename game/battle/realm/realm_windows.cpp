@@ -223,7 +223,7 @@ void RealmResultWindow::ButtonAds() {
         if (!earned) return;
         player().SetCurrency(EnumCurrency::Gold, more);
         if (!self) return;
-        self->_btnAdReward->setActive(false);
+        leaveRow(*self->_btnAdReward);
         if (more <= 0) return;
         self->addCell(self->_uiRewardItemDefault, {EnumCurrency::Gold, more});
         countLoot(*self->_materialGroupParent, self->_materialGroupParent->childCount() - 1);
