@@ -151,7 +151,11 @@ void Adventure_VictoryWindowController::showLoot() {
     cell.node().setActive(true);
     cell.SetData(piece);
   }
-  if (_materialGroupParent->childCount() <= 5) _materialGroupParent->scale = {1.25f, 1.25f};  // a short row fills the room
+  fitLoot();
+}
+void Adventure_VictoryWindowController::fitLoot() {  // a short row fills the room
+  float size = _materialGroupParent->childCount() <= 5 ? 1.25f : 1;
+  _materialGroupParent->scale = {size, size};
 }
 
 void Adventure_VictoryWindowController::report() {
@@ -195,6 +199,7 @@ void Adventure_VictoryWindowController::ButtonAds() {
         leaveRow(*self->_btnAdReward);
         if (more <= 0) return;
         self->addCell(EnumCurrency::Gold, more);
+        self->fitLoot();
         Node& list = *self->_materialGroupParent;
         if (list.active()) Game::countLoot(list, list.childCount() - 1);  // else it comes with the others
       });

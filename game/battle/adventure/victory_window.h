@@ -45,6 +45,7 @@ class Adventure_VictoryWindowController : public AdventureResultWindow {
   bool CheckTutorial();
   void recordStage();
   void report();
+  void fitLoot();
   int adGold();  // what a short break is worth
   bool canTouch() const { return isClosable_ && _btnGroup->active(); }
   int stageNumber_ = 0;  // over all difficulties
