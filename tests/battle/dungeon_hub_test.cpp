@@ -63,12 +63,15 @@ TEST_F(DungeonHub, TurnsComeBackAtMidnightWhileItIsOpen) {
   openGold();
   EXPECT_NE(words("_tmpTurn").find("0/2"), std::string::npos);
   EXPECT_NE(words("_tmpTimer").find("0:00:"), std::string::npos);
+  auto& start = screens().currentWindow()->node().need("_parentContent").child(0)->need("_btnStartOn").need<Button>();
+  EXPECT_TRUE(start.looksOff());
   startLevel(0);
   wait(0.8f);
   EXPECT_EQ(window(), "Challenge_Stage_Popup");
   wait(62);
   EXPECT_NE(words("_tmpTurn").find("2/2"), std::string::npos);
   EXPECT_NE(words("_tmpTimer").find("23:59:"), std::string::npos);
+  EXPECT_FALSE(start.looksOff());
   startLevel(0);
   wait(0.8f);
   EXPECT_EQ(window(), "Level_Select_Window");

@@ -1,5 +1,6 @@
 #pragma once
 // A level of a dungeon, to enter: its name, what it brings, and the way to the team. On the home scene.
+#include "engine/tree/schedule.h"
 #include "game/battle/dungeon/dungeon.h"
 #include "game/ui/currency_item.h"
 
@@ -21,8 +22,10 @@ class DungeonStageCard : public Component {
   int id() const { return id_; }
 
  private:
+  void showTurns();
   Dungeon dungeon_ = Dungeon::Gold;
   int id_ = 0;
+  JobHandle turns_;
 };
 
 std::string turnsText(const DungeonTurns& turns);  // "Turns left: 1/2"
