@@ -96,6 +96,7 @@ void TournamentWindowController::UpdateUIMain() {
   if (!floorFields.empty())
     for (auto& ground : grounds) ground->sprite = floorFields[std::size_t(floor()) % floorFields.size()];
   txtDailyReset->set(translate("Button/btn_daily_reset", {{"0", std::to_string(floors().numberDailyReset)}, {"1", "1"}}));
+  txtDailyReset->node().getInParents<Button>()->isSpent = floors().numberDailyReset <= 0;
   auto& wall = player().tournamentTournamentEveryDay->tournamentGameInfo;
   float share = wall.isInit && wall.maxHP > 0 ? std::clamp(wall.curHP / wall.maxHP, 0.f, 1.f) : 1;
   castleHealth->value = share;
