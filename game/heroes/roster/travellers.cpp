@@ -198,8 +198,9 @@ class Hero_Luci : public Traveller {
   Routine TranformBats() {
     bats_ = place(ofTier(skillActivePrefabs), position() + Vec2{0, 1});
     bats_->_collider2D->setOn(false);
-    bats_->onHitTarget = [this, hasHealed = false](Bullet&, Actor&) mutable {
-      if (std::exchange(hasHealed, true)) return;
+    hasHealed_ = false;
+    bats_->onHitTarget = [this](Bullet&, Actor&) {
+      if (std::exchange(hasHealed_, true)) return;
       if (wall() && wall()->health) wall()->health->heal(wall()->health->max() * 0.05f);
     };
     auto out = glide(bats_->node(), target_, 25, nullptr);
@@ -214,6 +215,7 @@ class Hero_Luci : public Traveller {
   }
   Ref<SkillActiveLuci> bats_;
   Vec2 target_;
+  bool hasHealed_ = false;  // in this cast
 };
 REGISTER(Hero_Luci)
 PASSIVE(Luci_Passive_1, GuardPassive<1>)
