@@ -311,7 +311,7 @@ TEST(Battle, HeroesStandOnPlacesOfTheirOwn) {
   Battle battle(3, [](GameData& data) {
     data.HeroBagPrefs->HeroPrefs.clear();
     for (std::size_t i = 0; i < 4; i++) {
-      auto hero = data.GenerateHeroPrefs(std::array{"Kado", "Fara", "Oro", "Luci"}[i], 1, RarityType::Normal);
+      auto hero = data.GenerateHeroPrefs(std::array{"Kado", "Fara", "Oro", "Luci"}[i], 80, RarityType::Normal);
       data.HeroBagPrefs->HeroPrefs.push_back(hero);
       data.SelectHeroPrefs->SlotHeroPrefs.at(i) = {
           .Id = int(i), .IsUnlock = true, .HeroId = hero->Id, .HeroName = hero->Name};
@@ -327,6 +327,7 @@ TEST(Battle, HeroesStandOnPlacesOfTheirOwn) {
     EXPECT_EQ(stand.sprite, Sprite::find("fields/castle/stand_" + lower(hero->Prefs->Elemental)));
   }
   EXPECT_EQ(names.size(), 4u);
+  EXPECT_EQ(battle.mode().Bow->numberArrow, 2) << "Kado brings one";
 }
 
 TEST(Battle, TifanisKegsStandInSixLanesAndDazeWhoIsNear) {

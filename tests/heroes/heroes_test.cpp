@@ -4,6 +4,7 @@
 #include "engine/platform/sound.h"
 #include "game/collection/equipping.h"
 #include "game/combat/field/game_state_controller.h"
+#include "game/combat/projectiles/bullet.h"
 #include "game/save/game_data.h"
 #include "game/save/records/hero_talent_prefs.h"
 #include "tests/heroes/wall_watch.h"
@@ -26,6 +27,8 @@ TEST_F(WallWatch, NumbersComeFromTheRowAndTheRecord) {
   Hero& helena = hero("Helena", 20);
   EXPECT_FLOAT_EQ(helena.stat(StatKey::DMG), row->BaseDamage + 20 * *row->UpDamage.find(RarityType::Normal));
   EXPECT_FLOAT_EQ(helena.stat(StatKey::ATK_SP), row->BaseAttackSpeed * (1 + 20 * row->UpAttackSpeed));
+  EXPECT_FLOAT_EQ(helena.stat(StatKey::CRIT_CHANCE), row->BaseCritChance * (1 + 20 * row->UpCritChance));
+  EXPECT_FLOAT_EQ(helena.stat(StatKey::CRIT_MUL), row->BaseCritMultiplier * (1 + 20 * row->UpCritMultiplier));
   EXPECT_GT(helena.stat(StatKey::ID_ELEMENTAL_WATER), 0);
   EXPECT_EQ(helena.LevelSkillAct(), 1);
   EXPECT_EQ(hero("Kai", 1, {-4.5f, 1}).LevelSkillAct(), 0);
@@ -43,6 +46,8 @@ TEST_F(WallWatch, DamageIsWhatTheWindowShows) {
   player().HeroTalentPrefs->GetElementalSkillPrefs("Earth", 6)->Level = 50;  // a passive
   auto oro = prefsOf("Oro", 20);
   EXPECT_FLOAT_EQ(hero(oro).stat(StatKey::DMG), heroNumbers(*oro).damage);
+  auto kai = prefsOf("Kai", 20);
+  EXPECT_FLOAT_EQ(hero(kai).stat(StatKey::DMG), 1.15f * heroNumbers(*kai).damage) << "without an element, and stronger";
 }
 
 // Each hero attacks, casts, and attacks again; its skill reaches somebody.
@@ -95,6 +100,34 @@ TEST_F(WallWatch, EveryHeroAttacksAndCasts) {
   }
 }
 
+// In each tier: with the strength that the books tell, and nothing of it stays on the field.
+TEST_F(WallWatch, SkillsStrikeAsTheirTierDoesAndEnd) {
+  for (auto& [name, row] : everybody()) {
+    float before = 0.3f;
+    for (int level : {1, 20, 50}) {
+      SCOPED_TRACE(name + " " + std::to_string(level));
+      Hero& h = hero(name, level);
+      for (float x : {0.f, 2.f, 4.f}) target({x, -1});
+      float power = 0;
+      auto heard = signal<OnHitSignal>().add(nullptr, [&](const HitEvent& hit) {
+        if (&hit.attacker == &h && hit.source._isSkill) power = hit.source.value() / h.stat(StatKey::DMG);
+      });
+      ASSERT_TRUE(aim->OnTouchDown(h, {}));
+      aim->OnTouchUpSuccess(worldToScreen({2, -1}));
+      pass(12);
+      heard.remove();
+      if (power > 0) EXPECT_GT(power, std::exchange(before, power)) << "of its own damage";
+      int left = 0;
+      run.scene().eachInChildren<Bullet>(
+          [&](Bullet& made) { left += made.node().active() && made._damageDealer._source._isSkill; });
+      EXPECT_EQ(left, 0);
+      h.node().destroy();
+      battlefield().castle.enemies.each([](Actor& monster) { monster.onDespawn(); });
+      run.frame();
+    }
+  }
+}
+
 TEST_F(WallWatch, ShotsAndRingsJumpOn) {
   auto jumps = [&](Hero& h, const std::function<void()>& attack, bool isSkill) {
     std::vector<const Actor*> struck;
@@ -130,6 +163,58 @@ TEST_F(WallWatch, ShotsAndRingsJumpOn) {
   EXPECT_EQ(cast(felinn), 4) << "a ring and three jumps, back and forth";
   EXPECT_EQ(cast(felinn), 4) << "a used one begins anew";
   EXPECT_EQ(shoot(hero("Fara", 80, {-4.5f, 2})), 5);
+}
+
+TEST_F(WallWatch, SomeSkillsDoMoreThanStrike) {
+  auto refill = [&] {
+    battlefield().castle.enemies.each([](Actor& monster) { monster.onDespawn(); });
+    for (float x : {-1.f, 1.f, 3.f, 5.f})
+      for (float y : {-2.f, -1.f, 0.f, 1.f}) target({x, y});
+  };
+  auto cast = [&](Hero& h, Vec2 at = {2, 0}) {
+    ASSERT_TRUE(aim->OnTouchDown(h, {}));
+    aim->OnTouchUpSuccess(worldToScreen(at));
+  };
+  refill();
+  wall->health->setCurrent(500);
+  cast(hero("Luci"));
+  pass(8);
+  EXPECT_EQ(wall->health->current(), 550) << "Luci's bats heal the wall, once";
+
+  cast(hero("Kana"));
+  pass(3.5f);  // all her arrows lie on the ground
+  refill();
+  int struck = 0;
+  auto heard = signal<OnHitSignal>().add(nullptr, [&](const HitEvent& hit) { struck += hit.source._isSkill; });
+  pass(1);
+  heard.remove();
+  EXPECT_EQ(struck, 0) << "nobody is hurt by an arrow that lies there";
+
+  for (int level : {1, 80}) {
+    cast(hero("Chin", level, {-4.5f, 1}), {2, -0.5f});
+    int kutas = 0;
+    run.scene().eachInChildren<Bullet>(
+        [&](Bullet& made) { kutas += made.node().active() && made.node().name.starts_with("Chin_Kuta"); });
+    EXPECT_EQ(kutas, level == 80 ? 2 : 1);
+    pass(12);
+  }
+}
+
+// Gear for attack speed is worth what it says: the blow itself is quicker, too.
+TEST_F(WallWatch, TwiceTheAttackSpeedGivesTwiceTheShots) {
+  target({2, 0});
+  auto shots = [&](float speed) {
+    Hero& h = hero("Kai");
+    h.stats->setBase(StatKey::ATK_SP, speed);
+    int many = 0;
+    auto heard = signal<OnHitSignal>().add(nullptr, [&](const HitEvent& hit) { many += &hit.attacker == &h; });
+    pass(40);
+    heard.remove();
+    h.node().destroy();
+    run.frame();
+    return float(many);
+  };
+  EXPECT_NEAR(shots(2) / shots(1), 2, 0.15f);
 }
 
 TEST_F(WallWatch, KadoStrikesTwentyTimesAllOverTheField) {

@@ -94,6 +94,11 @@ TEST_F(Passives, FillTheWall) {
   EXPECT_GT(wall->health->max(), 1000);
   EXPECT_EQ(wall->health->current(), wall->health->max());
   EXPECT_TRUE(helena.isThere());
+  wall->stats->find(StatKey::MP)->setBase(100);
+  wall->mana->setCurrent(10);
+  hero("Oro", 80);
+  EXPECT_GT(wall->mana->max(), 100);
+  EXPECT_EQ(wall->mana->current(), wall->mana->max());
 }
 
 TEST_F(Passives, BurosHealLetsTheWallFallAtLast) {
