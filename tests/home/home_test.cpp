@@ -10,6 +10,7 @@
 #include "game/home/common_panel.h"
 #include "game/home/level_map_controller.h"
 #include "game/home/top_panel.h"
+#include "game/liveops/free_rewards.h"
 #include "game/save/game_data.h"
 #include "game/save/player_limits.h"
 #include "game/save/records/achievement_prefs.h"
@@ -21,12 +22,16 @@
 #include "game/save/records/feature_unlock_prefs.h"
 #include "game/save/records/gift_pack_prefs.h"
 #include "game/save/records/login_prefs.h"
+#include "game/save/records/offer_prefs.h"
 #include "game/save/records/rova_preorder_prefs.h"
+#include "game/save/records/shop_prefs.h"
 #include "game/save/records/summon_prefs.h"
 #include "game/save/records/treasure_reward_prefs.h"
 #include "game/save/records/vip_prefs.h"
 #include "game/services/ads.h"
 #include "game/services/sign_in.h"
+#include "game/shop/iap_controller.h"
+#include "game/shop/offers.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_vip.h"
 #include "game/ui/confirm_popup.h"
@@ -754,12 +759,53 @@ TEST_F(Home, TheTournamentAsksWhoPlaysAndTheIdStays) {
   EXPECT_EQ(userName(), "bWren");
 }
 
+TEST_F(Home, TheTopTellsWhoPlaysAndHidesWhatIsDone) {
+  auto& vip = *data().VipPrefs;
+  vip.Level = 2;
+  vip.SetLastRefreshTime();
+  int next = tables().DB_Vip->GetVip(2)->Point;
+  data().SetCurrency(EnumCurrency::Vip_Point, next / 4, true);
+  go("levelmap");
+  auto* top = &screen<TopPanelController>("Top_Panel");
+  EXPECT_EQ(top->_tmpVipLevel->text, "VIP 2");
+  EXPECT_TRUE(top->VipIcon->node().activeSelf());
+  EXPECT_NEAR(top->_vipProgress->value, 0.25f, 0.01f);
+  data().SetCurrency(EnumCurrency::Vip_Point, next / 2, true);
+  EXPECT_NEAR(top->_vipProgress->value, 0.5f, 0.01f);
+  EXPECT_FALSE(top->_btnGiftVIP->activeSelf());
+  setUtcNow(utcNow().plusDays(1));
+  wait(1.1f);
+  EXPECT_TRUE(top->_btnGiftVIP->activeSelf()) << "midnight brings it, too";
+
+  auto isSeen = [&](std::initializer_list<Node*> buttons, bool on) {
+    for (Node* button : buttons) EXPECT_EQ(button->activeSelf(), on) << button->name;
+  };
+  isSeen({top->_firstPurchasePackage, top->_starterPackage, top->_btnGiftSocial}, true);
+  data().FirstPurchasePrefs->IsReceived = data().StarterPackPrefs->IsBuyed = true;
+  data().CommunityPrefs->FanpageJoined = true;
+  signal<FirstPurchaseSuccessSignal>().dispatch();
+  signal<StarterPackagePurchaseSuccessSignal>().dispatch();
+  signal<CommunityCompleteSignal>().dispatch();
+  isSeen({top->_firstPurchasePackage, top->_starterPackage}, false);
+  isSeen({top->_btnGiftSocial}, true);  // one visit is left
+  data().CommunityPrefs->GroupJoined = true;
+  go("levelmap");
+  top = &screen<TopPanelController>("Top_Panel");
+  isSeen({top->_firstPurchasePackage, top->_starterPackage, top->_btnGiftSocial}, false);
+}
+
 TEST_F(Home, TheRealmTakesThePlaceOfTheMapAndGivesItBack) {
   data().LoseNavigation = LoseNavigation::ValanRealm;
   go("levelmap");
   EXPECT_TRUE(screens().isPanelOpen("Valan_Realm_Panel"));
   EXPECT_EQ(data().LoseNavigation, LoseNavigation::None);
   EXPECT_FALSE(screen<BotPanelController>("Bot_Panel")._btnDifficult->activeSelf());
+  auto& rift = screens().screen("Valan_Realm_Panel")->node().need("Rift");
+  EXPECT_TRUE(rift.need("closed").activeSelf() && !rift.need("open").activeSelf());
+  rift.need<Button>().click();
+  wait(0.4f);
+  EXPECT_EQ(window(), "");
+  EXPECT_NE(toast(), "") << "it says which stage opens it";
   screen<TopPanelController>("Top_Panel").OnButtonAdventureMode();
   wait(0.5f);
   EXPECT_FALSE(screens().isPanelOpen("Valan_Realm_Panel"));
