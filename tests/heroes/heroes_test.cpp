@@ -100,23 +100,29 @@ TEST_F(WallWatch, EveryHeroAttacksAndCasts) {
   }
 }
 
-// In each tier: with the strength that the books tell, and nothing of it stays on the field.
-TEST_F(WallWatch, SkillsStrikeAsTheirTierDoesAndEnd) {
-  for (auto& [name, row] : everybody()) {
-    float before = 0.3f;
+// In each tier as strong as the books say, and nothing of it stays on the field.
+TEST_F(WallWatch, SkillsAreWhatTheirTextSays) {
+  for (auto& [name, row] : everybody())
     for (int level : {1, 20, 50}) {
       SCOPED_TRACE(name + " " + std::to_string(level));
       Hero& h = hero(name, level);
       for (float x : {0.f, 2.f, 4.f}) target({x, -1});
-      float power = 0;
+      float power = 0, lasts = 0;
       auto heard = signal<OnHitSignal>().add(nullptr, [&](const HitEvent& hit) {
-        if (&hit.attacker == &h && hit.source._isSkill) power = hit.source.value() / h.stat(StatKey::DMG);
+        if (&hit.attacker == &h && hit.source._isSkill && power == 0) power = hit.source.value() / h.stat(StatKey::DMG);
       });
       ASSERT_TRUE(aim->OnTouchDown(h, {}));
       aim->OnTouchUpSuccess(worldToScreen({2, -1}));
-      pass(12);
+      Actor& middle = *battlefield().castle.enemies.first([](Actor& monster) { return monster.position().x == 2; });
+      for (float t = 0; t < 12; t += run.options.step) {
+        run.frame();
+        if (statuses(middle) + statuses(*wall) > 0) lasts += run.options.step;
+      }
       heard.remove();
-      if (power > 0) EXPECT_GT(power, std::exchange(before, power)) << "of its own damage";
+      for (auto& stat : tables().DB_Heroes_Skills->Get(name, 0).Skill_Level_Models.at(h.LevelSkillAct()).DB_Stats) {
+        if (stat.Tag == "SKILL_DMG") EXPECT_NEAR(power, stat.Value, 0.001f);
+        if (stat.Tag == "DURATION" && lasts > 0) EXPECT_NEAR(lasts, stat.Value, 0.1f);
+      }
       int left = 0;
       run.scene().eachInChildren<Bullet>(
           [&](Bullet& made) { left += made.node().active() && made._damageDealer._source._isSkill; });
@@ -125,7 +131,6 @@ TEST_F(WallWatch, SkillsStrikeAsTheirTierDoesAndEnd) {
       battlefield().castle.enemies.each([](Actor& monster) { monster.onDespawn(); });
       run.frame();
     }
-  }
 }
 
 TEST_F(WallWatch, ShotsAndRingsJumpOn) {
