@@ -82,6 +82,12 @@ struct Battle {
   }
 };
 
+static void onlyHero(GameData& data, const char* name) {
+  auto hero = data.GenerateHeroPrefs(name, 1, RarityType::Normal);
+  data.HeroBagPrefs->HeroPrefs = {hero};
+  data.SelectHeroPrefs->SlotHeroPrefs[0] = {.IsUnlock = true, .HeroId = hero->Id, .HeroName = hero->Name};
+}
+
 TEST(Battle, BeginsWithTheBannerAndBringsWhatItCounts) {
   Battle battle(1);
   battle.pass(2.4f);
@@ -331,13 +337,7 @@ TEST(Battle, HeroesStandOnPlacesOfTheirOwn) {
 }
 
 TEST(Battle, TifanisKegsStandInSixLanesAndDazeWhoIsNear) {
-  Battle battle(3, [](GameData& data) {
-    data.IsAutoEnable = false;
-    auto tifani = data.GenerateHeroPrefs("Tifani", 1, RarityType::Normal);
-    data.HeroBagPrefs->HeroPrefs = {tifani};
-    auto& place = data.SelectHeroPrefs->SlotHeroPrefs[0];
-    place.HeroId = tifani->Id, place.HeroName = tifani->Name;
-  });
+  Battle battle(3, [](GameData& data) { data.IsAutoEnable = false, onlyHero(data, "Tifani"); });
   Combat::Hero* tifani = battle.readyHero();
   ASSERT_TRUE(tifani);
   auto kegs = [] {
@@ -408,6 +408,50 @@ TEST(Battle, AFingerPutDownInTheDarkMovesTheBowAfterwards) {
   input().move(0, {900, 600});
   battle.pass(0.1f);
   EXPECT_GT(std::abs(battle.mode().Bow->node().rotation - before), 5);
+}
+
+TEST(Battle, WhatWardsTheWallIsSeenBesideItsHealth) {
+  Battle battle(3, [](GameData& data) { onlyHero(data, "Helena"); });
+  Combat::Hero* helena = battle.readyHero();
+  ASSERT_TRUE(helena);
+  auto& icon = *Combat::battlefield().castleIcon;
+  auto less = [&] { return battle.mode().Wall->stat(Combat::StatKey::DMG_TAKEN_DECREASE_MUL); };
+  auto& aim = *battle.mode().SkillInputCtrl();
+  ASSERT_TRUE(aim.OnTouchDown(*helena, {}));
+  aim.OnTouchUpSuccess({});
+  float bare = less();
+  battle.pass(2);
+  EXPECT_NEAR(less(), bare + 0.25f, 1e-4f);
+  EXPECT_EQ(icon.childCount(), 1u);
+  battle.pass(8);
+  EXPECT_EQ(icon.childCount(), 0u);
+  EXPECT_EQ(less(), bare);
+}
+
+TEST(Battle, RovaDarkensTheFieldUntilSheStrikes) {
+  for (bool isLost : {false, true}) {
+    SCOPED_TRACE(isLost);
+    Battle battle(3, [](GameData& data) { onlyHero(data, "Rova"); });
+    Combat::Hero* rova = battle.readyHero();
+    ASSERT_TRUE(rova);
+    auto& dark = dynamic_cast<Screen_Darken_Window&>(*battle.mode().UIFrame().screen("Screen_Darken_Window"));
+    auto& aim = *battle.mode().SkillInputCtrl();
+    ASSERT_TRUE(aim.OnTouchDown(*rova, {}));
+    EXPECT_EQ(dark._imgDark->alpha, 0);
+    aim.OnTouchUpSuccess({});
+    battle.pass(0.35f);
+    EXPECT_NEAR(dark._imgDark->alpha, dark._toColor.a, 0.01f);
+    EXPECT_TRUE(dark.uIRovaSkillEffect->bg->activeSelf());
+    if (isLost) battle.mode().GameState->Finish(GameStateEnum::Lose);
+    bool hasStruck = false;
+    auto heard = signal<Combat::OnHitSignal>().add(
+        nullptr, [&](const Combat::HitEvent& hit) { hasStruck |= &hit.attacker == rova && hit.source._isSkill; });
+    if (!isLost) battle.passUntil([&] { return hasStruck; }, 4);
+    battle.pass(isLost ? 0.1f : 0.3f);
+    heard.remove();
+    EXPECT_EQ(dark._imgDark->alpha, 0);
+    EXPECT_FALSE(dark.uIRovaSkillEffect->bg->activeSelf());
+  }
 }
 
 TEST(Battle, ASkillCanBeAimedIntoTheDark) {
