@@ -430,6 +430,11 @@ TEST_F(Home, MarkersShowWhatTheirStageIs) {
   EXPECT_EQ(stars[2]->sprite, marker(1).m_Normal->starOff);
   EXPECT_TRUE(marker(9).m_Close->prize->activeSelf());  // every fifth one has a prize
   EXPECT_FALSE(marker(8).m_Close->prize->activeSelf());
+  for (std::size_t i : {9, 14, 19, 24}) {
+    auto& closed = *marker(i).m_Close;
+    Node* cells[] = {&closed.currency->node(), &closed.hero->node(), &closed.equipment->node()};
+    EXPECT_EQ(std::ranges::count_if(cells, [](Node* cell) { return cell->activeSelf(); }), 1) << i;
+  }
 
   tap(screenPlace(*marker(4).m_Open->avatar) - Vec2{0, 85});  // the face of the warden, who covers his stone
   wait(0.4f);
@@ -458,6 +463,10 @@ TEST_F(Home, TheMapOfTheDifficultyInProgressIsShownAndCanBeChanged) {
   go("levelmap");
   EXPECT_EQ(data().AdventurePrefs->CurrentDifficulty, DifficultyType::Hard);
   EXPECT_EQ(marker(2).m_Open->number->text, "53");
+  auto isGrey = [&](Node& button) { return button.need("Face").need<Picture>().effect == ImageEffect::grey; };
+  auto& difficulties = screen<BotPanelController>("Bot_Panel");
+  EXPECT_FALSE(isGrey(*difficulties._btnDiffHard));
+  EXPECT_TRUE(isGrey(*difficulties._btnDiffExpert));
   Vec2 hard = marker(0).node().worldPosition();
   screen<BotPanelController>("Bot_Panel").ButtonDiffEasy();
   EXPECT_TRUE(marker(2).m_Normal->node().activeSelf());
