@@ -63,6 +63,24 @@ TEST_F(Behaviour, StatusesMoveWhomTheyBefall) {
     from = m.position().x;
     pass(0.5f);
     EXPECT_NEAR(m.position().x - from, -1, 0.1f) << "walks on after " << c.xml;
+    from = m.position().x;
+    m.lock(true);
+    pass(0.5f);
+    EXPECT_EQ(m.position().x, from) << "it is held";
+    m.onDespawn();
+  }
+}
+
+TEST_F(Behaviour, BleedingsHurtEachSecond) {
+  for (auto [xml, lost] :
+       {std::pair{"Bleeding duration=\"2.5\" _modifierData=\"- 0.3 Flat\"", 9.f},
+        {"Manas_Bleeding duration=\"2.5\" _modifierData=\"- 0.3 Flat\" _dpsModifier=\"1 PercentAdd\"", 12.f}}) {
+    TestMonster& m = spawn(6);
+    run.frame();
+    ASSERT_TRUE(m.status->add(wall, status(xml)));
+    EXPECT_FLOAT_EQ(m.health->current(), 97) << "three tenths of a blow, at once";
+    pass(5);
+    EXPECT_FLOAT_EQ(m.health->current(), 100 - lost) << xml;
     m.onDespawn();
   }
 }

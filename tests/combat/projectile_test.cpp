@@ -7,6 +7,12 @@ namespace {
 using namespace Game;
 using namespace Game::Combat;
 
+struct CountedEffect : DamageEffect {
+  PROPS(CountedEffect, DamageEffect)
+  int times = 0;
+  void apply(Actor&, Actor&) override { ++times; }
+};
+
 struct Projectiles : testing::Test, Fight {
   static PrefabOf<Bullet> shot(const std::string& parts) {
     static int number = 0;
@@ -81,6 +87,33 @@ TEST_F(Projectiles, FiltersTargetsAndSides) {
   EXPECT_EQ(lost(b), before);
 }
 
+TEST_F(Projectiles, WhatMissesComesBackAndFliesHeadFirst) {
+  struct {
+    const char* parts;
+    float begins, ends;  // how it is turned; it flies to the right, pictures of "look at target" with their left side first
+  } cases[] = {
+      {"<BulletTargetPositionMover _speed=\"6\"/>", 0, 0},
+      {"<BulletTargetPositionMover _speed=\"6\" _isLookAtTarget=\"true\"/>", 180, 180},
+      {"<BulletCurvePositionMover _speed=\"1\" _gravity=\"6\"/>", 45, -45},
+      {"<RenderComponent/><BulletDirectionMover _moveSpeed=\"8\"/>", 0, 0},  // until it has left the screen
+  };
+  for (auto& c : cases) {
+    auto prefab = shot(std::string("<Bullet/><BulletDestroy/><Image sprite=\"projectile/arrow_lv_2\"/>") + c.parts);
+    Bullet& bullet = take(prefab, {-1, 2});
+    bullet.setTargetPosition({2, 2});
+    bullet.fire(*wall);
+    run.frame();
+    EXPECT_NEAR(std::remainder(bullet.node().rotation - c.begins, 360.f), 0, 3) << c.parts;
+    float last = 0;
+    for (float t = 0; t < 4 && bullet.node().active(); t += run.options.step) {
+      last = bullet.node().rotation;
+      run.frame();
+    }
+    EXPECT_NEAR(std::remainder(last - c.ends, 360.f), 0, 3) << c.parts;
+    EXPECT_EQ(poolCount(prefab).inUse, 0u) << c.parts;
+  }
+}
+
 TEST_F(Projectiles, AZoneStrikesOnceEveryTwoPeriods) {
   TestMonster& a = target(2);
   auto prefab = shot("<BulletDps _period=\"0.5\"/><BulletThroughObject/>");
@@ -114,6 +147,14 @@ TEST_F(Projectiles, RangedAttackersGiveTheirDamageAndTakeItBack) {
   thrower.attacker->attack(1);
   pass(1);
   EXPECT_EQ(told, 1) << "nobody hears of the later ones";
+
+  auto& effect = run.scene().addChild("effect").add<CountedEffect>();
+  dynamic_cast<RangeAttacker&>(*thrower.attacker).shotEffects.push_back(effect);
+  for (int shots = 1; shots <= 3; shots++) {
+    thrower.attacker->attack(1);
+    pass(1);
+    EXPECT_EQ(effect.times, shots) << "once for each, though the shot is a used one";
+  }
 }
 
 TEST_F(Projectiles, WaysOverTheField) {

@@ -107,6 +107,7 @@ TEST_F(WallWatch, SkillsAreWhatTheirTextSays) {
       SCOPED_TRACE(name + " " + std::to_string(level));
       Hero& h = hero(name, level);
       for (float x : {0.f, 2.f, 4.f}) target({x, -1});
+      bool isThing = name == "Chin" || name == "Tifani" || name == "Ahelaza";  // that stands so long
       float power = 0, lasts = 0;
       auto heard = signal<OnHitSignal>().add(nullptr, [&](const HitEvent& hit) {
         if (&hit.attacker == &h && hit.source._isSkill && power == 0) power = hit.source.value() / h.stat(StatKey::DMG);
@@ -121,8 +122,9 @@ TEST_F(WallWatch, SkillsAreWhatTheirTextSays) {
       heard.remove();
       for (auto& stat : tables().DB_Heroes_Skills->Get(name, 0).Skill_Level_Models.at(h.LevelSkillAct()).DB_Stats) {
         if (stat.Tag == "SKILL_DMG") EXPECT_NEAR(power, stat.Value, 0.001f);
-        if (stat.Tag == "DURATION" && lasts > 0) EXPECT_NEAR(lasts, stat.Value, 0.1f);
+        if (stat.Tag == "DURATION" && !isThing) EXPECT_NEAR(lasts, stat.Value, 0.1f);
       }
+      if (name == "Katti" || name == "Rova") EXPECT_GT(lasts, 1) << "she slows them, or fells them";
       int left = 0;
       run.scene().eachInChildren<Bullet>(
           [&](Bullet& made) { left += made.node().active() && made._damageDealer._source._isSkill; });

@@ -302,7 +302,9 @@ TEST_F(Passives, TalentsOfTheElementsActOnConditions) {
   strikeAt(other, 1);
   EXPECT_EQ(m->stat(StatKey::ARMOR), armour);
   strikeAt(kana, 1);
-  EXPECT_LT(m->stat(StatKey::ARMOR), armour);
+  for (auto& passive : kana._passives)
+    if (passive->skillId() == 6)
+      EXPECT_FLOAT_EQ(m->stat(StatKey::ARMOR), armour * (1 + passive->modifierData.modifier.value));
   Hero& felinn = bring("Felinn", "Wood", 7);
   none = gifts(felinn, StatKey::DMG);
   signal<ActorDiedSignal>().dispatch(*m);
