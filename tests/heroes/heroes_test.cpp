@@ -344,7 +344,7 @@ TEST_F(Aiming, MeetsWhoRunsOn) {  // the player points at him, and not ahead of 
 TEST_F(Aiming, ItsMarkTellsWhetherAnybodyWouldBeHit) {
   eachWhoAims([&](Hero& h) {
     for (float aside : {2.f, 1.f}) {
-      Enemy& monster = target({2, 0});
+      Enemy& monster = target({5.5f, 0});  // far from where a forgotten aim would be
       Vec2 at = monster.centerPoint() + Vec2{aside, 0};
       bool says = SkillInputCtrl::wouldHit(h, at);
       EXPECT_EQ(hits(h, at, monster), says) << aside;

@@ -659,7 +659,12 @@ TEST_F(Home, GiftsOfTheDayAreGivenOnceHoweverOftenOneTaps) {
   EXPECT_EQ(owned(EnumCurrency::Gem), gems + 40);
   for (int i = 0; i < 2; i++) bar.OnButtonGiftPackGemWeekly();
   EXPECT_EQ(owned(EnumCurrency::Gem), gems + 70);
+  std::map<EnumCurrency, int> due;
+  for (auto& line : tables().DB_Vip->GetVip(1)->DailyRewards)
+    due[line->CurrencyTag] += owned(line->CurrencyTag) + line->Amount;
   bar.OnButtonGiftVIP();
+  EXPECT_FALSE(due.empty());
+  for (auto [tag, amount] : due) EXPECT_EQ(owned(tag), amount);
   int after = owned(EnumCurrency::Gem), gold = owned(EnumCurrency::Gold);
   bar.OnButtonGiftVIP();
   wait(0.5f);
@@ -739,11 +744,13 @@ TEST_F(Home, ABreakInABattleThatEndsAfterMidnightCountsForTheNewDay) {
 }
 
 TEST_F(Home, TheTournamentAsksWhoPlaysAndTheIdStays) {
-  auto& bar = screen<BotPanelController>("Bot_Panel");
-  bar.ButtonTournament();
+  screen<BotPanelController>("Bot_Panel").ButtonTournament();
   EXPECT_NE(toast(), "");
   EXPECT_EQ(window(), "");
   data().FeatureUnlockPrefs->GetFeature("tournament")->Unlocked = true;
+  go("levelmap");
+  auto& bar = screen<BotPanelController>("Bot_Panel");
+  EXPECT_TRUE(bar._tournamentHand->activeSelf());
   bar.ButtonTournament();
   wait(0.4f);
   ASSERT_EQ(window(), "PopupLogin");
@@ -758,7 +765,12 @@ TEST_F(Home, TheTournamentAsksWhoPlaysAndTheIdStays) {
   EXPECT_EQ(userName(), "bWren");
   wait(0.4f);
   EXPECT_EQ(window(), "Tournament_Window");
-  EXPECT_FALSE(bar._tournamentHand->activeSelf());
+  EXPECT_FALSE(bar._tournamentHand->activeSelf()) << "it is known now";
+  EXPECT_FALSE(screens().isPanelOpen("Common_Panel"));
+  back();
+  wait(0.4f);
+  EXPECT_EQ(window(), "");
+  EXPECT_TRUE(screens().isPanelOpen("Common_Panel"));
   std::string id = userId();
   EXPECT_EQ(id.size(), 32u);
   App::Google->Login({});
