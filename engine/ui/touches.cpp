@@ -16,7 +16,7 @@ constexpr float tremble = 18;  // pixels that a finger may move, and still taps
 // Taps on one place without a rest are a row. What has changed there meanwhile is not what they were meant for: who goes on
 // is heard a moment later, by a costly button only after a rest.
 constexpr float rowPixels = 60;
-constexpr double quickSeconds = 0.3, restSeconds = 0.4;
+constexpr double quickSeconds = 0.3, restSeconds = 0.5;
 
 struct Sight {  // a screen, and what it had to show when a finger came down on it
   Ref<Node> screen;
