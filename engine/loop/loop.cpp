@@ -45,7 +45,7 @@ void Runtime::frame() {
     mayHang_ -= hung;
     passed -= hung;
   }
-  int frames = std::max(1, int(std::ceil(passed * 30)));
+  int frames = std::max(1, int(std::lround(passed * 60)));
   for (int left = frames; left > 0 && lastReal_ >= 0; left--) frame(passed / float(frames), left);  // or until a new scene
 }
 void Runtime::frame(float realSeconds, int untilPicture) {

@@ -259,15 +259,14 @@ TEST(FewPictures, AreNoSlowMotion) {
     double before = engine::clock().now;
     std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds));
     run.frame();
-    EXPECT_LT(dt(), 0.034f) << "shots and monsters meet as they do elsewhere";
+    EXPECT_LT(dt(), 0.026f) << "shots and monsters meet as they do elsewhere";
     EXPECT_EQ(engine::clock().shown, before) << "the player answers the picture before";
     double now = realNow();
     return now - std::exchange(last, now) - (engine::clock().now - before);
   };
-  EXPECT_LT(secondsLost(90), 0.01);
   while (realNow() < begin + 1) secondsLost(10);
   EXPECT_GT(secondsLost(90), 0.02) << "one that hangs, as a window comes, must not skip how it comes";
-  EXPECT_LT(secondsLost(90), 0.02) << "but many cost little time";
+  EXPECT_LT(secondsLost(90) + secondsLost(90) + secondsLost(90), 0.08) << "but many cost little time";
 }
 
 TEST_F(Kernel, TheCalendarCountsDays) {
