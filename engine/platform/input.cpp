@@ -78,10 +78,11 @@ void InputHub::beginFrame(int untilPicture) {
   typed_.clear();
   hasEdited_ = false;
   wheel_ = std::exchange(turning_, {});
-  // Moves are spread over the frames until the next picture; who went down or up is heard before it.
+  // Moves are spread over the frames until the next picture, or over half of them when a finger came or went meanwhile: a
+  // flick is as fast as it was. Who went down or up is heard before that picture.
   auto isStep = [](const Event& e) { return e.kind != Event::Move; };
-  auto left = std::size_t(untilPicture), share = (waiting_.size() + left - 1) / left;
-  auto steps = std::size_t(std::ranges::count_if(waiting_, isStep));
+  auto steps = std::size_t(std::ranges::count_if(waiting_, isStep)), left = std::size_t(untilPicture);
+  auto spread = steps ? (left + 1) / 2 : left, share = (waiting_.size() + spread - 1) / spread;
   std::vector<Event> later;
   for (std::size_t i = 0; i < waiting_.size(); i++) {
     Event& e = waiting_[i];
