@@ -91,7 +91,8 @@ void InputHub::beginFrame(int untilPicture) {
     if (!isDue || std::ranges::any_of(later, [&](auto& o) { return e.follows(o); }) || !take(e))
       later.push_back(std::move(e));
   }
-  waiting_ = std::move(later);
+  waiting_.clear();  // and keeps its room
+  std::ranges::move(later, std::back_inserter(waiting_));
   if (auto* first = primary()) pointer_ = first->at;
 }
 

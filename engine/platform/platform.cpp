@@ -20,12 +20,15 @@ static bool mayOpen(std::string_view address) {
 static void showNotice(const std::string& title, const std::string& message) {
   auto send = [](GObject*, GAsyncResult* found, void* notice) {
     const char *desktop = "org.freedesktop.Notifications", *path = "/org/freedesktop/Notifications";
-    if (GDBusConnection* session = g_bus_get_finish(found, nullptr))
-      g_dbus_connection_call(session, desktop, path, desktop, "Notify", static_cast<GVariant*>(notice), nullptr,
-                             G_DBUS_CALL_FLAGS_NONE, -1, nullptr, nullptr, nullptr);
+    auto* words = static_cast<GVariant*>(notice);
+    GDBusConnection* session = g_bus_get_finish(found, nullptr);
+    if (!session) return g_variant_unref(words);
+    g_dbus_connection_call(session, desktop, path, desktop, "Notify", words, nullptr, G_DBUS_CALL_FLAGS_NONE, -1, nullptr,
+                           nullptr, nullptr);
   };
   g_bus_get(G_BUS_TYPE_SESSION, nullptr, send,
-            g_variant_new("(susssasa{sv}i)", "Korvanth", 0, "", title.c_str(), message.c_str(), nullptr, nullptr, -1));
+            g_variant_new("(susssasa{sv}i)", platform().name.c_str(), 0, "", title.c_str(), message.c_str(), nullptr,
+                          nullptr, -1));
 }
 
 Platform& platform() { return Runtime::current().state<Platform>(); }

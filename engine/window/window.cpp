@@ -39,12 +39,14 @@ GameWindow& gameWindow() {
 }
 double secondsNow() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
+constexpr const char* title = "Korvanth";
+
 bool startVideo(bool wantsDisplay) {
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // else a finger counts twice
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
-  SDL_SetHint(SDL_HINT_APP_NAME, "Korvanth");  // desktops tell who keeps the screen on
+  SDL_SetHint(SDL_HINT_APP_NAME, title);  // desktops tell who keeps the screen on
   if (wantsDisplay) {
     bool wasAsked = SDL_getenv("SDL_VIDEODRIVER") != nullptr;
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
@@ -135,7 +137,7 @@ bool openGraphics() {
   SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // nothing uses it, and it would cost
   w.window = SDL_CreateWindow(
-      "Korvanth", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, std::max(wide, 320), std::max(high, 240),
+      title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, std::max(wide, 320), std::max(high, 240),
       SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (isHeadless ? SDL_WINDOW_HIDDEN : 0u));
   if (!w.window || !makeContext()) return refuse();
   if (isHeadless) return true;
