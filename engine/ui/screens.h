@@ -67,8 +67,7 @@ class ScreenController : public Component {
   // For controllers inside other screens, which no frame knows. Without a record the last one is kept.
   void show(std::shared_ptr<ScreenProperties> record = nullptr);
   void hide(bool animated = true);
-  void
-  hasNews();  // it shows other buttons or asks another price now: no tap in haste is for it. Openings tell it by themselves
+  void hasNews();  // it shows other buttons or asks another price now. Openings tell it by themselves
   bool isVisible() const { return visible_; }
   bool isInTransition() const { return inTransition_; }
   const std::string& screenId() const { return id_; }

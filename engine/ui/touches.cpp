@@ -14,9 +14,10 @@ namespace {
 
 constexpr float tremble = 18;  // pixels that a finger may move, and still taps
 // Taps on one place without a rest are a row. What has changed there meanwhile is not what they were meant for: who goes on
-// is heard a moment later, by a costly button only after a rest.
+// is heard a moment later, by a costly button only after a rest. Who drums taps three times a second or more, who means each
+// tap hardly as often: the rest tells them apart at 20 pictures a second, too.
 constexpr float rowPixels = 60;
-constexpr double quickSeconds = 0.3, restSeconds = 0.5;
+constexpr double quickSeconds = 0.3, restSeconds = 0.37;
 
 struct Sight {  // a screen, and what it had to show when a finger came down on it
   Ref<Node> screen;
@@ -129,7 +130,7 @@ bool isCostly(const Node* control) {
   auto* button = control ? control->get<Button>() : nullptr;
   return button && button->isCostly;
 }
-bool isInHaste(const Press& press) {
+bool isInHaste(const Press& press) {  // and puts it into its row
   auto& rows = hands().rows;
   double now = clock().unscaledNow, seen = clock().shown;  // the picture that this touch answers
   std::erase_if(rows, [&](const Row& row) { return seen - row.when >= restSeconds; });

@@ -266,6 +266,33 @@ TEST_F(Touches, WhoMeansEachTapClosesOneScreenAfterTheOther) {
   }
 }
 
+TEST_F(Touches, WhoTapsCalmlyIsHeardByCostlyButtonsAndADrummerIsNot) {
+  struct {
+    float pictures;  // a second
+    int apart;       // from one tap to the next
+    bool isHeard;
+  } cases[] = {{60, 27, true}, {31, 13, true}, {60, 20, false}, {30, 11, false}};
+  for (auto& c : cases) {
+    SCOPED_TRACE(std::to_string(c.apart) + " of " + std::to_string(int(c.pictures)));
+    Runtime game({.step = 1 / c.pictures});
+    Node& screen = game.scene().addChild("Canvas");
+    addCanvas(screen, 0);
+    Node& shop = part(screen, "Shop", "fill");
+    int paid = 0;
+    auto& buy = button(shop, "Buy", "fill", paid);
+    buy.isCostly = true;
+    buy.clicked.add(nullptr, [&] { ++shop.box()->news; });
+    game.frame();
+    for (int taps = 0; taps < 9; taps++) {
+      input().press(0, {50, 50});
+      game.frame();
+      input().release(0, {50, 50});
+      for (int i = 1; i < c.apart; i++) game.frame();
+    }
+    EXPECT_EQ(paid, c.isHeard ? 9 : 1);
+  }
+}
+
 TEST_F(Touches, WhoHoldsOnOrDrumsWithTwoThumbsPaysNoNewPrice) {
   int paid = 0, other = 0;
   Node& shop = part(*canvas, "Shop", "fill");

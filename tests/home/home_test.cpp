@@ -261,7 +261,7 @@ TEST_F(Home, EachMarkTellsOfItsOwnThing) {
     own(EnumCurrency::Lucky_Wheel_Ticket, 0);
     for (auto& day : d.DailyLoginPrefs->DayLoginPrefs)
       day.IsUnlock = day.IsRewarded = &day == &d.DailyLoginPrefs->DayLoginPrefs[0];
-    for (auto& quest : d.DailyQuestPrefs->QuestPrefs) quest.Status = quest.Value = 0, quest.Status = -1;
+    for (auto& quest : d.DailyQuestPrefs->QuestPrefs) quest.Value = 0, quest.Status = -1;
     for (auto& bonus : d.DailyQuestBonusPrefs->QuestBonusPrefs) bonus = {true, true};
     for (auto& element : d.AchievementPrefs->AchievementElementPrefs)
       for (auto& step : element.AchievementNodePrefs) step.Status = -1;
