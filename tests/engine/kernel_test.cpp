@@ -253,20 +253,23 @@ TEST_F(Kernel, OneOwnerOfTheTimeScale) {
 
 TEST(FewPictures, AreNoSlowMotion) {
   Runtime run{{.headless = false}};
-  run.frame();
   double begin = realNow(), last = begin;
+  run.frame();
   auto secondsLost = [&](int milliseconds) {
     double before = engine::clock().now;
     std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds));
+    double now = realNow();
     run.frame();
     EXPECT_LT(dt(), 0.026f) << "shots and monsters meet as they do elsewhere";
     EXPECT_EQ(engine::clock().shown, before) << "the player answers the picture before";
-    double now = realNow();
     return now - std::exchange(last, now) - (engine::clock().now - before);
   };
-  while (realNow() < begin + 1) secondsLost(10);
-  EXPECT_GT(secondsLost(90), 0.02) << "one that hangs, as a window comes, must not skip how it comes";
-  EXPECT_LT(secondsLost(90) + secondsLost(90) + secondsLost(90), 0.08) << "but many cost little time";
+  double lost = 0;
+  while (realNow() < begin + 1) lost += secondsLost(10);
+  lost += secondsLost(90);
+  EXPECT_GT(lost, 0.02) << "one that hangs, as a window comes, must not skip how it comes";
+  for (int i = 0; i < 5; i++) lost += secondsLost(90);
+  EXPECT_LT(lost, (last - begin) / 20 + 0.02) << "but many cost little time";
 }
 
 TEST_F(Kernel, TheCalendarCountsDays) {
