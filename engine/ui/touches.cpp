@@ -17,7 +17,7 @@ constexpr float tremble = 18;  // pixels that a finger may move, and still taps
 // goes on is heard a moment later, by a costly button only after the rest. Who drums taps three times a second or more, who
 // means each tap hardly as often: the rest tells them apart.
 constexpr float rowPixels = 60;
-constexpr double quickSeconds = 0.3, restSeconds = 0.37;
+constexpr double quickSeconds = 0.3, restSeconds = 0.5;
 
 struct Sight {  // a screen, and what it had to show when a finger came down on it
   Ref<Node> screen;
@@ -28,8 +28,7 @@ struct Row {
   Vec2 at;  // of its last tap, as what follows
   double when;
   Sight sight;
-  double answered = -1;  // when the first picture after it was seen
-  double changed = -1;   // when it last met something else than before
+  double changed = -1;  // when it last met something else than before
 };
 struct Press {
   int id;
@@ -131,18 +130,18 @@ bool isCostly(const Node* control) {
   auto* button = control ? control->get<Button>() : nullptr;
   return button && button->isCostly;
 }
-double restAfter(const Row& row) { return row.answered < 0 ? 0 : clock().shown - row.answered; }
-bool isInHaste(const Press& press) {  // and puts it into its row
+double restAfter(const Row& row) { return clock().shown - row.when; }  // until the picture that a touch now answers
+bool isInHaste(const Press& press) {                                   // and puts it into its row
   auto& rows = hands().rows;
   double now = clock().unscaledNow;
   if (std::ranges::all_of(rows, [](const Row& row) { return restAfter(row) >= restSeconds; })) rows.clear();
   auto row = std::find_if(rows.begin(), rows.end(), [&](const Row& r) { return distance(press.at, r.at) < rowPixels; });
   if (row == rows.end()) {  // what comes just then was not there for it either
-    rows.push_back({press.at, now, press.sight, -1, press.sight.screen->box()->blocked ? now : -1});
+    rows.push_back({press.at, now, press.sight, press.sight.screen->box()->blocked ? now : -1});
     return false;
   }
   bool isQuick = restAfter(*row) < quickSeconds;
-  *row = {press.at, now, press.sight, -1, row->sight == press.sight ? row->changed : now};
+  *row = {press.at, now, press.sight, row->sight == press.sight ? row->changed : now};
   auto* button = press.from ? press.from->get<Button>() : nullptr;
   if (row->changed < 0 || (button && button->isWayOut)) return false;
   return isCostly(press.from.get()) || (isQuick && now < row->changed + restSeconds);
@@ -268,8 +267,6 @@ Node* selectedNode() {
 void selectNode(Node& node) { hands().selected = Ref<Node>(node); }
 
 void deliverTouches() {
-  for (auto& row : hands().rows)
-    if (row.answered < 0 && clock().shown >= row.when) row.answered = clock().shown;
   auto touches = input().touches();
   for (auto& touch : touches) {
     if (touch.phase == Touch::Began) begin(touch);

@@ -271,7 +271,7 @@ TEST_F(Touches, WhoTapsCalmlyIsHeardByCostlyButtonsAndADrummerIsNot) {
     float pictures;  // a second
     int apart;       // from one tap to the next
     bool isHeard;
-  } cases[] = {{60, 27, true}, {31, 13, true}, {60, 20, false}, {30, 11, false}};
+  } cases[] = {{60, 32, true}, {30, 16, true}, {60, 22, false}, {30, 11, false}};
   for (auto& c : cases) {
     SCOPED_TRACE(std::to_string(c.apart) + " of " + std::to_string(int(c.pictures)));
     Runtime game({.step = 1 / c.pictures});
