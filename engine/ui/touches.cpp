@@ -13,9 +13,9 @@ namespace engine {
 namespace {
 
 constexpr float tremble = 18;  // pixels that a finger may move, and still taps
-// Taps on one place are a row until all thumbs rest. What has changed there meanwhile is not what they were meant for: who
-// goes on is heard a moment later, by a costly button only after the rest. Who drums taps three times a second or more, who
-// means each tap hardly as often: the rest tells them apart.
+// Taps on one place without a rest are a row. What has changed there meanwhile is not what they were meant for: who goes on
+// is heard a moment later, by a costly button only after a rest. Who drums taps three times a second or more, who means each
+// tap hardly as often: the rest tells them apart.
 constexpr float rowPixels = 60;
 constexpr double quickSeconds = 0.3, restSeconds = 0.5;
 
@@ -41,7 +41,7 @@ struct Press {
 };
 struct Hands {
   std::vector<Press> presses;
-  std::vector<Row> rows;  // one for each place
+  std::vector<Row> rows;  // one for each thumb that goes on
   Ref<Node> selected;
 };
 Hands& hands() { return Runtime::current().state<Hands>(); }
@@ -131,10 +131,11 @@ bool isCostly(const Node* control) {
   return button && button->isCostly;
 }
 double restAfter(const Row& row) { return clock().shown - row.when; }  // until the picture that a touch now answers
-bool isInHaste(const Press& press) {                                   // and puts it into its row
+
+bool isInHaste(const Press& press) {  // and puts it into its row
   auto& rows = hands().rows;
   double now = clock().unscaledNow;
-  if (std::ranges::all_of(rows, [](const Row& row) { return restAfter(row) >= restSeconds; })) rows.clear();
+  std::erase_if(rows, [](const Row& row) { return restAfter(row) >= restSeconds; });
   auto row = std::find_if(rows.begin(), rows.end(), [&](const Row& r) { return distance(press.at, r.at) < rowPixels; });
   if (row == rows.end()) {  // what comes just then was not there for it either
     rows.push_back({press.at, now, press.sight, press.sight.screen->box()->blocked ? now : -1});

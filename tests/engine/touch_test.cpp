@@ -315,9 +315,9 @@ TEST_F(Touches, WhoHoldsOnOrDrumsWithTwoThumbsPaysNoNewPrice) {
   asksMore();
   for (int taps = 1; taps < 30; taps++) {
     tap({350, 50});
-    for (int i = 0; i < 13; i++) run.frame();  // four taps a second, two for each thumb
+    for (int i = 0; i < 9; i++) run.frame();
     tap({50, 50});
-    for (int i = 0; i < 13; i++) run.frame();
+    for (int i = 0; i < 9; i++) run.frame();
   }
   EXPECT_EQ(paid, 1);
   EXPECT_GT(other, 25) << "who goes on is heard";
