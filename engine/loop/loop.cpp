@@ -31,7 +31,8 @@ void Runtime::advanceClock(float realSeconds) {
   ++time.frame;
 }
 
-// Who sees few pictures plays as fast as others, and the same game: what passes between two is played in short frames.
+// Who sees few pictures plays as fast as others, and the same game: what passes between two is played in short frames, also
+// at double speed.
 // Only one that hangs among quick ones counts for less: what it brings would else be half over when it is first seen.
 void Runtime::frame() {
   state<Clock>().shown = clock().unscaledNow;
@@ -45,7 +46,7 @@ void Runtime::frame() {
     mayHang_ -= hung;
     passed -= hung;
   }
-  int frames = std::max(1, int(std::lround(passed * 60)));
+  int frames = std::max(1, int(std::lround(passed * timeScale().speed() * 60)));
   for (int left = frames; left > 0 && lastReal_ >= 0; left--) frame(passed / float(frames), left);  // or until a new scene
 }
 void Runtime::frame(float realSeconds, int untilPicture) {

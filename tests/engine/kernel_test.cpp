@@ -270,6 +270,8 @@ TEST(FewPictures, AreNoSlowMotion) {
   EXPECT_GT(lost, 0.02) << "one that hangs, as a window comes, must not skip how it comes";
   for (int i = 0; i < 5; i++) lost += secondsLost(90);
   EXPECT_LT(lost, (last - begin) / 20 + 0.02) << "but many cost little time";
+  timeScale().setSpeed(2);
+  secondsLost(17);  // in frames that are no longer
 }
 
 TEST_F(Kernel, TheCalendarCountsDays) {
