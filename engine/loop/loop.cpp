@@ -21,6 +21,7 @@ namespace engine {
 
 static constexpr float longestFrame = 0.05f;   // a hitch must not teleport anything
 static constexpr float longestPicture = 0.2f;  // nobody plays at less than five a second
+static constexpr float mostUnplayed = 0.3f;    // of what hangs
 
 void Runtime::advanceClock(float realSeconds) {
   auto& time = state<Clock>();
@@ -40,7 +41,7 @@ void Runtime::frame() {
   double now = realNow(), last = std::exchange(lastReal_, now);
   float passed = last < 0 || paused_ ? options.step : std::min(float(now - last), longestPicture);
   if (passed <= longestFrame) {
-    mayHang_ = std::min(mayHang_ + passed / 20, 0.3f);
+    mayHang_ = std::min(mayHang_ + passed / 20, mostUnplayed);
   } else {
     float hung = std::min(passed - longestFrame, mayHang_);
     mayHang_ -= hung;
@@ -103,7 +104,8 @@ void Runtime::changeScene() {
   sceneName_ = name;
   contained("the scene " + name, [&] { Prefab::load("scenes/" + name).make(*scene_); });
   if (onSceneLoaded) contained("the scene " + name, [&] { onSceneLoaded(name); });
-  lastReal_ = -1;  // its time begins when it is seen
+  lastReal_ = -1;           // its time begins when it is seen
+  mayHang_ = mostUnplayed;  // the first pictures take long
 }
 
 }  // namespace engine

@@ -51,7 +51,7 @@ class Runtime : public Run {
   std::vector<Ref<Node>> dying_, kept_;
   std::uint64_t lastSerial_ = 0;
   double lastReal_ = -1;  // when the last picture's time began; -1 when it begins anew
-  float mayHang_ = 0;     // seconds that hanging pictures may still take unplayed; a twentieth of the others' time
+  float mayHang_ = 0;     // seconds that hanging pictures may still take unplayed; each scene and each quick one bring more
   float shownWide_ = 0;   // of the screen
   bool quitting_ = false, paused_ = false, hidden_ = false;
 };
