@@ -51,7 +51,9 @@ class InputHub {
     Vec2 at = {};
     Key key = {};
     std::string text = {};
-    bool edits() const { return kind == Text || (kind == KeyDown && key >= Key::Left && key <= Key::All); }
+    bool edits() const {  // or hands the text in
+      return kind == Text || (kind == KeyDown && (key == Key::Enter || (key >= Key::Left && key <= Key::All)));
+    }
     bool follows(const Event& other) const;  // and has to wait while that one does
   };
   bool take(const Event& event);

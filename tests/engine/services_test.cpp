@@ -85,12 +85,14 @@ TEST(Input, ATextIsEditedInTheOrderOfTheKeys) {
   in.key(Key::Backspace, true);
   in.key(Key::Backspace, false);
   in.type("b");
+  in.type("c");
+  in.key(Key::Enter, true);
   std::string seen;
-  for (int i = 0; i < 4; i++) {
+  for (int i = 0; i < 5; i++) {
     in.beginFrame();
-    seen += in.typed() + (in.keyDown(Key::Backspace) ? "<" : "") + "|";
+    seen += in.typed() + (in.keyDown(Key::Backspace) ? "<" : "") + (in.keyDown(Key::Enter) ? "!" : "") + "|";
   }
-  EXPECT_EQ(seen, "a|<|b||");
+  EXPECT_EQ(seen, "a|<|b|c|!|");
 }
 
 // ---- Preferences.
