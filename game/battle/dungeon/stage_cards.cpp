@@ -19,11 +19,8 @@ void DungeonStageCard::SetData(Dungeon dungeon, int id) {
   _btnStartOn->setActive(isOpen);
   _btnStartOff->setActive(!isOpen);
   show(level, isOpen);
-  showTurns();
-  turns_.cancel();
-  turns_ = every(1, [this] { showTurns(); }, this);
 }
-void DungeonStageCard::showTurns() { _btnStartOn->need<Button>().isSpent = turnsOf(dungeon_).left <= 0; }
+void DungeonStageCard::frame() { _btnStartOn->need<Button>().isSpent = turnsOf(dungeon_).left <= 0; }
 void DungeonStageCard::ButtonStart() {
   static constexpr GameModeType modes[] = {GameModeType::Gold_Dungeon, GameModeType::Material_Dungeon,
                                            GameModeType::Fragment_Dungeon};

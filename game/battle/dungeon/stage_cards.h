@@ -1,6 +1,5 @@
 #pragma once
 // A level of a dungeon, to enter: its name, what it brings, and the way to the team. On the home scene.
-#include "engine/tree/schedule.h"
 #include "game/battle/dungeon/dungeon.h"
 #include "game/ui/currency_item.h"
 
@@ -15,6 +14,7 @@ class DungeonStageCard : public Component {
   PROP(Ref<Node>, _btnStartOff);
   ACTION(ButtonStart);
   void SetData(Dungeon dungeon, int id);
+  void frame() override;          // "Start" looks off while no turn is left
   std::function<void()> leaving;  // when the team is to be chosen
 
  protected:
@@ -22,10 +22,8 @@ class DungeonStageCard : public Component {
   int id() const { return id_; }
 
  private:
-  void showTurns();
   Dungeon dungeon_ = Dungeon::Gold;
   int id_ = 0;
-  JobHandle turns_;
 };
 
 std::string turnsText(const DungeonTurns& turns);  // "Turns left: 1/2"
