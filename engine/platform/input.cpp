@@ -78,17 +78,15 @@ void InputHub::beginFrame(int untilPicture) {
   typed_.clear();
   hasEdited_ = false;
   wheel_ = std::exchange(turning_, {});
-  // Moves are spread over the frames until the next picture, or over half of them when a finger came or went meanwhile: a
-  // flick is as fast as it was. Who went down or up is heard before that picture.
-  auto isStep = [](const Event& e) { return e.kind != Event::Move; };
-  auto steps = std::size_t(std::ranges::count_if(waiting_, isStep)), left = std::size_t(untilPicture);
-  auto spread = steps ? (left + 1) / 2 : left, share = (waiting_.size() + spread - 1) / spread;
+  // What waits is spread over the frames until the next picture, or over half of them when a finger came or went meanwhile:
+  // a flick is as fast as it was, and who went down and up is heard before that picture.
+  bool isMoveOnly = std::ranges::all_of(waiting_, [](const Event& e) { return e.kind == Event::Move; });
+  auto left = std::size_t(untilPicture), spread = isMoveOnly ? left : (left + 1) / 2;
+  auto share = (waiting_.size() + spread - 1) / spread;
   std::vector<Event> later;
   for (std::size_t i = 0; i < waiting_.size(); i++) {
     Event& e = waiting_[i];
-    bool isDue = i < share || steps >= left;
-    steps -= isStep(e);
-    if (!isDue || std::ranges::any_of(later, [&](auto& o) { return e.follows(o); }) || !take(e))
+    if (i >= share || std::ranges::any_of(later, [&](auto& o) { return e.follows(o); }) || !take(e))
       later.push_back(std::move(e));
   }
   waiting_.clear();  // and keeps its room

@@ -302,6 +302,7 @@ TEST_F(Touches, WhoHoldsOnOrDrumsWithTwoThumbsPaysNoNewPrice) {
   auto asksMore = [&] { ++shop.box()->news; };
   run.frame();
   press({50, 50});
+  for (int i = 0; i < 40; i++) run.frame();
   asksMore();
   run.frame();
   EXPECT_FALSE(up.isPressed());
