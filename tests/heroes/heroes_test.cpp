@@ -182,11 +182,14 @@ TEST_F(WallWatch, SomeSkillsDoMoreThanStrike) {
     ASSERT_TRUE(aim->OnTouchDown(h, {}));
     aim->OnTouchUpSuccess(worldToScreen(at));
   };
-  refill();
   wall->health->setCurrent(500);
-  cast(hero("Luci"));
-  pass(8);
-  EXPECT_EQ(wall->health->current(), 550) << "Luci's bats heal the wall, once";
+  Hero& luci = hero("Luci");
+  for (float healed : {550.f, 600.f}) {
+    refill();
+    cast(luci);
+    pass(8);
+    EXPECT_EQ(wall->health->current(), healed) << "Luci's bats heal the wall, once in each cast";
+  }
 
   cast(hero("Kana"));
   pass(3.5f);  // all her arrows lie on the ground
