@@ -128,7 +128,8 @@ bool openGraphics() {
   SDL_Rect desktop;  // may be smaller than the last one
   if (!isHeadless && SDL_GetDisplayUsableBounds(0, &desktop) == 0) {
     float room = std::min(float(desktop.w) / float(wide), float(desktop.h) / float(high));
-    float fit = room < 1 ? 0.9f * room : lastWide ? 1 : std::max(1.f, room * 2 / 3);  // 4K screens show few pixels small
+    // Its frame needs room, too, and 4K screens show few pixels small. The last size stays where there is room for it.
+    float fit = lastWide && room >= 1 ? 1 : std::min(0.9f * room, std::max(1.f, room * 2 / 3));
     wide = int(float(wide) * fit), high = int(float(high) * fit);
   }
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
