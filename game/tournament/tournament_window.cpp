@@ -72,9 +72,9 @@ void TournamentWindowController::OnResetDay() {
   signal<PopupHideAllWindow_Signal>().dispatch();
   signal<TournamentWindowSignal>().dispatch();
 }
+static bool mayDrawAnother() { return VipController::Instance().vipBenefitModel.BonusUnlockDailyRefreshPrimitiveMaze; }
 void TournamentWindowController::ButtonDailyReset() {
-  if (!VipController::Instance().vipBenefitModel.BonusUnlockDailyRefreshPrimitiveMaze)
-    return toast("Tournament/dailyreset_vip2");
+  if (!mayDrawAnother()) return toast("Tournament/dailyreset_vip2");
   if (floors().numberDailyReset <= 0) return toast("Tournament/dailyreset_outof");
   signal<ConfirmPopupSignal>().dispatch(
       {translate("Tournament/dailyreset_question"), [self = Ref<TournamentWindowController>(this)] {
@@ -96,7 +96,7 @@ void TournamentWindowController::UpdateUIMain() {
   if (!floorFields.empty())
     for (auto& ground : grounds) ground->sprite = floorFields[std::size_t(floor()) % floorFields.size()];
   txtDailyReset->set(translate("Button/btn_daily_reset", {{"0", std::to_string(floors().numberDailyReset)}, {"1", "1"}}));
-  txtDailyReset->node().getInParents<Button>()->isSpent = floors().numberDailyReset <= 0;
+  txtDailyReset->node().getInParents<Button>()->isSpent = !mayDrawAnother() || floors().numberDailyReset <= 0;
   auto& wall = player().tournamentTournamentEveryDay->tournamentGameInfo;
   float share = wall.isInit && wall.maxHP > 0 ? std::clamp(wall.curHP / wall.maxHP, 0.f, 1.f) : 1;
   castleHealth->value = share;
