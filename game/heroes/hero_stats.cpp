@@ -59,7 +59,6 @@ void Hero::AddElementalBonus() {
   auto* element = tables().DB_Heroes_Elemental->Get(wordOf(actorElement));
   if (!element) return;
   for (auto& talent : element->Talent_Models) {
-    if (isOneOfFive(actorElement) && talent.Id >= 6) continue;  // element_passives.cpp gives these
     auto* learned = player().HeroTalentPrefs->GetElementalSkillPrefs(element->Elemental, talent.Id);
     if (learned && learned->Level > 0)
       add(*stats, talent.StatTag, talent.BaseStat + talent.StatPerLevel * float(learned->Level),
