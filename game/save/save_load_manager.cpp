@@ -52,6 +52,7 @@ bool readDocument(const std::string& document, SaveRootVer0& root, GameData& dat
   std::string before = preferences().textBefore(document);
   if (before != text && !before.empty() && contained(document, [&] { fromJson(before, root); })) {
     logWarning("The game goes on with the save before.");
+    preferences().set(document, before);  // else whoever writes them next leaves no whole one
     data.tellOfDamage("Notification/progress_older", file);
     return true;
   }

@@ -114,6 +114,7 @@ TEST_F(Save, ABrokenDocumentGivesWayToTheOneBeforeAndIsKept) {
     restart(broken);
     EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Gem), 5) << broken.substr(0, 20);
     EXPECT_TRUE(preferences().has("Save-1-broken"));
+    EXPECT_NE(document(), broken) << "a crash after the next flush would leave no whole one";
     data->SetCurrency(EnumCurrency::Gem, 5, true);
     data->Save();
     data->SetCurrency(EnumCurrency::Gold, 1);
