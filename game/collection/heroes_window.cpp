@@ -117,12 +117,15 @@ UIHeroCardItem* HeroesOwnedPanelController::firstCard() {
 void HeroesOwnedPanelController::FusionFilterByHeroes(const HeroRecord& main) {
   if (main->RarityType == RarityType::Legendary) return;
   for (auto& hero : _currentFilters) hero->IsLocked = hero != main && !fusionFits(*main, *hero);
+  auto isOpen = [](auto& hero) { return !hero->IsLocked; };
+  if (std::ranges::count_if(_shown, isOpen) < std::ranges::count_if(_currentFilters, isOpen))
+    _uiTabView->SetIndex(0);  // Primitive heroes take company of all elements
   redraw();
   auto at = std::find(_shown.begin(), _shown.end(), main);
   if (at == _shown.end()) return;
   // The first who fits comes to the top, at most two rows above the main hero, who stays in sight.
   constexpr std::ptrdiff_t rows = 2 * 4;
-  auto first = std::find_if(_shown.begin(), at, [](auto& hero) { return !hero->IsLocked; });
+  auto first = std::find_if(_shown.begin(), at, isOpen);
   _listViewInventory->scrollToEntry(std::size_t(std::max(first - _shown.begin(), at - _shown.begin() - rows)));
 }
 

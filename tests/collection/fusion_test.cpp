@@ -130,6 +130,16 @@ TEST_F(Leaving, FusionBringsOneWithItsGearInStorage) {
   EXPECT_FALSE(fuse(main, others)) << "they are gone";
 }
 
+TEST_F(Leaving, PrimitiveHeroesFindTheirCompanyWhicheverTabIsOpen) {
+  auto main = add("Luci", RarityType::Epic), other = add("Oro", RarityType::Epic, 60);
+  open(Global::TabHeroFusionIndex);
+  shown->_inventoryPanel->ownedPanel->_uiTabView->SetIndex(6);  // of Primitive heroes
+  wait(0.1f);
+  touch(main);
+  touch(other);
+  EXPECT_TRUE(other->IsSelected);
+}
+
 TEST_F(Leaving, ExtractionTakesTwentyEvenTheLast) {
   while (bag() < 22) wear(*add("Oro", RarityType::Normal));
   join(*data().HeroBagPrefs->HeroPrefs[1]);
