@@ -93,6 +93,8 @@ bool makeContext() {
   if (!w.context) return false;
   auto* renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
   screenBatch().isSoftware = renderer && std::strstr(renderer, "llvmpipe");
+  // Some windows would take our colours for linear ones, and brighten them.
+  if (SDL_GL_ExtensionSupported("GL_EXT_sRGB_write_control")) glDisable(GL_FRAMEBUFFER_SRGB_EXT);
   w.resetStatus = nullptr;
   for (std::string maker : {"EXT", "KHR"})
     if (SDL_GL_ExtensionSupported(("GL_" + maker + "_robustness").c_str()))
