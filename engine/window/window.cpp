@@ -142,7 +142,14 @@ bool openGraphics() {
   w.window = SDL_CreateWindow(
       title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, std::max(wide, 320), std::max(high, 240),
       SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (isHeadless ? SDL_WINDOW_HIDDEN : 0u));
-  if (!w.window || !makeContext()) return refuse();
+  if (!w.window || !makeContext()) {
+    if (SDL_getenv("LIBGL_ALWAYS_SOFTWARE")) return refuse();
+    // Old cards know OpenGL ES 2 at the most: there the processor paints.
+    SDL_setenv("LIBGL_ALWAYS_SOFTWARE", "1", 1);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    w.window = nullptr;
+    return openGraphics();
+  }
   if (isHeadless) return true;
   SDL_SetWindowMinimumSize(w.window, 480, 360);
   setIcon(w.window);
