@@ -437,10 +437,9 @@ bool showChanges() {
 void present() {
   auto& w = gameWindow();
   bool isStill = !showChanges();
-  if (!w.waits || isStill) {  // nothing holds us to the pace of a screen
-    double rest = w.shownAt + 1 / 60. - secondsNow();
-    if (rest > 0.001) SDL_Delay(Uint32(rest * 1000));
-  }
+  double pace = w.waits && !isStill ? 1 / 250. : 1 / 60.;  // the screen has its own, but some drivers don't wait for it
+  double rest = w.shownAt + pace - secondsNow();
+  if (rest > 0.001) SDL_Delay(Uint32(rest * 1000));
   w.shownAt = secondsNow();
 }
 
