@@ -1,4 +1,5 @@
 #include "engine/drawing/batch.h"
+#include "engine/platform/platform.h"
 #include "engine/platform/preferences.h"
 #include "engine/tree/runtime.h"
 #include "engine/window/game_window.h"
@@ -16,15 +17,13 @@ GameWindow& gameWindow() {
 }
 
 namespace {
-constexpr const char* title = "Korvanth";
-
 bool startVideo(bool wantsDisplay) {
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // else a finger counts twice
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
-  SDL_SetHint(SDL_HINT_APP_NAME, title);  // desktops tell who keeps the screen on
   if (wantsDisplay) {
+    SDL_SetHint(SDL_HINT_APP_NAME, platform().name.c_str());  // desktops tell who keeps the screen on
     bool wasAsked = SDL_getenv("SDL_VIDEODRIVER") != nullptr;
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
     if (wasAsked || std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen") return true;
@@ -110,6 +109,7 @@ bool openGraphics() {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
   SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // nothing uses it, and it would cost
+  const char* title = isHeadless ? "" : platform().name.c_str();
   w.window = SDL_CreateWindow(
       title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, std::max(wide, 320), std::max(high, 240),
       SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (isHeadless ? SDL_WINDOW_HIDDEN : 0u));

@@ -12,11 +12,14 @@ namespace Game {
 
 REGISTER(App)
 
-void App::created() {
-  Singleton::created();
+void App::introduce() {
   platform().version = "1.0.0";
   platform().identifier = "com.korvanth.game";
   platform().name = "Korvanth";
+}
+void App::created() {
+  Singleton::created();
+  introduce();
 }
 
 void App::Init() {

@@ -30,6 +30,7 @@ class App : public Singleton<App> {
   static inline Ref<IronSourceController> IronSource;
   static inline Ref<AdjustMgr> Adjust;
 
+  static void introduce();   // tells the engine who we are: before the window opens, which bears the name
   static bool IsLoggedIn();  // to the social network
   void created() override;
   void firstFrame() override { Init(); }

@@ -8,6 +8,7 @@
 #include "engine/tree/runtime.h"
 #include "engine/window/window.h"
 #include "game/core/script.h"
+#include "game/services/app.h"
 #include "game/services/deep_link.h"
 #include "game/start/begin_game.h"
 #include "game/ui/notice_popup.h"
@@ -107,6 +108,7 @@ static int playGame() {
                .height = chosen.height ? chosen.height : 720,
                .profile = lock == FolderLock::Held ? chosen.profile : "",
                .seed = chosen.seed});
+  App::introduce();
   if (DateTime start; DateTime::read(chosen.clock, start)) setUtcNow(start);
   if (!chosen.headless && !openWindow()) {
     std::cerr << "There is no display to open a window on. These work without one:\n"
@@ -131,7 +133,7 @@ static int playGame() {
   }
   setDamageHandler([](const std::string& what) {  // what is paid or won was saved within a second
     logError(what);
-    platform().alert("Korvanth", translate("Notification/data_damaged", {{"0", what}}));
+    platform().alert(platform().name, translate("Notification/data_damaged", {{"0", what}}));
     std::_Exit(1);
   });
   run.loadScene(chosen.scene.empty() ? "splash" : chosen.scene);
