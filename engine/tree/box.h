@@ -42,9 +42,9 @@ struct Box {
   bool safe = false;            // keeps out of notches
   int order = 0;                // of a panel among those of its layer
 
-  bool canvas = false;     // the root of screens: pixels of the screen itself
-  bool blocked = false;    // takes all touches that hit something below it, and does nothing with them
-  std::uint32_t news = 0;  // of a screen: counts what it had to show; a hasty second tap has not seen the latest
+  bool canvas = false;   // the root of screens: pixels of the screen itself
+  bool blocked = false;  // takes all touches that hit something below it, and does nothing with them
+  double news = -1;      // of a screen: when it last came, went, or showed something else
 
   // What layout made of it: the upper left corner in the parent, the size, and the factor of `shrink`.
   Vec2 at, size;

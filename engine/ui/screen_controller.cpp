@@ -5,7 +5,6 @@ namespace engine {
 
 // Any hook may close, reopen or destroy the screen: `step_` tells whether what follows is still wanted.
 void ScreenController::appear() {
-  if (node().box()) ++node().box()->news;
   if (visible_) {  // a new record; how it came goes on
     node().setActive(true);
     contained(id_.empty() ? node().name : id_, [this] { propertiesSet(); });
@@ -62,11 +61,13 @@ void ScreenController::hide(bool animated) {
 }
 
 void ScreenController::hasNews() {
-  for (Node* n = &node(); n && n->box() && !n->box()->canvas; n = n->parent()) ++n->box()->news;
+  for (Node* n = &node(); n && n->box() && !n->box()->canvas; n = n->parent()) n->box()->news = clock().unscaledNow;
 }
 void ScreenController::setInTransition(bool on) {
   inTransition_ = on;
-  if (node().box()) node().box()->blocked = on;
+  if (!node().box()) return;
+  node().box()->blocked = on;
+  if (on) node().box()->news = clock().unscaledNow;
 }
 void ScreenController::finish(bool in, std::uint32_t step) {
   if (step != step_ || isDying()) return;

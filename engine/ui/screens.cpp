@@ -259,6 +259,7 @@ void ScreenFrame::openWindow(std::string_view id, std::shared_ptr<ScreenProperti
     putOver(screen->node(), s.layer(order));
     screen->opening_ = 0;
     screen->record_ = std::move(record);
+    screen->hasNews();
     return screen->appear();
   }
   Opening opening = s.describe(id, *screen, record);
@@ -271,6 +272,7 @@ void ScreenFrame::openWindow(std::string_view id, std::shared_ptr<ScreenProperti
     opening.number = s.history.back().number;
     opening.cameBack = true;
     s.history.back() = std::move(opening);
+    screen->hasNews();
   } else {
     s.push(std::move(opening));
   }
@@ -318,6 +320,7 @@ void ScreenFrame::showPanel(std::string_view id, std::shared_ptr<ScreenPropertie
   screen->opening_ = 0;
   screen->over_ = state_->front();
   screen->record_ = std::move(record);
+  screen->hasNews();
   screen->appear();
 }
 void ScreenFrame::hidePanel(std::string_view id, bool animated) {

@@ -13,22 +13,18 @@ namespace engine {
 namespace {
 
 constexpr float tremble = 18;  // pixels that a finger may move, and still taps
-// Taps on one place without a rest are a row. What has changed there meanwhile is not what they were meant for: who goes on
-// is heard a moment later, by a costly button only after a rest. Who drums taps three times a second or more, who means each
-// tap hardly as often: the rest tells them apart.
+// News is what has come, gone or changed on a screen. For half a second it hears no quick tap. Taps on one place without a
+// rest are a row: once that has met news younger than itself, no costly button hears it any more. So who drums buys once;
+// but who looks at what he won, closes it and buys again is heard each time. Another costly button that lay below the prize
+// does not hear the row that has closed it: who taps twice to close has not meant it.
 constexpr float rowPixels = 60;
-constexpr double quickSeconds = 0.3, restSeconds = 0.5;
+constexpr double quickSeconds = 0.3, restSeconds = 0.5, tapSeconds = 0.1;
 
-struct Sight {  // a screen, and what it had to show when a finger came down on it
-  Ref<Node> screen;
-  std::uint32_t news = 0;
-  bool operator==(const Sight&) const = default;
-};
 struct Row {
-  Vec2 at;  // of its last tap, as what follows
-  double when;
-  Sight sight;
-  double changed = -1;  // when it last met something else than before
+  Vec2 at;  // of its last tap
+  double began, last = -1;
+  double news = -1;  // the latest that it met
+  Ref<Node> heard;   // who heard it last
 };
 struct Press {
   int id;
@@ -36,13 +32,14 @@ struct Press {
   Ref<Node> node;            // the same, when it is meant; its targets hear the touch
   Ref<TouchTarget> dragged;  // who has taken the drag
   Vec2 start, at;
+  double began;
   bool inside = true, isLost = false;
-  Sight sight;
 };
 struct Hands {
   std::vector<Press> presses;
   std::vector<Row> rows;  // one for each thumb that goes on
   Ref<Node> selected;
+  Ref<Node> paid;  // the costly button that was heard last
 };
 Hands& hands() { return Runtime::current().state<Hands>(); }
 
@@ -122,30 +119,30 @@ bool isOn(Node& node, Vec2 at) {
   return distance(nearest, at) <= tremble && controlOf(topmostAt(nearest)) == &node;
 }
 
-Sight sightOf(Node* part) {
+double newsAt(const Node* part) {  // of its screen
   while (part->parent() && part->parent()->box() && !part->parent()->box()->canvas) part = part->parent();
-  return {part, part->box()->news};
+  return part->box()->news;
 }
 bool isCostly(const Node* control) {
   auto* button = control ? control->get<Button>() : nullptr;
   return button && button->isCostly;
 }
-double restAfter(const Row& row) { return clock().shown - row.when; }  // until the picture that a touch now answers
+double restAfter(const Row& row) { return clock().shown - row.last; }  // until the picture that a touch now answers
 
-bool isInHaste(const Press& press) {  // and puts it into its row
+bool isInHaste(const Press& press, double news) {  // and puts it into its row
   auto& rows = hands().rows;
-  double now = clock().unscaledNow;
   std::erase_if(rows, [](const Row& row) { return restAfter(row) >= restSeconds; });
   auto row = std::find_if(rows.begin(), rows.end(), [&](const Row& r) { return distance(press.at, r.at) < rowPixels; });
-  if (row == rows.end()) {  // what comes just then was not there for it either
-    rows.push_back({press.at, now, press.sight, press.sight.screen->box()->blocked ? now : -1});
-    return false;
-  }
-  bool isQuick = restAfter(*row) < quickSeconds;
-  *row = {press.at, now, press.sight, row->sight == press.sight ? row->changed : now};
-  auto* button = press.from ? press.from->get<Button>() : nullptr;
-  if (row->changed < 0 || (button && button->isWayOut)) return false;
-  return isCostly(press.from.get()) || (isQuick && now < row->changed + restSeconds);
+  if (row == rows.end()) row = rows.insert(row, {press.at, press.began});
+  bool isHasty = restAfter(*row) < quickSeconds;
+  row->at = press.at;
+  row->last = press.began;
+  row->news = std::max(row->news, news);
+  isHasty &= press.began < row->news + restSeconds;
+  if (isCostly(press.from.get()))
+    isHasty |= row->news >= row->began || (row->heard && row->heard != press.from && press.from != hands().paid);
+  if (!isHasty && press.from) row->heard = press.from;
+  return isHasty;
 }
 bool fliesBy(Node* control) {
   for (Node* n = control; n && n->box(); n = n->parent())
@@ -173,10 +170,11 @@ void begin(const Touch& touch) {
   all.selected = nullptr;
   if (!hit) return;
   input().markOverUi(touch.id);
-  Press press{.id = touch.id, .from = controlOf(hit), .start = touch.at, .at = touch.at, .sight = sightOf(hit)};
+  Press press{.id = touch.id, .from = controlOf(hit), .start = touch.at, .at = touch.at, .began = clock().unscaledNow};
   for (auto& other : all.presses)  // a control belongs to the finger that came first
     if (other.from == press.from) press.from = nullptr;
-  if (!isInHaste(press) && !fliesBy(press.from.get())) press.node = press.from;
+  if (!isInHaste(press, newsAt(hit)) && !fliesBy(press.from.get())) press.node = press.from;
+  if (isCostly(press.node.get())) all.paid = press.node;
   all.presses.push_back(press);
   for (Node* n = press.node ? press.node->parent() : press.from.get(); n && n->box(); n = n->parent())
     if (auto* scroll = n->get<ScrollView>()) scroll->pressed(eventFor(*n, press, touch.at));  // stops what glides below it
@@ -220,10 +218,13 @@ void proceed(Press press, const Touch& touch) {  // a copy: listeners may do any
   bool ended = touch.phase == Touch::Ended;
   if (press.from && !press.from->active()) press.from = press.node = nullptr;
   press.isLost = touch.isLost;
-  if (isCostly(press.node.get()) && sightOf(press.node.get()) != press.sight) {  // who holds on has not seen the next price
+  if (isCostly(press.node.get()) && newsAt(press.node.get()) >= press.began) {  // who holds on has not seen the next price
     letGo(press, touch.at);
-    hands().rows.push_back({press.start, clock().unscaledNow, press.sight});
+    hands().rows.push_back({press.start, press.began, clock().unscaledNow});
   }
+  if (press.node)  // a thumb that takes longer than others to tap has not rested
+    for (auto& row : hands().rows)
+      if (distance(press.start, row.at) < rowPixels) row.last = std::max(row.last, clock().unscaledNow - tapSeconds);
   bool hasMoved = std::exchange(press.at, touch.at) != touch.at;  // the quick ones also in the frame that ends them
   auto* slider = press.node ? press.node->get<Slider>() : nullptr;
   float free = slider && slider->wantsDrag(touch.at - press.start) ? 0 : tremble;  // a knob follows at once

@@ -129,8 +129,7 @@ class Button : public TouchTarget, public Sized {
   PROP(std::string, piece);      // finds _up, _down, _off; without: the children are the face
   PROP(std::string, sound);      // at a click
   PROP(bool, isSpent) = false;   // looks as if it could not be used; a tap says why
-  PROP(bool, isWayOut) = false;  // only closes what is there: counts also in haste
-  PROP(bool, isCostly) = false;  // spends or takes away: never counts in haste
+  PROP(bool, isCostly) = false;  // spends or takes away: after news, only a rested thumb is heard
   Signal<> clicked;              // in addition to onClick; code adds listeners here
   virtual void click();          // as if tapped
   void pressed(const TouchEvent& e) override;

@@ -1,4 +1,5 @@
 // Who gets a touch, and what controls make of it.
+#include "engine/globals/time.h"
 #include "engine/platform/input.h"
 #include "engine/tree/runtime.h"
 #include "engine/ui/ui.h"
@@ -25,6 +26,7 @@ struct Touches : testing::Test {
     made.clicked.add(&made, [&clicks] { ++clicks; });
     return made;
   }
+  static void hasNews(Node& screen) { screen.box()->news = engine::clock().unscaledNow; }
   void press(Vec2 at) {
     input().press(0, at);
     run.frame();
@@ -215,7 +217,10 @@ TEST_F(Touches, AHastySecondTapIsForTheScreenOfTheFirst) {
   int opened = 0, bought = 0, closed = 0;
   Node &window = part(*canvas, "Window", "fill"), &popup = part(*canvas, "Popup", "fill");
   popup.setActive(false);
-  button(window, "Open", "top-left 100x100", opened).clicked.add(nullptr, [&] { popup.setActive(opened == 2); });
+  button(window, "Open", "top-left 100x100", opened).clicked.add(nullptr, [&] {
+    popup.setActive(opened == 2);
+    hasNews(popup);
+  });
   auto& list = part(popup, "Goods", "top-left 100x100").add<ScrollView>();
   button(part(list.node(), "List", "top *x900"), "Buy", "top 100x900", bought).isCostly = true;
   button(popup, "Close", "top-left 100x100 200,0", closed).clicked.add(nullptr, [&] { popup.setActive(false); });
@@ -241,29 +246,57 @@ TEST_F(Touches, AHastySecondTapIsForTheScreenOfTheFirst) {
   EXPECT_EQ(bought, 1);
 }
 
-TEST_F(Touches, WhoMeansEachTapClosesOneScreenAfterTheOther) {
+TEST_F(Touches, WhoMeansEachTapIsHeardByOneTalkAfterTheOther) {
   struct {
     int frames;  // from one tap to the next
-    bool isWayOut;
-    int taps, closed;
-  } cases[] = {{21, false, 3, 3}, {18, false, 3, 1}, {12, true, 3, 3}, {12, false, 12, 3}};  // the last one drums
+    int taps, heard;
+  } cases[] = {{21, 3, 3}, {18, 3, 2}, {12, 12, 4}};  // the last one drums
   for (auto& c : cases) {
     SCOPED_TRACE(c.frames);
-    int closed = 0;
-    for (int i = 0; i < 3; i++) {
-      Node& screen = part(*canvas, "Screen", "fill");
-      auto& close = button(screen, "Close", "top-left 100x100", closed);
-      close.isWayOut = c.isWayOut;
-      close.clicked.add(nullptr, [&screen] { screen.setActive(false); });
-    }
+    int heard = 0;
+    Node& talk = part(*canvas, "Talk", "fill");
+    button(talk, "Next", "fill", heard).clicked.add(nullptr, [&] { hasNews(talk); });
     for (int i = 0; i < 60; i++) run.frame();
     for (int taps = 0; taps < c.taps; taps++) {
       tap({50, 50});
       for (int i = 2; i < c.frames; i++) run.frame();
     }
-    EXPECT_EQ(closed, c.closed);
-    canvas->destroyChildren();
+    EXPECT_EQ(heard, c.heard);
+    talk.destroy();
   }
+}
+
+TEST_F(Touches, WhoHasLookedAtHisPrizeBuysAgainAtOnceAndADrummerDoesNot) {
+  int bought = 0, others = 0, closed = 0;
+  Node &shop = part(*canvas, "Shop", "fill"), &prize = part(*canvas, "Prize", "fill");
+  prize.setActive(false);
+  auto& buy = button(shop, "Buy", "top-left 100x100", bought);
+  buy.isCostly = button(shop, "Other", "top-left 100x100 300,0", others).isCostly = true;
+  buy.clicked.add(nullptr, [&] {
+    prize.setActive(true);
+    hasNews(prize);
+  });
+  button(prize, "Close", "fill", closed).clicked.add(nullptr, [&] { prize.setActive(false); });
+  auto tapAfter = [&](int frames, float x = 50) {
+    for (int i = 0; i < frames; i++) run.frame();
+    tap({x, 50});
+  };
+  for (int i = 0; i < 3; i++) {
+    tapAfter(20);
+    tapAfter(60);
+  }
+  EXPECT_EQ(bought, 3);
+  for (int taps = 0; taps < 20; taps++) tapAfter(20);
+  EXPECT_EQ(bought, 4);
+  EXPECT_EQ(closed, 4);
+
+  tapAfter(60);
+  tapAfter(60, 350);
+  for (int taps = 0; taps < 3; taps++) tapAfter(20, 350);
+  EXPECT_EQ(closed, 5);
+  EXPECT_EQ(others, 0) << "it lay below the prize";
+  tapAfter(60, 350);
+  EXPECT_EQ(others, 1);
 }
 
 TEST_F(Touches, WhoTapsCalmlyIsHeardByCostlyButtonsAndADrummerIsNot) {
@@ -281,7 +314,7 @@ TEST_F(Touches, WhoTapsCalmlyIsHeardByCostlyButtonsAndADrummerIsNot) {
     int paid = 0;
     auto& buy = button(shop, "Buy", "fill", paid);
     buy.isCostly = true;
-    buy.clicked.add(nullptr, [&] { ++shop.box()->news; });
+    buy.clicked.add(nullptr, [&] { hasNews(shop); });
     game.frame();
     for (int taps = 0; taps < 9; taps++) {
       input().press(0, {50, 50});
@@ -293,13 +326,32 @@ TEST_F(Touches, WhoTapsCalmlyIsHeardByCostlyButtonsAndADrummerIsNot) {
   }
 }
 
+TEST_F(Touches, ASlowSecondTapBuysNothingThatTheFirstHasBrought) {
+  int opened = 0, bought = 0;
+  Node &map = part(*canvas, "Map", "fill"), &shop = part(*canvas, "Shop", "fill");
+  shop.setActive(false);
+  button(map, "Open", "fill", opened).clicked.add(nullptr, [&] {
+    shop.setActive(true);
+    hasNews(shop);
+  });
+  button(shop, "Buy", "fill", bought).isCostly = true;
+  for (int rest : {1, 20, 40}) {
+    for (int i = 0; i < rest; i++) run.frame();
+    press({50, 50});
+    for (int i = 0; i < 36; i++) run.frame();
+    release({50, 50});
+    EXPECT_EQ(opened, 1);
+    EXPECT_EQ(bought, rest == 40);
+  }
+}
+
 TEST_F(Touches, WhoHoldsOnOrDrumsWithTwoThumbsPaysNoNewPrice) {
   int paid = 0, other = 0;
   Node& shop = part(*canvas, "Shop", "fill");
   auto& up = button(shop, "Upgrade", "top-left 100x100", paid);
   up.isCostly = true;
   button(shop, "Other", "top-left 100x100 300,0", other);
-  auto asksMore = [&] { ++shop.box()->news; };
+  auto asksMore = [&] { hasNews(shop); };
   run.frame();
   press({50, 50});
   for (int i = 0; i < 40; i++) run.frame();
