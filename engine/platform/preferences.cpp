@@ -5,6 +5,7 @@
 #include <cstring>
 #include <filesystem>
 #include <map>
+#include <thread>
 #include <variant>
 
 namespace engine {
@@ -22,6 +23,8 @@ struct Preferences::Data {
   std::string kept, whyNot;  // why nothing may be written
   Found found = Found::Whole;
   bool isChanged = false;
+  std::atomic<LastWrite> last{LastWrite::Good};
+  std::jthread writer;  // goes before all that it uses
 
   Data() {
     const std::string& folder = Runtime::current().options.profile;
@@ -48,7 +51,7 @@ struct Preferences::Data {
                                      : std::string("The preferences are missing")) +
              (found == Found::Older ? ". The game goes on with those before." : ". The game goes on without them."));
     isChanged = found == Found::Older;
-    write();
+    write(true);
   }
   enum class File { Whole, Missing, Damaged, Closed };
   File read(const std::string& from, Values& out) {
@@ -95,15 +98,22 @@ struct Preferences::Data {
     }
     return out + "end\n";
   }
-  bool write() {
-    if (!isChanged || file.empty()) return true;
-    if (!whyNot.empty() || !replaceFile(file, written())) {
-      logOnce(LogLevel::Error,
-              "The preferences could not be written to " + file + ": " + (whyNot.empty() ? std::strerror(errno) : whyNot));
-      return false;
-    }
+  bool write(bool waits) {
+    if (writer.joinable()) writer.join();  // one after the other
+    bool wasGood = last == LastWrite::Good;
+    if ((!isChanged && wasGood) || file.empty()) return true;
+    auto replace = [this, text = written()] {
+      last = LastWrite::GoesOn;
+      bool isGood = whyNot.empty() && replaceFile(file, text);
+      if (!isGood)
+        logOnce(LogLevel::Error,
+                "The preferences could not be written to " + file + ": " + (whyNot.empty() ? std::strerror(errno) : whyNot));
+      last = isGood ? LastWrite::Good : LastWrite::Failed;
+    };
+    if (waits) replace();
+    else writer = std::jthread(std::move(replace));
     isChanged = false;
-    return true;
+    return waits ? last == LastWrite::Good : wasGood;
   }
   void set(std::string_view key, Value value) {
     if (key.find('\n') != key.npos) fail("a key of the preferences is one line");
@@ -155,6 +165,7 @@ void Preferences::remove(std::string_view key) {
 }
 Preferences::Found Preferences::found() const { return data_->found; }
 const std::string& Preferences::kept() const { return data_->kept; }
-bool Preferences::flush() { return data_->write(); }
+bool Preferences::flush(bool waits) { return data_->write(waits); }
+Preferences::LastWrite Preferences::lastWrite() const { return data_->last; }
 
 }  // namespace engine

@@ -22,8 +22,11 @@ class Preferences {
   Found found() const;
   const std::string& kept() const;  // where the damaged file lies now; empty when there is none
   // Writes what has changed, as the end of the program does. False when that failed: the file on disk is then the old one,
-  // whole.
-  bool flush();
+  // whole. Who does not wait leaves it to another thread, so that a slow disk holds up no picture, and is told how the write
+  // before went.
+  bool flush(bool waits = true);
+  enum class LastWrite { Good, Failed, GoesOn };
+  LastWrite lastWrite() const;
   struct Data;
   Preferences();
   ~Preferences();

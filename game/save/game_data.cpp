@@ -38,10 +38,13 @@ void GameData::created() {
 void GameData::lateFrame() {
   double now = realNow();
   if (now - std::exchange(seenAt_, now) > 60) recoverEnergy(*this);  // the machine slept
-  if (clock().unscaledNow >= savedAt_ + (isChanged_ ? 1 : 60)) Save();
+  auto disk = preferences().lastWrite();
+  if (disk != Preferences::LastWrite::GoesOn && clock().unscaledNow >= savedAt_ + (isChanged_ ? 1 : 60))
+    Save(Runtime::current().options.headless);  // scripts without a window shall find the same each time
   if (clock().unscaledNow < savedAt_ + 0.5) return;
   if (!damage_.empty() && signal<ProgressDamagedSignal>().hasListeners())
     signal<ProgressDamagedSignal>().dispatch(std::exchange(damage_, {}));
+  hasFailed_ |= disk == Preferences::LastWrite::Failed;
   if (!hasFailed_ || isFailureTold_) return;
   isFailureTold_ = signal<SaveFailedSignal>().hasListeners();
   signal<SaveFailedSignal>().dispatch();
@@ -49,11 +52,11 @@ void GameData::lateFrame() {
 void GameData::tellOfDamage(std::string_view term, const std::string& file) {
   if (damage_.empty()) damage_ = translate(term, {{"0", file}});
 }
-bool GameData::Save() {
+bool GameData::Save(bool waits) {
   savedAt_ = clock().unscaledNow;
   isChanged_ = false;
   analyticsLog().flush();  // what the records call told has to be
-  hasFailed_ = !manager_->Save();
+  hasFailed_ = !manager_->Save(waits);
   if (!hasFailed_) isFailureTold_ = false;
   return !hasFailed_;
 }

@@ -66,7 +66,8 @@ class GameData : public Singleton<GameData> {
   PLAYER_RECORDS(X)
 #undef X
 
-  bool Save();  // false: the disk still holds the state before
+  // False: the disk still holds the state before. Who does not wait for the disk hears of the save before.
+  bool Save(bool waits = true);
   // Whatever is paid, won or chosen is the player's at once, and saved within a second: change everything in one go, then
   // show it. Money, fragments and rewards ask for this themselves.
   void SaveSoon() { isChanged_ = true; }

@@ -145,13 +145,13 @@ BaseLoader* SaveLoadManager::GetLoader(int version) const {
   return version < 0 || version >= int(loaders_.size()) ? nullptr : loaders_[std::size_t(version)].get();
 }
 
-bool SaveLoadManager::Save() {
+bool SaveLoadManager::Save(bool waits) {
   if (savers_.empty()) {
     logError("Game cannot be saved. There is no game saver. Require at least one");
     return false;
   }
   auto& saver = *savers_.back();
-  if (!saver.Save(documentOf(saver.SaveFileVersion())) || !preferences().flush()) return false;
+  if (!saver.Save(documentOf(saver.SaveFileVersion())) || !preferences().flush(waits)) return false;
   logInfo("Succeed in saving game successfully version " + std::to_string(saver.SaveFileVersion()));
   return true;
 }

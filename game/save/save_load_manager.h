@@ -63,8 +63,8 @@ class SaverVer1 : public SaverVer0 {
 class SaveLoadManager {
  public:
   void AddSaveLoadStrategy(std::unique_ptr<BaseSaver> saver, std::unique_ptr<BaseLoader> loader);
-  bool Save();  // false: the disk still holds the state before
-  bool Load();  // false: there was nothing to load, this is a new player
+  bool Save(bool waits = true);  // false: the disk still holds the state before
+  bool Load();                   // false: there was nothing to load, this is a new player
   // The version of a document from elsewhere, -1 for the oldest form; nothing when it is none, or cannot be read as a whole.
   std::optional<int> VersionOf(const std::string& text) const;
   // Puts a document from elsewhere in the place of the player's, who has agreed; the old one is kept aside.

@@ -200,6 +200,26 @@ TEST_F(Stored, AFullDiskLeavesTheOldFileWhole) {
   EXPECT_TRUE(preferences().flush()) << "it is tried again";
   EXPECT_GT(content().size(), 100'000u);
 }
+TEST_F(Stored, WhoDoesNotWaitIsWrittenInOrderAndHearsOfFailuresLater) {
+  Runtime run(options());
+  auto& p = preferences();
+  for (std::string level : {"1", "2", "3", "4", "5"}) {
+    p.set("level", level);
+    EXPECT_TRUE(p.flush(false));
+  }
+  EXPECT_TRUE(p.flush());
+  EXPECT_EQ(content(), "text 1 level\n5\nend\n");
+  EXPECT_EQ(p.textBefore("level"), "4");
+  std::filesystem::create_directory(file + ".new");  // in the way, also of root
+  p.set("level", "6");
+  EXPECT_TRUE(p.flush(false));
+  EXPECT_FALSE(p.flush(false));
+  EXPECT_FALSE(p.flush());
+  EXPECT_EQ(p.lastWrite(), Preferences::LastWrite::Failed);
+  std::filesystem::remove(file + ".new");
+  EXPECT_TRUE(p.flush());
+  EXPECT_EQ(content(), "text 1 level\n6\nend\n");
+}
 
 // ---- Chance.
 TEST(Chance, TheSameStateGivesTheSameDrawsAndEachTakesOneStep) {
