@@ -17,6 +17,7 @@
 #include <csignal>
 #include <fstream>
 #include <map>
+#include <set>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -46,6 +47,23 @@ TEST(Defaults, HaveTheFieldsOfTheirRecords) {
 #undef X
   std::filesystem::directory_iterator folder(dataPath("defaults"));
   EXPECT_EQ(files, std::distance(begin(folder), end(folder))) << "one belongs to no record";
+}
+
+// A name that is gone takes with it what players have stored under it.
+void addNames(const Type& type, std::set<std::string>& names) {
+  if (type.item) return addNames(type.item(), names);
+  for (auto& field : type.fields)
+    if (field.saved && names.insert(std::string(type.name) + "." + std::string(field.name)).second)
+      addNames(field.type(), names);
+}
+TEST(SavedNames, AreAsPlayersHaveThem) {
+  std::set<std::string> now, known;
+  addNames(typeOf<SaveRootVer0>(), now);
+  std::ifstream file("tests/save/saved_names.txt");
+  for (std::string name; file >> name;) known.insert(name);
+  std::vector<std::string> changed;
+  std::ranges::set_symmetric_difference(now, known, std::back_inserter(changed));
+  EXPECT_EQ(changed, std::vector<std::string>()) << "docs/records.md tells how a field changes; then change it here, too";
 }
 
 TEST_F(Save, ANewPlayerStartsWithTheDefaults) {
