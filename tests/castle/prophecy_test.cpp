@@ -153,7 +153,7 @@ TEST_F(Prophecy, EveryCardChangesWhatItNames) {
     return std::pair{read(*battle.Bow), read(*battle.Wall)};
   };
   for (auto* row : tables().DB_Prophecy->DB_Values()) {
-    if (row->Id == 16 || row->Id > 18) continue;  // one is of the realm; arrows and gold are no numbers of a part
+    if (row->Id == 16 || row->Id == 19 || row->Id == 20) continue;  // of the realm; arrows and gold are no stats
     SCOPED_TRACE(row->Name);
     auto& stars = *tables().DB_Prophecy_Bonus->Get(row->Id);
     auto read = [&](Combat::Actor& part) {

@@ -4,6 +4,7 @@
 #include "game/progression/battle_pass_controller.h"
 #include "game/progression/counters.h"
 #include "game/progression/daily_quest_controller.h"
+#include "game/save/game_data_default.h"
 #include "game/save/new_day.h"
 #include "game/save/player_limits.h"
 #include "game/save/save_root.h"
@@ -19,7 +20,9 @@
 
 namespace {
 using namespace Game;
-struct LiveRecords : Save {};
+struct LiveRecords : Save {
+  static auto achievements() { return GameDataDefault::of<PrefsV1::AchievementPrefs>().AchievementElementPrefs.size(); }
+};
 
 // ---- Days. Each record is used, and then looked at on other days.
 struct Renewal {
@@ -375,7 +378,7 @@ TEST_F(LiveRecords, AchievementsOfOlderVersions) {
   restart(bow(2, 3));
   EXPECT_EQ(steps("Bow_Up"), "1:1 -1:0 -1:0 -1:0 ");
   EXPECT_EQ(steps("Be_Stronger"), "1:3 -1:12 ");
-  EXPECT_EQ(data->AchievementPrefs->AchievementElementPrefs.size(), 21u) << "completed, and none twice";
+  EXPECT_EQ(data->AchievementPrefs->AchievementElementPrefs.size(), achievements()) << "completed, and none twice";
   restart(bow(0, 6));
   EXPECT_EQ(steps("Bow_Up"), "1:1 0:1 0:1 0:1 ");
   EXPECT_EQ(data->AchievementPrefs->Version, 3);
@@ -441,7 +444,7 @@ TEST_F(LiveRecords, TheOldestKeysAreImportedOnce) {
   EXPECT_TRUE(data->DailyQuestBonusPrefs->QuestBonusPrefs[0].IsRewarded);
   EXPECT_FALSE(data->DailyQuestBonusPrefs->QuestBonusPrefs[0].IsUnlock);
   EXPECT_EQ(data->AchievementPrefs->Get("Monster")->AchievementNodePrefs[0].Status, 1);
-  EXPECT_EQ(data->AchievementPrefs->AchievementElementPrefs.size(), 21u);
+  EXPECT_EQ(data->AchievementPrefs->AchievementElementPrefs.size(), achievements());
   EXPECT_EQ(data->DailyLoginPrefs->LastDayReceiveNumber, 1);
   EXPECT_TRUE(data->DailyLoginPrefs->FirstDayReceived);
   EXPECT_TRUE(data->FirstPurchasePrefs->IsReceived);

@@ -18,6 +18,7 @@
 #include "game/ui/confirm_popup.h"
 #include "game/wallet/reward_popups.h"
 #include "tests/save/save_fixture.h"
+#include <gmock/gmock.h>
 #include <set>
 
 namespace {
@@ -160,7 +161,7 @@ TEST_F(Purchases, EveryProductGivesWhatItsRowSaysAndIsCountedInItsPlace) {
                   0.001);
     }
   }
-  EXPECT_EQ(known, offered);  // each once
+  EXPECT_THAT(known, testing::ContainerEq(offered));  // each once
   EXPECT_TRUE(recentLog(LogLevel::Error).empty());
 }
 

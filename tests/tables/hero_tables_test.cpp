@@ -104,7 +104,7 @@ TEST(ProphecyTables, PricesAndStars) {
   auto& box = *tables().DB_Roll_Prophecy_Box;
   EXPECT_EQ(box.GetByIndex(-1), nullptr);
   EXPECT_EQ(box.GetByIndex(int(box.RateList().size())), nullptr);
-  EXPECT_EQ(box.GetByIndex(21)->Id, 1000);
+  EXPECT_EQ(box.GetByIndex(int(box.RateList().size()) - 1)->Id, 1000);
 }
 
 TEST(ItemTables, SetsAndRecipes) {
