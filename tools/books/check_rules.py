@@ -44,6 +44,7 @@ KNOWN = {
     ): '''
         Kill_Monster Complete_Gold_Dungeon Complete_Material_Dungeon Summon_Hero Complete_Daily_Quest Buy_Item_BlackMarket
         Complete_All_Quest''',
+    ('DB_Prophecy', 'Id'): ' '.join(map(str, range(21))),
     ('DB_Feature_Unlock', 'FeatureId'): ' '.join(
         ['bow_elemental wall_elemental talent smithy blackmarket tournament auto']
         + [f'{mode}_dungeon_{n}' for mode in ('gold', 'material', 'fragment') for n in ROMAN]
@@ -187,28 +188,10 @@ def numbered(name, *numbers):
     return [f'{name} {n}' for n in numbers]
 
 
-PRODUCTS = [
-    *numbered('Gold Pack', 1, 2, 3, 4, 5),
-    *numbered('Gem Pack', 1, 2, 3, 4, 5, 6),
-    'Stater Package',
-    *numbered('Battle Pass Pack', 1, 2),
-    *numbered('Gold Gift Pack', 1, 2, 3),
-    *numbered('Bow Gift Pack', 1, 2, 3),
-    *numbered('Castle Gift Pack', 1, 2, 3, 10, 11, 20, 21, 30, 31),
-    *numbered('Element Gift Pack', 1, 2),
-    'Gem Gift Package',
-    *numbered('Gem Gift Pack', 10, 11),
-    'Summon Special Pack',
-    *numbered('Summon Special Pack', 1499, 2999),
-    *numbered('Special Ticket Pack', 1, 2),
-    *numbered('Heroes Gift Pack', 10, 11, 20, 21),
-    *numbered('Castle Gift Package', 0, 1, 2, 3),
-    *numbered('Heroes Gift Package', 0, 1, 2),
-    *numbered('Elemental Gift Package', 0, 1, 2),
-    *numbered('Primitive Gift Pack', 10, 11, 20, 21, 30, 31, 40, 41, 50, 51, 60, 61),
-    'Super Sale Pack',
-    'Primitive Rova Hero',
-]
+STORE = 'game/shop/iap_controller.cpp'
+with open(os.path.join(os.path.dirname(__file__), '../..', STORE)) as f:
+    sold = re.findall('"(.+?)"', re.search(r' products\[\] = {.+?\n};', f.read(), re.S)[0])
+PRODUCTS = {name for name in sold if not name.startswith('Rova Pack')}  # those are of another sheet
 # Those that the code finds by their number.
 BY_ID = {
     9: 'Stater Package',
@@ -231,12 +214,10 @@ FREE = ('Castle Gift Package 0', 'Heroes Gift Package 0', 'Elemental Gift Packag
 def shop():
     packs = {r['Name']: r for r in table('DB_Shop', last=8)}
     by_id = {int(r['Id']): name for name, r in packs.items()}
-    for name in sorted(set(PRODUCTS) ^ set(packs)):
-        rule(
-            'DB_Shop',
-            False,
-            f'"{name}" stands only {"in the sheet" if name in packs else "in the code"}: packs are known by name',
-        )
+    for name in sorted(PRODUCTS - set(packs)):
+        rule('DB_Shop', False, f'"{name}" is missing, and {STORE} sells it')
+    for name in sorted(set(packs) - PRODUCTS):
+        rule('DB_Shop', False, f'"{name}" is sold by nobody: {STORE} must know its name')
     rule(
         'DB_Shop',
         len({r['Package'] for r in packs.values()}) == len(packs),
