@@ -38,16 +38,22 @@ std::multiset<std::string_view> markersOf(std::string_view text) {
   return found;
 }
 void checkTexts(Books::Findings& findings) {
+  std::map<std::string, std::vector<std::string>> missing;
   for (auto& key : textKeys()) {
     findings.defined.push_back({"text", key, "texts"});
     auto* first = findText(key, languages()[0]);
     for (auto& name : languages()) {
       auto* text = findText(key, name);
-      if (!text) findings.errors.push_back("texts/" + key + ": missing in " + name);
+      if (!text) missing[name].push_back(key);
       else if (first && markersOf(*text) != markersOf(*first))
         findings.errors.push_back("texts/" + key + ": the markers in " + name + " differ from those in " + languages()[0] +
                                   ": \"" + *text + "\"");
     }
+  }
+  for (auto& [name, keys] : missing) {  // a new language lacks many
+    for (std::size_t i = 0; i < std::min<std::size_t>(keys.size(), 5); i++)
+      findings.errors.push_back("texts/" + keys[i] + ": missing in " + name);
+    if (keys.size() > 5) findings.errors.push_back("texts: " + std::to_string(keys.size()) + " are missing in " + name);
   }
   for (auto& name : languages()) {
     findings.defined.push_back({"language", name, "texts"});
