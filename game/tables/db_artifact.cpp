@@ -16,6 +16,7 @@ void DB_Artifact::PullDatabase(Books& books) {
     for (auto text : {"Name_I2", "Info_I2", "Rarity_I2"}) row[text].names("text");
     if (m.value > 0) row["Value"].names("text with {0}", m.info_I2);
     if (m.value > 0 && m.value2 > 0) row["Value2"].names("text with {1}", m.info_I2);
+    if (GetArtifactModel(m.id)) row["ID"].warn("there already");
     lstArtifact_Models.push_back(std::move(m));
   });
 }

@@ -15,6 +15,7 @@ void DB_Shop::PullDatabase(Books& books) {
     if (row["Items"].text != "0") m.DB_Reward_Models = readRewards(row["Items"], '|');
     for (auto* pack : Purchasese())
       if (pack->Name == m.Name) row["Name"].warn("there already");
+    if (!m.Price.starts_with('$')) row["Price"].warn("no price in dollars");
     row["Name"].defines("product");
     row.add(db_purchase, m.Id, m);
   });

@@ -11,6 +11,7 @@ ASSETS(TournamentNodeData, "DB_Reward_Battlefield", "DB_Reward_Darkside", "DB_Re
 void DB_NodeDefault::PullDatabase(Books& books) {
   books.sheet("tournament/DB_NodeDefault").each([&](const Row& row) {
     if (row.key().empty()) return;
+    if (row.key().text != std::to_string(tournamentMatrix.size())) row.key().warn("not the next level of the maze");
     DB_NodeLevelDefault_Model level;
     for (auto place : {"Node_1", "Node_2", "Node_3"}) row(place, level.nodeEnemies.emplace_back().nodeType);
     if (tournamentMatrix.empty()) level.nodeEnemies[0].nodeEnemyState = NodeEnemyState::isPassed;

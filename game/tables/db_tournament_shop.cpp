@@ -50,6 +50,7 @@ void DB_ItemTournamentShop::PullDatabase(Books& books) {
     row("Slot", m.slotID)("AncientCoin", m.priceAncientCoin);
     readShopItem(row["Item"], m);
     if (m.itemTournamentShopType == ItemTournamentShopType::Random) ++drawn[int(m.fragmentGroup)];
+    if (m.slotID != int(lstItemTournamentShop_Model.size())) row["Slot"].warn("not the next place of the shop");
     lstItemTournamentShop_Model.push_back(std::move(m));
   });
   for (auto group : {FragmentGroup::FragmentA, FragmentGroup::FragmentB, FragmentGroup::FragmentC})

@@ -11,6 +11,7 @@ void DB_Wall::PullDatabase(Books& books) {
     row("Armor", m.Armor)("Life", m.Life)("Life_Regen", m.LifeRegen)("Mana", m.Mana)("Mana_Regen", m.ManaRegen);
     row("Armor_Awaken", m.AwakenArmor)("Life_Awaken", m.AwakenLife)("Mana_Awaken", m.AwakenMana);
     m.DB_Materials = readCosts(row["Material_Awaken"], '|', ';', "");
+    if (m.Tier > 1 && m.DB_Materials.empty()) row["Material_Awaken"].warn("no price");
     row.add(db_wall, m.Tier, m);
   });
   expectRows(tiers, db_wall, 0, 9);

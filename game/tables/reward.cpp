@@ -99,12 +99,14 @@ RewardLine readRewardOrNone(const Cell& cell, char separator, Forms forms) {
 }
 std::vector<RewardLine> readRewards(const Cell& cell, char items, char separator, Forms forms, Empty empty) {
   std::vector<RewardLine> lines;
+  if (cell.text.empty()) cell.warn("no reward");
   for (auto& piece : cell.split(items))
     if (!piece.empty() || empty == Empty::Keep) lines.push_back(readReward(piece, separator, forms));
   return lines;
 }
 std::vector<DB_Material_Model> readCosts(const Cell& cell, char items, char separator, std::string_view none) {
   std::vector<DB_Material_Model> costs;
+  if (cell.text.empty() && !none.empty()) cell.warn("no price");
   for (auto& piece : cell.split(items)) {
     if (piece.empty() || piece.text == none) continue;
     auto parts = piece.bare().split(separator);

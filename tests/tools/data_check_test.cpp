@@ -70,6 +70,8 @@ TEST(DataCheck, FindsEachKindOfFault) {
       {"game/DB_Currency", "i2_gold", "i2_golden", "game/DB_Currency!F2 \"Desc\": there is no text \"Currency/i2_golden\""},
       {"game/DB_Bow_Cost", "\n2\t", "\n1\t", "game/DB_Bow_Cost!A3 \"Level\": \"1\" is there already"},
       {"game/DB_Bow", "\t12\t", "\t1,2\t", "game/DB_Bow!D2 \"Damage\": \"1,2\" is no number"},
+      {"game/DB_Bow", "[Platinum_Crystal_Shard;8]", "", "game/DB_Bow!L4 \"Material_Awaken\": \"\" is no price"},
+      {"game/DB_Shop", "\t$0.99\t", "\t\t", "game/DB_Shop!D2 \"Price\": \"\" is no price in dollars"},
       {"game/DB_Monster_Group", "\t4\n", "\t4\t5\n",
        "game/DB_Monster_Group!G1 \"5\": \"5\" is too far out: a formation is at most 5 wide"},
       {"game/DB_Dungeon_Material_Mode", "DM5|DM2|", "DM5|",
