@@ -75,9 +75,11 @@ void checkNames(Books::Findings& findings) {
     if (kind == "template") return Prefab::exists(key);
     return known[kind].contains(key);
   };
+  std::map<std::string, int> told;  // a row that cannot be read is missed in many places
   for (auto& [kind, key, place] : findings.named)
     if (kind.starts_with("text with ")) checkMarker(kind.substr(10), key, place, findings);
-    else if (!isKnown(kind, key)) findings.errors.push_back(place + ": there is no " + kind + " \"" + key + "\"");
+    else if (std::string fault = "there is no " + kind + " \"" + key + "\""; !isKnown(kind, key) && ++told[fault] <= 6)
+      findings.errors.push_back((told[fault] <= 5 ? place : "in more places") + ": " + fault);
 }
 }  // namespace
 
@@ -90,9 +92,11 @@ std::vector<std::string> dataFaults(Books& books) {
   Books::Findings findings;
   books.findings = &findings;
   checkTables(books, findings);
+  bool isSound = findings.errors.empty();
   books.findCutOff();
   checkTexts(findings);
   for (auto check : dataChecks()) {
+    if (!isSound) break;  // all that name something of a sheet that cannot be read would be blamed, too
     try {
       check(findings);
     } catch (const std::exception& error) { findings.errors.push_back(error.what()); }
