@@ -12,7 +12,7 @@ out vec2 place;
 SHADE out vec4 colour;
 flat out vec3 effect;             // what is left of the colours, grey, white
 void main() {
-  place = texel / 65536.0;
+  place = texel.yx / 65536.0;
   colour = tint;
   effect = vec3((1.0 - more.x) * (1.0 - more.y), more.x * (1.0 - more.y), more.y);
   gl_Position = vec4((at / size.xy * vec2(2, -2) + vec2(-1, 1)) * vec2(1, size.z), 0, 1);
@@ -52,12 +52,12 @@ static Shader link(const std::string& paint, const char* shade = "") {
 }
 
 Shaders::Shaders(bool isSoftware) : isSoftware_(isSoftware) {
-  bare = link("pixel = texture(picture, place);");
-  faded = link("pixel = texture(picture, place) * share;");
-  plain = link("pixel = texture(picture, place) * colour;", "flat");
+  bare = link("pixel = texture(picture, place.yx);");
+  faded = link("pixel = texture(picture, place.yx) * share;");
+  plain = link("pixel = texture(picture, place.yx) * colour;", "flat");
   mixed = link("pixel = colour;");
   std::string sharper = isSoftware ? "" : ", -0.25";
-  full = link("vec4 c = texture(picture, place" + sharper + R"();  // premultiplied
+  full = link("vec4 c = texture(picture, place.yx" + sharper + R"();  // premultiplied
   c.rgb = c.rgb * effect.x + (dot(c.rgb, vec3(0.3, 0.59, 0.11)) * effect.y + c.a * effect.z);
   pixel = c * colour;)");
   glReleaseShaderCompiler();  // it holds on to some megabytes

@@ -28,9 +28,9 @@ class Shaders {
   void setSize(Vec2 size, bool isTurned) const;  // of what is painted into, as corners count it
 
   // `bare` adds nothing to the picture: llvmpipe has a faster way for it, as long as the quads are upright, none reaches
-  // beyond the edge, and there is no depth buffer. `faded` has the same way: one share of all colours, told with the call.
-  // The colour of `plain` stays flat, because that way would mix it up (Mesa 22.3). `mixed`: colours alone, without a
-  // picture.
+  // beyond the edge, there is no depth buffer, and the shader puts the place together itself (Mesa 25): hence `yx`.
+  // `faded` has the same way: one share of all colours, told with the call. The colour of `plain` stays flat, because that
+  // way would mix it up (Mesa 22.3). `mixed`: colours alone, without a picture.
   Shader bare, faded, plain, mixed, full;
 
  private:
