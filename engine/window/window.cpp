@@ -104,6 +104,7 @@ bool openGraphics() {
     float fit = lastWide && room >= 1 ? 1 : std::min(0.9f * room, std::max(1.f, room * 2 / 3));
     wide = int(float(wide) * fit), high = int(float(high) * fit);
   }
+  if (isHeadless) SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, 8);  // like the picture: Mesa 25 copies it as it is only then
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
