@@ -117,6 +117,7 @@ bool openGraphics() {
   if (!w.window || !makeContext()) {
     if (SDL_getenv("LIBGL_ALWAYS_SOFTWARE")) return refuse();
     // Old cards know OpenGL ES 2 at the most: there the processor paints.
+    logWarning(std::string("the processor has to paint: ") + SDL_GetError());
     SDL_setenv("LIBGL_ALWAYS_SOFTWARE", "1", 1);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
     w.window = nullptr;
