@@ -180,7 +180,8 @@ bool readPixels(const Sprite::Cell& cell, bool large, char* out) {
   std::vector<Part> parts;  // a few in large pictures
   for (std::size_t from = 0, to = 0; isRead && from < size;) {
     const char* at = packed.get() + from;
-    Part part{from, ZSTD_findFrameCompressedSize(at, size - from), to, ZSTD_getFrameContentSize(at, size - from)};
+    Part part{from, ZSTD_findFrameCompressedSize(at, size - from), to,
+              std::size_t(ZSTD_getFrameContentSize(at, size - from))};
     isRead = !ZSTD_isError(part.size) && part.room <= all - to;
     parts.push_back(part);
     from += part.size, to += part.room;
