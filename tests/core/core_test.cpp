@@ -73,12 +73,12 @@ TEST_F(Core, WhatIsKeptGoesOnInTheNextScene) {
   defineTemplate("scenes/core_test", "<Object name=\"core_test\"/>");
   Tour& first = run.scene().addChild("tour").add<Tour>();
   Wallet& wallet = run.scene().addChild("wallet").add<Wallet>();
-  Icons* icons = Icons::Instance();
+  auto icons = Ref<Icons>::lasting(Icons::Instance());
   run.loadScene("core_test");
   frames(1);
   EXPECT_EQ(Tour::Instance(), &first);
   EXPECT_EQ(Wallet::Instance(), &wallet);
-  EXPECT_NE(Icons::Instance(), icons);
+  EXPECT_FALSE(icons);
   Node& copy = run.scene().addChild("copy");
   copy.add<Tour>();
   EXPECT_TRUE(copy.isDying());
