@@ -15,16 +15,17 @@ namespace {
 constexpr float tremble = 18;  // pixels that a finger may move, and still taps
 // News is what has come, gone or changed on a screen. For half a second it hears no quick tap. Taps on one place without a
 // rest are a row: once that has met news younger than itself, no costly button hears it any more. So who drums buys once;
-// but who looks at what he won, closes it and buys again is heard each time. Another costly button that lay below the prize
-// does not hear the row that has closed it: who taps twice to close has not meant it.
+// but who looks at what he won, closes it and buys again is heard each time, as soon as two taps to close are told from
+// that. Another costly button that lay below the prize does not hear the row that has closed it.
 constexpr float rowPixels = 60;
-constexpr double quickSeconds = 0.3, restSeconds = 0.5, tapSeconds = 0.1;
+constexpr double quickSeconds = 0.28, againSeconds = 0.4, restSeconds = 0.5, tapSeconds = 0.1;
 
 struct Row {
   Vec2 at;  // of its last tap
   double began, last = -1;
   double news = -1;  // the latest that it met
-  Ref<Node> heard;   // who heard it last
+  Ref<Node> heard;   // who heard it last, and when
+  double heardAt = -1;
 };
 struct Press {
   int id;
@@ -134,14 +135,16 @@ bool isInHaste(const Press& press, double news) {  // and puts it into its row
   std::erase_if(rows, [](const Row& row) { return restAfter(row) >= restSeconds; });
   auto row = std::find_if(rows.begin(), rows.end(), [&](const Row& r) { return distance(press.at, r.at) < rowPixels; });
   if (row == rows.end()) row = rows.insert(row, {press.at, press.began});
-  bool isHasty = restAfter(*row) < quickSeconds;
+  bool isQuick = restAfter(*row) < quickSeconds;
   row->at = press.at;
   row->last = press.began;
   row->news = std::max(row->news, news);
-  isHasty &= press.began < row->news + restSeconds;
-  if (isCostly(press.from.get()))
-    isHasty |= row->news >= row->began || (row->heard && row->heard != press.from && press.from != hands().paid);
-  if (!isHasty && press.from) row->heard = press.from;
+  bool isHasty = isQuick && press.began < row->news + restSeconds;
+  if (isCostly(press.from.get())) {
+    bool buysAgain = press.from == hands().paid && press.began >= row->heardAt + againSeconds;
+    isHasty |= row->news >= row->began || (row->heard && row->heard != press.from && !buysAgain);
+  }
+  if (!isHasty && press.from) row->heard = press.from, row->heardAt = press.began;
   return isHasty;
 }
 bool fliesBy(Node* control) {
@@ -224,7 +227,8 @@ void proceed(Press press, const Touch& touch) {  // a copy: listeners may do any
   }
   if (press.node)  // a thumb that takes longer than others to tap has not rested
     for (auto& row : hands().rows)
-      if (distance(press.start, row.at) < rowPixels) row.last = std::max(row.last, clock().unscaledNow - tapSeconds);
+      if (distance(press.start, row.at) < rowPixels)
+        row.last = row.heardAt = std::max(row.last, clock().unscaledNow - tapSeconds);
   bool hasMoved = std::exchange(press.at, touch.at) != touch.at;  // the quick ones also in the frame that ends them
   auto* slider = press.node ? press.node->get<Slider>() : nullptr;
   float free = slider && slider->wantsDrag(touch.at - press.start) ? 0 : tremble;  // a knob follows at once

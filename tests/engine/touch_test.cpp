@@ -250,7 +250,7 @@ TEST_F(Touches, WhoMeansEachTapIsHeardByOneTalkAfterTheOther) {
   struct {
     int frames;  // from one tap to the next
     int taps, heard;
-  } cases[] = {{21, 3, 3}, {18, 3, 2}, {12, 12, 4}};  // the last one drums
+  } cases[] = {{18, 3, 3}, {16, 3, 2}, {12, 12, 4}};  // the last one drums
   for (auto& c : cases) {
     SCOPED_TRACE(c.frames);
     int heard = 0;
@@ -282,10 +282,13 @@ TEST_F(Touches, WhoHasLookedAtHisPrizeBuysAgainAtOnceAndADrummerDoesNot) {
     tap({x, 50});
   };
   for (int i = 0; i < 3; i++) {
-    tapAfter(20);
+    tapAfter(24);
     tapAfter(60);
   }
   EXPECT_EQ(bought, 3);
+  tapAfter(20);
+  EXPECT_EQ(bought, 3) << "two calm taps to close are no purchase";
+  tapAfter(60);
   for (int taps = 0; taps < 20; taps++) tapAfter(20);
   EXPECT_EQ(bought, 4);
   EXPECT_EQ(closed, 4);
