@@ -127,6 +127,7 @@ Vec2 Sprite::size() const { return cell_ ? cell_->size : Vec2{}; }
 Vec2 Sprite::anchor() const { return cell_ ? cell_->anchor : Vec2{}; }
 
 std::pair<const Sprite::Cell*, const Sprite::Cell*> cellsBelow(std::string_view prefix) {
+  if (prefix.empty()) return {art().cells.data(), art().cells.data() + art().cells.size()};
   std::string after(prefix);
   after.back()++;
   return {art().lowest(prefix), art().lowest(after)};

@@ -35,7 +35,7 @@ inline std::size_t bytesOf(const Patch& block) {  // with its smaller levels
 }
 bool readPixels(const Sprite::Cell& cell, bool large, char* out);  // so many bytes, by any thread
 
-// All sprites whose names begin so: "card/", "figures/Kai/set 1/".
+// All sprites whose names begin so: "card/", "figures/Kai/set 1/"; "" is all there are.
 std::pair<const Sprite::Cell*, const Sprite::Cell*> cellsBelow(std::string_view prefix);
 
 }  // namespace engine

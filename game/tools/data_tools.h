@@ -12,8 +12,9 @@ int dataCheck();
 std::vector<std::string> dataFaults(Books& books);
 // A whole table, or its row of that key, as JSON: dataShow("DB_Currency", "Gem").
 int dataShow(std::string_view table, std::string_view key = {});
-// What the programs of tools/books find, tools/books/check_*.py: empty when all is well.
-std::string designersFaults();
+// What the programs of tools/books find, tools/books/check_*.py: empty when all is well. Briefly: why one broke off, not
+// where.
+std::string designersFaults(bool isBrief = false);
 // Writes the constants of game/tables/keys from the rows and texts, or only tells which are out of date. Only lists that are
 // there are kept, so those that no code reads change with no table; `wanted` begins one.
 int dataKeys(const std::string& folder, bool onlyCheck = false, std::string_view wanted = {});

@@ -68,6 +68,7 @@ TEST(DataCheck, FindsEachKindOfFault) {
       {"game/DB_Map_Reward", "Fara", "Farah", "game/DB_Map_Reward!B2 \"Reward\": there is no hero \"Farah\""},
       {"game/DB_Map_Reward", "Weapon_1_1", "Weapon_0", "game/DB_Map_Reward!B3 \"Reward\": there is no item \"Weapon_0\""},
       {"game/DB_Currency", "i2_gold", "i2_golden", "game/DB_Currency!F2 \"Desc\": there is no text \"Currency/i2_golden\""},
+      {"game/DB_Monsters", "\tDamage\t", "\tDammage\t", "game/DB_Monsters: there is no column \"Damage\""},
       {"game/DB_Bow_Cost", "\n2\t", "\n1\t", "game/DB_Bow_Cost!A3 \"Level\": \"1\" is there already"},
       {"game/DB_Bow", "\t12\t", "\t1,2\t", "game/DB_Bow!D2 \"Damage\": \"1,2\" is no number"},
       {"game/DB_Bow", "[Platinum_Crystal_Shard;8]", "", "game/DB_Bow!L4 \"Material_Awaken\": \"\" is no price"},
@@ -88,10 +89,10 @@ TEST(DataCheck, FindsEachKindOfFault) {
        "tournament/DB_TournamentBoss!D2 \"Elemental\": \"wood\" is no ElementalType"},
       {"tournament/DB_Map_DarkSide_01", "(M;1)", "(N;1)",
        "tournament/DB_Map_DarkSide_01!L2 \"2\": there is no monster \"N\""},
-      {"game/DB_Heroes", "\nKai\t", "\nMcBram\t",
-       "game/DB_Heroes!A21 \"Heroes\": there is no picture \"hero_art/small_McBram\""},
-      {"game/DB_Heroes", "\nKai\t", "\nMcBram\t",
-       "game/DB_Heroes!A21 \"Heroes\": there is no template \"heroes/McBram_lv1\""},
+      {"game/DB_Heroes", "\nFara\t", "\nMcBram\t",
+       "game/DB_Heroes!A2 \"Heroes\": there is no picture \"hero_art/small_McBram\""},
+      {"game/DB_Heroes", "\nFara\t", "\nMcBram\t",
+       "game/DB_Heroes!A2 \"Heroes\": there is no template \"heroes/McBram_lv1\""},
       {"game/DB_Map_Normal", "\tWood\t", "\tWod\t", "game/DB_Map_Normal!B2 \"Elemental\": there is no element \"Wod\""},
       {"game/DB_Set_Item", ";mul;", ";mull;", "game/DB_Set_Item!C2 \"StatModifiers\": \"mull\" is none of mul, flat, null"},
       {"game/DB_Prophecy", "\t30\t", "\t31\t",
@@ -105,7 +106,11 @@ TEST(DataCheck, FindsEachKindOfFault) {
        "place: "
        "a reset gives that back"},
   };
-  for (auto& one : cases) EXPECT_THAT(faultsWith(one.sheet, one.from, one.to), testing::Contains(one.fault));
+  for (auto& one : cases) {
+    auto faults = faultsWith(one.sheet, one.from, one.to);
+    EXPECT_THAT(faults, testing::Contains(one.fault));
+    EXPECT_LE(faults.size(), 20u) << "the cause drowns in what follows from it";
+  }
 }
 
 TEST(DataCheck, FindsARowBelowTheRangeThatIsRead) {
