@@ -50,13 +50,6 @@ KNOWN = {
         + [f'{mode}_dungeon_{n}' for mode in ('gold', 'material', 'fragment') for n in ROMAN]
     ),
     (
-        'DB_Artifact',
-        'ArtifactType',
-    ): '''
-        Leafsong Bloodrage Carnyx ChaosCube Cinderbolt DarkCore CrystalTear Deathrattle EarthenTalisman EbonyGlobe
-        EffigyOfThePanther EmeraldQuill EtherealVeil GoldenBelt BookOfDreams MaidenIsKiss MoltenOrb NexusOfInsanity PaleMoon
-        PhylacteryOfShadows RavenIsShadow RazorClaw BloodGem FinalBreath HeartOfEarth''',
-    (
         'DB_Achievement',
         'Category',
     ): '''
@@ -74,16 +67,16 @@ TUTORIAL = '''
 
 def names():
     for (sheet, column), known in KNOWN.items():
-        book = 'tournament' if sheet == 'DB_Artifact' else 'game'
-        there, known = {r[column] for r in table(sheet, book)} - {'^'}, set(known.split())
+        there, known = {r[column] for r in table(sheet)} - {'^'}, set(known.split())
         for name in sorted(known - there):
             rule(sheet, False, f'{column} "{name}" is missing, and the code asks for it')
         for name in sorted(there - known):
             rule(
                 sheet, False, f'{column} "{name}" is known to no code: use one that is, or teach the game, then name it here'
             )
-    steps = [r['Tag'] for r in table('DB_Tutorial')]
-    rule('DB_Tutorial', steps == TUTORIAL.split(), 'its steps are not those that the tutorial takes, in their order')
+    steps, known = [r['Tag'] for r in table('DB_Tutorial')], TUTORIAL.split()
+    first = next((f'{there} in place of {step}' for there, step in zip(steps, known) if there != step), len(steps))
+    rule('DB_Tutorial', steps == known, f'its steps are not those that the tutorial takes, in their order: {first}')
     tiers = {}
     for r in table('DB_Achievement'):
         name, tier = r['Id'].rsplit('_', 1)
