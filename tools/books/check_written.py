@@ -6,19 +6,15 @@ import sys
 
 import sheetfile
 
-faults = []
-
 
 def compare(book, sheet, rows):
     with open(sheetfile.path(book, sheet), encoding='utf-8') as f:
         there = f.read().rstrip('\n').split('\n')
     for line, (old, new) in enumerate(itertools.zip_longest(there, sheetfile.lines(rows)), 1):
-        if old != new:
-            return faults.append(f'{book}/{sheet}.tsv:{line} is not what {program}.py writes: change that, and run it')
+        if old != new:  # the others may only follow from it
+            sys.exit(f'{book}/{sheet}.tsv:{line} is not what {program}.py writes: run it; what you changed belongs there')
 
 
 sheetfile.write = compare
 for program in ('ladders', 'equipment', 'stages', 'collection', 'liveops', 'realm'):
     runpy.run_path(os.path.join(os.path.dirname(__file__), program + '.py'), run_name='__main__')
-print('\n'.join(faults))
-sys.exit(bool(faults))
