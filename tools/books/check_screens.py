@@ -1,5 +1,5 @@
 """Checks that somebody answers each wish for a window, popup or panel: one OPENS, HANDLES or listener for its signal, not
-two OPENS, and that what opens has a template."""
+two OPENS, and that what opens has a template. Sounds that the code names must be there, too."""
 import glob
 import os
 import re
@@ -22,6 +22,9 @@ for file, text in files.items():
             )
         if opened.count(name) > 1:
             faults.append(f'{file}: two OPENS answer {name}')
+    for name in re.findall(r'sound\(\)\.(?:play|music)\("(\w+)"[,)]', text):
+        if not os.path.exists(os.path.join(ROOT, f'data/sounds/{name}.ogg')):
+            faults.append(f'{file}: there is no sound "{name}"')
 ids = dict(re.findall(r'string_view (\w+) = "(\w+)"', code))
 for name, constant, text in re.findall(r'\bOPENS\((\w+),\s*(?:ScreenIds::(\w+)|"(\w+)")', code):
     screen = ids.get(constant, text)
