@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <fstream>
 #include <gmock/gmock.h>
+#include <regex>
 
 using namespace Game;
 
@@ -13,13 +14,13 @@ std::string bookText(const std::string& name) {
   EXPECT_TRUE(engine::readFile(engine::dataPath("books/" + name + ".tsv"), text));
   return text;
 }
-// What the check says when one text of a sheet is another.
+// What the check says when one text of a sheet is another; "#" is any number, for those may change.
 std::vector<std::string> faultsWith(const std::string& sheet, const std::string& from, const std::string& to) {
   Books books;
-  std::string text = bookText(sheet);
-  auto at = text.find(from);
-  EXPECT_NE(at, text.npos) << from;
-  if (at != text.npos) text.replace(at, from.size(), to);
+  std::string text = bookText(sheet), pattern = std::regex_replace(from, std::regex(R"([^\w\s#])"), R"(\$&)");
+  std::smatch found;
+  EXPECT_TRUE(std::regex_search(text, found, std::regex(engine::replaceAll(pattern, "#", "\\d+")))) << from;
+  if (!found.empty()) text.replace(std::size_t(found.position()), std::size_t(found.length()), to);
   books.put(sheet, text);
   return dataFaults(books);
 }
@@ -57,12 +58,12 @@ TEST(DataCheck, FindsEachKindOfFault) {
   struct {
     const char *sheet, *from, *to, *fault;
   } cases[] = {
-      {"game/DB_Map_Normal", "(M1;3)", "(M99;3)", "game/DB_Map_Normal!L2 \"2\": there is no monster \"M99\""},
+      {"game/DB_Map_Normal", "(M1;#)", "(M99;3)", "game/DB_Map_Normal!L2 \"2\": there is no monster \"M99\""},
       {"game/DB_Map_Normal", "(M1;file)", "(M1;square)", "game/DB_Map_Normal!P2 \"22\": there is no formation \"square\""},
-      {"game/DB_Star_Reward", "[Gem;30]", "[Gems;30]", "game/DB_Star_Reward!B2 \"Reward\": \"Gems\" is no EnumCurrency"},
-      {"game/DB_Star_Reward", "[Gem;30]", "[Gem]",
+      {"game/DB_Star_Reward", "[Gem;#]", "[Gems;30]", "game/DB_Star_Reward!B2 \"Reward\": \"Gems\" is no EnumCurrency"},
+      {"game/DB_Star_Reward", "[Gem;#]", "[Gem]",
        "game/DB_Star_Reward!B2 \"Reward\": \"Gem\" is too short: part 2 is missing"},
-      {"game/DB_Dungeon_Gold_Mode", "[Gold;2000]", "[Fragment;5;Kai;Epic]",
+      {"game/DB_Dungeon_Gold_Mode", "[Gold;#]", "[Fragment;5;Kai;Epic]",
        "game/DB_Dungeon_Gold_Mode!E2 \"Reward\": \"[Fragment;5;Kai;Epic]\" is more than this table reads: its details are "
        "lost"},
       {"game/DB_Map_Reward", "Fara", "Farah", "game/DB_Map_Reward!B2 \"Reward\": there is no hero \"Farah\""},
@@ -71,16 +72,16 @@ TEST(DataCheck, FindsEachKindOfFault) {
       {"game/DB_Monsters", "\tDamage\t", "\tDammage\t", "game/DB_Monsters: there is no column \"Damage\""},
       {"game/DB_Bow_Cost", "\n2\t", "\n1\t", "game/DB_Bow_Cost!A3 \"Level\": \"1\" is there already"},
       {"game/DB_Bow", "\t12\t", "\t1,2\t", "game/DB_Bow!D2 \"Damage\": \"1,2\" is no number"},
-      {"game/DB_Bow", "[Platinum_Crystal_Shard;8]", "", "game/DB_Bow!L4 \"Material_Awaken\": \"\" is no price"},
-      {"game/DB_Shop", "\t$0.99\t", "\t\t", "game/DB_Shop!D2 \"Price\": \"\" is no price in dollars"},
+      {"game/DB_Bow", "[Platinum_Crystal_Shard;#]", "", "game/DB_Bow!L4 \"Material_Awaken\": \"\" is no price"},
+      {"game/DB_Shop", "\t$#.#\t", "\t\t", "game/DB_Shop!D2 \"Price\": \"\" is no price in dollars"},
       {"game/DB_Monster_Group", "\t4\n", "\t4\t5\n",
        "game/DB_Monster_Group!G1 \"5\": \"5\" is too far out: a formation is at most 5 wide"},
       {"game/DB_Dungeon_Material_Mode", "DM5|DM2|", "DM5|",
        "game/DB_Dungeon_Material_Mode!D2 \"MonsterIds\": \"DM5|DM1|DM3|DM4|DM2|DM1\" is not one monster for each of the "
        "seven weekdays"},
       {"game/DB_Language", "German\t", "Elvish\t", "game/DB_Language!A4 \"Id\": there is no language \"Elvish\""},
-      {"game/DB_Shop", "[Gold;15000]", "[Equipment;1;Weapon_0]", "game/DB_Shop!E2 \"Items\": there is no item \"Weapon_0\""},
-      {"game/DB_Daily_Login", "[Gem;30]", "[Equipment;1;Ring_1_1]",
+      {"game/DB_Shop", "[Gold;#]", "[Equipment;1;Weapon_0]", "game/DB_Shop!E2 \"Items\": there is no item \"Weapon_0\""},
+      {"game/DB_Daily_Login", "[Gem;#]", "[Equipment;1;Ring_1_1]",
        "game/DB_Daily_Login!C4 \"Reward\": \"[Equipment;1;Ring_1_1]\" is more than this table reads: its details are lost"},
       {"game/DB_Lucky_Wheel", "\n7\t", "\n8\t", "game/DB_Lucky_Wheel: its rows must be 0 to 7, in this order"},
       {"game/DB_VIP", "bonus_energy;VALUE", "bonus_energy;NUMBER",
@@ -97,7 +98,7 @@ TEST(DataCheck, FindsEachKindOfFault) {
       {"game/DB_Set_Item", ";mul;", ";mull;", "game/DB_Set_Item!C2 \"StatModifiers\": \"mull\" is none of mul, flat, null"},
       {"game/DB_Prophecy", "\t30\t", "\t31\t",
        "game/DB_Prophecy!G2 \"MaxLevel\": there is no card level of a group \"1 to 31\""},
-      {"game/DB_Map_Normal", "(M1;3)", "(M1;7)",
+      {"game/DB_Map_Normal", "(M1;#)", "(M1;7)",
        "game/DB_Map_Normal!L2 \"2\": \"7\" is not 1 to 6 of a kind at once: there are six lanes"},
       {"game/DB_Items", "Weapon_1_1\t1\t", "Weapon_1_1\t2\t",
        "game/DB_Items: set 1 has 4 of Weapon, not one for each of the five stars"},
