@@ -18,7 +18,7 @@ constexpr float tremble = 18;  // pixels that a finger may move, and still taps
 // but who looks at what he won, closes it and buys again is heard each time, as soon as two taps to close are told from
 // that. Another costly button that lay below the prize does not hear the row that has closed it.
 constexpr float rowPixels = 60;
-constexpr double quickSeconds = 0.28, againSeconds = 0.4, restSeconds = 0.5, tapSeconds = 0.1;
+constexpr double quickSeconds = 0.28, againSeconds = 0.38, restSeconds = 0.5, tapSeconds = 0.1;
 
 struct Row {
   Vec2 at;  // of its last tap
