@@ -32,8 +32,8 @@ void Runtime::advanceClock(float realSeconds) {
   ++time.frame;
 }
 
-// Who sees few pictures plays as fast as others, and the same game: what passes between two is played in short frames, also
-// at double speed.
+// Who sees few pictures plays as fast as others, and with double speed it is still the same game: what passes between two
+// pictures is played in short frames.
 // Only one that hangs among quick ones counts for less: what it brings would else be half over when it is first seen.
 void Runtime::frame() {
   state<Clock>().shown = clock().unscaledNow;

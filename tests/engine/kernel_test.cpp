@@ -270,8 +270,13 @@ TEST(FewPictures, AreNoSlowMotion) {
   EXPECT_GT(lost, 0.02) << "one that hangs, as a window comes, must not skip how it comes";
   for (int i = 0; i < 5; i++) lost += secondsLost(90);
   EXPECT_LT(lost, (last - begin) / 20 + 0.02) << "but many cost little time";
+  defineTemplate("scenes/next", "<Object name=\"next\"/>");
+  run.loadScene("next");
+  for (int i = 0; i < 2; i++) run.frame();
+  last = realNow();
+  EXPECT_GT(secondsLost(90), 0.02) << "the first ones of a scene always take long";
   timeScale().setSpeed(2);
-  secondsLost(17);  // in frames that are no longer
+  secondsLost(17);  // in more frames, not in longer ones
 }
 
 TEST_F(Kernel, TheCalendarCountsDays) {
