@@ -49,7 +49,7 @@ bool replaceFile(const std::string& file, std::string_view text) {
       return true;
     }
   }
-  int problem = errno;
+  int problem = errno ? errno : EIO;
   ::unlink(fresh.c_str());
   errno = problem;
   return false;

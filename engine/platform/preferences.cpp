@@ -4,8 +4,8 @@
 #include <cerrno>
 #include <cstring>
 #include <filesystem>
+#include <future>
 #include <map>
-#include <thread>
 #include <variant>
 
 namespace engine {
@@ -19,12 +19,13 @@ struct Preferences::Data {
   using Value = std::variant<std::string, int, float>;
   using Values = std::map<std::string, Value, std::less<>>;
   Values values;
-  std::string file;          // empty: nothing is kept
-  std::string kept, whyNot;  // why nothing may be written
+  std::string file;  // empty: nothing is kept
+  std::string kept;
   Found found = Found::Whole;
   bool isChanged = false;
-  std::atomic<LastWrite> last{LastWrite::Good};
-  std::jthread writer;  // goes before all that it uses
+  int whyNot = 0;            // the error for which nothing may be written
+  int trouble = 0;           // the error of the last write
+  std::future<int> writing;  // what that will be; its thread has all that it needs to itself
 
   Data() {
     const std::string& folder = Runtime::current().options.profile;
@@ -34,7 +35,7 @@ struct Preferences::Data {
     if (state == File::Whole || (state == File::Missing && old == File::Missing)) return;  // a new player
     if (state == File::Closed || old == File::Closed) {
       found = Found::Closed;
-      logError("The preferences cannot be opened: " + whyNot);
+      logError("The preferences cannot be opened: " + std::string(std::strerror(whyNot)));
       return;
     }
     // The file before the last write is nearly as good. It takes the place at once: the next crash must not find less.
@@ -43,7 +44,7 @@ struct Preferences::Data {
     if (state == File::Damaged) {  // kept for repair, and out of the way of the next write
       for (int n = 1; std::filesystem::exists(kept = file + ".broken-" + std::to_string(n), none);) n++;
       if (std::rename(file.c_str(), kept.c_str()) != 0) {
-        whyNot = std::strerror(errno);
+        whyNot = errno;
         kept = file;
       }
     }
@@ -59,7 +60,7 @@ struct Preferences::Data {
     errno = 0;
     if (readFile(from, all)) return parse(all, out) ? File::Whole : File::Damaged;
     if (errno == ENOENT) return File::Missing;
-    whyNot = std::strerror(errno);
+    whyNot = errno ? errno : EIO;
     return File::Closed;
   }
   static bool parse(const std::string& all, Values& out) {
@@ -98,22 +99,23 @@ struct Preferences::Data {
     }
     return out + "end\n";
   }
+  LastWrite last(bool waits) {
+    if (writing.valid() && (waits || writing.wait_for(std::chrono::seconds(0)) == std::future_status::ready)) {
+      trouble = writing.get();
+      if (trouble)
+        logOnce(LogLevel::Error, "The preferences could not be written to " + file + ": " + std::strerror(trouble));
+    }
+    return writing.valid() ? LastWrite::GoesOn : trouble ? LastWrite::Failed : LastWrite::Good;
+  }
   bool write(bool waits) {
-    if (writer.joinable()) writer.join();  // one after the other
-    bool wasGood = last == LastWrite::Good;
+    bool wasGood = last(true) == LastWrite::Good;  // one after the other
     if ((!isChanged && wasGood) || file.empty()) return true;
-    auto replace = [this, text = written()] {
-      last = LastWrite::GoesOn;
-      bool isGood = whyNot.empty() && replaceFile(file, text);
-      if (!isGood)
-        logOnce(LogLevel::Error,
-                "The preferences could not be written to " + file + ": " + (whyNot.empty() ? std::strerror(errno) : whyNot));
-      last = isGood ? LastWrite::Good : LastWrite::Failed;
-    };
-    if (waits) replace();
-    else writer = std::jthread(std::move(replace));
+    writing =
+        std::async(waits ? std::launch::deferred : std::launch::async, [file = file, whyNot = whyNot, text = written()] {
+          return whyNot ? whyNot : replaceFile(file, text) ? 0 : errno;
+        });
     isChanged = false;
-    return waits ? last == LastWrite::Good : wasGood;
+    return waits ? last(true) == LastWrite::Good : wasGood;
   }
   void set(std::string_view key, Value value) {
     if (key.find('\n') != key.npos) fail("a key of the preferences is one line");
@@ -166,6 +168,6 @@ void Preferences::remove(std::string_view key) {
 Preferences::Found Preferences::found() const { return data_->found; }
 const std::string& Preferences::kept() const { return data_->kept; }
 bool Preferences::flush(bool waits) { return data_->write(waits); }
-Preferences::LastWrite Preferences::lastWrite() const { return data_->last; }
+Preferences::LastWrite Preferences::lastWrite() const { return data_->last(false); }
 
 }  // namespace engine

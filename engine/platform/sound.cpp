@@ -253,9 +253,10 @@ void Sound::stopMusic() {
 }
 void Sound::update() {
   auto& s = *state_;
-  if (s.isChanged && realNow() - s.changedAt > 0.5) {  // not at each step of a slider
+  if (s.isChanged && realNow() - s.changedAt > 0.5 &&  // not at each step of a slider
+      preferences().lastWrite() != Preferences::LastWrite::GoesOn) {
     s.isChanged = false;
-    preferences().flush();
+    preferences().flush(false);
   }
   if (s.isGone) s.openOther();
   if (!s.isOpen) return;
