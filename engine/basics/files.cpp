@@ -37,13 +37,12 @@ bool replaceFile(const std::string& file, std::string_view text) {
   std::string folder = std::filesystem::path(file).parent_path().string(), fresh = file + ".new", old = file + ".old";
   std::error_code none;
   std::filesystem::create_directories(folder, none);
-  std::string before = file + ".before";  // a second name: there is a whole file at every moment
-  ::unlink(before.c_str());
   errno = 0;
   if (writeWhole(fresh, text, file)) {
-    bool isKept = ::link(file.c_str(), before.c_str()) == 0 ||
-                  std::filesystem::copy_file(file, before, none);  // USB sticks know no second names
-    if (isKept) (void)!std::rename(before.c_str(), old.c_str());
+    std::string before = file + ".before";  // a second name: there is a whole file at every moment
+    ::unlink(before.c_str());
+    bool hasTwo = ::link(file.c_str(), before.c_str()) == 0;  // USB sticks know no second names
+    (void)!std::rename((hasTwo ? before : file).c_str(), old.c_str());
     if (std::rename(fresh.c_str(), file.c_str()) == 0) {
       syncFolder(folder);
       return true;

@@ -14,7 +14,9 @@ namespace engine {
 //   integer 1 SM_MusicMute
 //   text 14 Save-1
 //   {"Level":"12"}
-// Its last line is "end": what lacks that is broken.
+//   integer 1437226410
+//   end
+// The last but one, without a name, is the sum of what stands above it. What lacks "end" or has another sum is broken.
 struct Preferences::Data {
   using Value = std::variant<std::string, int, float>;
   using Values = std::map<std::string, Value, std::less<>>;
@@ -31,15 +33,18 @@ struct Preferences::Data {
     const std::string& folder = Runtime::current().options.profile;
     if (folder.empty()) return;
     file = folder + "/preferences";
-    auto state = read(file, values), old = state == File::Whole ? File::Missing : read(file + ".old", values);
+    Values older;
+    auto state = read(file, values), old = state == File::Whole ? File::Missing : read(file + ".old", older);
     if (state == File::Whole || (state == File::Missing && old == File::Missing)) return;  // a new player
-    if (state == File::Closed || old == File::Closed) {
+    if (whyNot == EIO && old == File::Whole) state = File::Damaged, whyNot = 0;            // a bad place on a good disk
+    if (whyNot) {
       found = Found::Closed;
       logError("The preferences cannot be opened: " + std::string(std::strerror(whyNot)));
       return;
     }
     // The file before the last write is nearly as good. It takes the place at once: the next crash must not find less.
     found = old == File::Whole ? Found::Older : Found::Lost;
+    if (old == File::Whole) values = std::move(older);
     std::error_code none;
     if (state == File::Damaged) {  // kept for repair, and out of the way of the next write
       for (int n = 1; std::filesystem::exists(kept = file + ".broken-" + std::to_string(n), none);) n++;
@@ -50,8 +55,8 @@ struct Preferences::Data {
     }
     logError((state == File::Damaged ? "The preferences could not be read; they are kept as " + kept
                                      : std::string("The preferences are missing")) +
-             (found == Found::Older ? ". The game goes on with those before." : ". The game goes on without them."));
-    isChanged = found == Found::Older;
+             (found == Found::Older ? ". The game goes on with those before." : ". The game goes on with what is left."));
+    isChanged = true;
     write(true);
   }
   enum class File { Whole, Missing, Damaged, Closed };
@@ -63,27 +68,33 @@ struct Preferences::Data {
     whyNot = errno ? errno : EIO;
     return File::Closed;
   }
-  static bool parse(const std::string& all, Values& out) {
-    Values found;
+  static std::string sumLine(std::string_view text) {
+    std::uint32_t sum = 2166136261;
+    for (char c : text) sum = (sum ^ static_cast<unsigned char>(c)) * 16777619;
+    return "integer " + std::to_string(int(sum)) + " ";
+  }
+  // Takes what can be read. False when that is not all.
+  static bool parse(std::string_view all, Values& out) {
     for (std::string_view rest = all; rest != "end\n";) {
-      auto line = rest.substr(0, rest.find('\n'));
+      auto above = all.substr(0, all.size() - rest.size()), line = rest.substr(0, rest.find('\n'));
       auto type = line.substr(0, line.find(' '));
       if (type.size() + 1 >= line.size()) return false;
       auto value = line.substr(type.size() + 1);
       value = value.substr(0, value.find(' '));
       if (type.size() + value.size() + 2 > line.size()) return false;
-      auto& entry = found[std::string(line.substr(type.size() + value.size() + 2))];
+      std::string key(line.substr(type.size() + value.size() + 2));
       rest.remove_prefix(std::min(line.size() + 1, rest.size()));
       int whole;
       float part;
-      if (type == "integer" && readNumber(value, whole)) entry = whole;
-      else if (type == "number" && readNumber(value, part)) entry = part;
+      if (key.empty()) {  // a game from before there was a sum takes it for a value, and writes it first, whatever follows
+        if (rest == "end\n" && line != sumLine(above)) return false;
+      } else if (type == "integer" && readNumber(value, whole)) out[key] = whole;
+      else if (type == "number" && readNumber(value, part)) out[key] = part;
       else if (type == "text" && readNumber(value, whole) && whole >= 0 && std::size_t(whole) < rest.size()) {
-        entry = std::string(rest.substr(0, std::size_t(whole)));
+        out[key] = std::string(rest.substr(0, std::size_t(whole)));
         rest.remove_prefix(std::size_t(whole) + 1);
       } else return false;
     }
-    out = std::move(found);
     return true;
   }
   std::string written() const {
@@ -97,7 +108,7 @@ struct Preferences::Data {
         (out += text) += "\n";
       }
     }
-    return out + "end\n";
+    return out;
   }
   LastWrite last(bool waits) {
     if (writing.valid() && (waits || writing.wait_for(std::chrono::seconds(0)) == std::future_status::ready)) {
@@ -110,10 +121,11 @@ struct Preferences::Data {
   bool write(bool waits) {
     bool wasGood = last(true) == LastWrite::Good;  // one after the other
     if ((!isChanged && wasGood) || file.empty()) return true;
-    writing =
-        std::async(waits ? std::launch::deferred : std::launch::async, [file = file, whyNot = whyNot, text = written()] {
-          return whyNot ? whyNot : replaceFile(file, text) ? 0 : errno;
-        });
+    writing = std::async(waits ? std::launch::deferred : std::launch::async,
+                         [file = file, whyNot = whyNot, text = written()]() mutable {
+                           text += sumLine(text) + "\nend\n";
+                           return whyNot ? whyNot : replaceFile(file, text) ? 0 : errno;
+                         });
     isChanged = false;
     return waits ? last(true) == LastWrite::Good : wasGood;
   }
@@ -143,7 +155,7 @@ std::string Preferences::text(std::string_view key, std::string_view otherwise) 
 std::string Preferences::textBefore(std::string_view key) const {
   Data::Values before;
   std::string all;
-  if (data_->file.empty() || !readFile(data_->file + ".old", all) || !Data::parse(all, before)) return {};
+  if (!data_->file.empty() && readFile(data_->file + ".old", all)) Data::parse(all, before);
   auto it = before.find(key);
   auto* text = it == before.end() ? nullptr : std::get_if<std::string>(&it->second);
   return text ? *text : std::string();

@@ -195,18 +195,14 @@ struct Reader {
     }
     return value;
   }
-  // No text has these, but damaged disks leave them: from the middle of one name to that of another, they would pass for one
-  // unknown member.
-  static bool isDamage(char c) { return static_cast<unsigned char>(c) < ' ' || c == '\xff'; }
   void text(std::string& out) {
     out.clear();
     need('"');
     for (;;) {
       const char* start = p;
-      while (p < end && *p != '"' && *p != '\\' && (dropped || !isDamage(*p))) ++p;
+      while (p < end && *p != '"' && *p != '\\') ++p;
       out.append(start, p);
       if (p >= end) fail("unclosed text");
-      if (!dropped && isDamage(*p)) fail("a wrong character in a text");
       if (*p++ == '"') return;
       if (p >= end) fail("unclosed text");
       switch (char c = *p++) {

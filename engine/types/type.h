@@ -110,7 +110,7 @@ std::string writeText(const Type& type, const void* value);
 // A wrong type throws ReadError with its path: "HeroBagPrefs.Heroes[3].Level: expected integer, found text".
 enum class JsonForm : std::uint8_t { Short, Pretty, Words };  // Words: pretty, and enums by name, for people to read
 std::string writeJson(const Type& type, const void* value, JsonForm form = JsonForm::Short);
-// With `dropped`, an item of a list that cannot be read is left out alone, and told there; damaged names are skipped.
+// With `dropped`, an item of a list that cannot be read is left out alone, and told there.
 void readJson(const Type& type, void* value, std::string_view text, std::vector<std::string>* dropped = nullptr);
 
 template <class T> std::string toJson(const T& value, bool pretty = false) {

@@ -70,9 +70,11 @@ static void giveFirstHero(GameData& data) {
 }
 void GameData::Load() {
   noteDay();
-  bool isOlder = preferences().found() == Preferences::Found::Older;
+  bool isOlder = preferences().found() == Preferences::Found::Older, hasParts = preferences().has("Save-1");
   auto& kept = preferences().kept();
-  if (!kept.empty()) tellOfDamage(isOlder ? "Notification/progress_older" : "Notification/progress_lost", kept);
+  if (preferences().found() == Preferences::Found::Lost) preferences().remove(followedKey);  // that copy may be better
+  if (!kept.empty())
+    tellOfDamage("Notification/progress_" + std::string(isOlder ? "older" : hasParts ? "parts" : "lost"), kept);
   else if (isOlder) tellOfDamage("Notification/progress_missing", Runtime::current().options.profile);
   manager_->Load();
   auto& scene = Runtime::current().sceneName();

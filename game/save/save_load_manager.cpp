@@ -29,8 +29,7 @@ void keepAside(const std::string& document, std::string_view text, const std::st
 bool readPieces(std::string_view text, SaveRootVer0& root) {
   using Pieces = OrderedMap<std::string, Raw>;
   Pieces all;
-  std::vector<std::string> none;
-  if (!contained("Save document", [&] { readJson(typeOf<Pieces>(), &all, text, &none); })) return false;
+  if (!contained("Save document", [&] { all = fromJson<Pieces>(text); })) return false;
   for (auto& [name, piece] : all) {
     Pieces alone;
     alone.add(name, piece);
@@ -57,7 +56,7 @@ bool readDocument(const std::string& document, SaveRootVer0& root, GameData& dat
     return true;
   }
   preferences().remove(followedKey);  // the copy on the server may be better than what is left
-  bool isRead = readPieces(text, root) || (!before.empty() && readPieces(before, root));
+  bool isRead = readPieces(text, root);
   data.tellOfDamage(isRead ? "Notification/progress_parts" : "Notification/progress_lost", file);
   return isRead;
 }

@@ -153,6 +153,47 @@ TEST_F(Stored, ABrokenFileIsKeptAsideAndTheOneBeforeServes) {
   preferences().set("level", 3);
   EXPECT_TRUE(preferences().flush());
 }
+TEST_F(Stored, DamageAnywhereIsNoticed) {
+  for (std::string level : {"1", "2"}) {
+    Runtime run(options());
+    preferences().set("a", 7);
+    preferences().set("level", level);
+  }
+  std::string whole = content(), before;
+  ASSERT_TRUE(readFile(file + ".old", before));
+  for (char damage : {'\0', '\xff', '1'})
+    for (std::size_t at = 0; at < whole.size(); at += 4) {
+      std::string broken = whole;
+      for (auto i = at; i < std::min(at + 4, whole.size()); i++) broken[i] = damage;
+      std::ofstream(file) << broken;
+      std::ofstream(file + ".old") << before;
+      Runtime run(options());
+      EXPECT_EQ(preferences().found(), Preferences::Found::Older) << broken;
+      EXPECT_EQ(preferences().text("level"), "1");
+    }
+  std::ofstream(file) << whole.substr(0, whole.size() - 1);
+  std::ofstream(file + ".old") << "?";
+  Runtime run(options());
+  EXPECT_EQ(preferences().found(), Preferences::Found::Lost);
+  EXPECT_EQ(preferences().text("level"), "2") << "what is left of the newer one";
+}
+TEST_F(Stored, ABadPlaceOnTheDiskCostsOneWrite) {
+  std::filesystem::create_directory(folder);
+  std::filesystem::create_symlink("/proc/self/mem", file);  // opens, and cannot be read
+  std::ofstream(file + ".old") << "integer 1 level\nend\n";
+  Runtime run(options());
+  EXPECT_EQ(preferences().found(), Preferences::Found::Older);
+  EXPECT_EQ(preferences().integer("level"), 1);
+}
+TEST_F(Stored, FilesOfGamesThatKnewNoSumAreRead) {
+  std::filesystem::create_directory(folder);
+  for (std::string first : {"", "integer 5 \n"}) {  // a sum that such a game found, kept and wrote again
+    std::ofstream(file) << first << "integer 1 level\nend\n";
+    Runtime run(options());
+    EXPECT_EQ(preferences().found(), Preferences::Found::Whole);
+    EXPECT_EQ(preferences().integer("level"), 1);
+  }
+}
 TEST_F(Stored, AFolderBelongsToOneProgram) {
   std::string folder = std::filesystem::path(file).parent_path();
   EXPECT_EQ(lockFolder(folder), FolderLock::Held);
@@ -208,7 +249,7 @@ TEST_F(Stored, WhoDoesNotWaitIsWrittenInOrderAndHearsOfFailuresLater) {
     EXPECT_TRUE(p.flush(false));
   }
   EXPECT_TRUE(p.flush());
-  EXPECT_EQ(content(), "text 1 level\n5\nend\n");
+  EXPECT_TRUE(content().starts_with("text 1 level\n5\n"));
   EXPECT_EQ(p.textBefore("level"), "4");
   std::filesystem::create_directory(file + ".new");  // in the way, also of root
   p.set("level", "6");
@@ -218,7 +259,7 @@ TEST_F(Stored, WhoDoesNotWaitIsWrittenInOrderAndHearsOfFailuresLater) {
   EXPECT_EQ(p.lastWrite(), Preferences::LastWrite::Failed);
   std::filesystem::remove(file + ".new");
   EXPECT_TRUE(p.flush());
-  EXPECT_EQ(content(), "text 1 level\n6\nend\n");
+  EXPECT_TRUE(content().starts_with("text 1 level\n6\n"));
 }
 
 // ---- Chance.

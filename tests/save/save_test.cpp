@@ -126,9 +126,8 @@ TEST_F(Save, ABrokenDocumentGivesWayToTheOneBeforeAndIsKept) {
   ASSERT_TRUE(data->Save());
   data->SetCurrency(EnumCurrency::Gem, 6, true);
   ASSERT_TRUE(data->Save());
-  for (std::string broken :
-       {document().substr(0, 3000), "{\"Currencies" + std::string(512, '\0') + "Prefs\":{}}", std::string("no document"),
-        std::string("{\"CurrenciesPrefs\":7}"), std::string(R"({"HeroBagPrefs":{"HeroPrefs":[{"Id":"?"}]}})")}) {
+  for (std::string broken : {document().substr(0, 3000), std::string("no document"), std::string("{\"CurrenciesPrefs\":7}"),
+                             std::string(R"({"HeroBagPrefs":{"HeroPrefs":[{"Id":"?"}]}})")}) {
     restart(broken);
     EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Gem), 5) << broken.substr(0, 20);
     EXPECT_TRUE(preferences().has("Save-1-broken"));
