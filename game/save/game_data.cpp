@@ -40,8 +40,8 @@ void GameData::lateFrame() {
   if (now - std::exchange(seenAt_, now) > 60) recoverEnergy(*this);  // the machine slept
   auto disk = preferences().lastWrite();
   if (disk != Preferences::LastWrite::GoesOn && clock().unscaledNow >= savedAt_ + (isChanged_ ? 1 : 60))
-    Save(Runtime::current().options.headless);  // scripts without a window shall find the same each time
-  if (clock().unscaledNow < savedAt_ + 0.5) return;
+    Save(Runtime::current().options.headless);        // scripts without a window shall find the same each time
+  if (clock().unscaledNow < savedAt_ + 0.75) return;  // half a second after it, a scene may go, and all that it shows
   if (!damage_.empty() && signal<ProgressDamagedSignal>().hasListeners())
     signal<ProgressDamagedSignal>().dispatch(std::exchange(damage_, {}));
   hasFailed_ |= disk == Preferences::LastWrite::Failed;

@@ -13,7 +13,9 @@
 #include "game/start/language_popup.h"
 #include "game/start/menu.h"
 #include "game/start/setting_popup.h"
+#include "game/ui/confirm_popup.h"
 #include "game/ui/notice_popup.h"
+#include "game/ui/scene_loader.h"
 #include "game/ui/tester.h"
 #include "game/ui/toast_panel.h"
 #include <filesystem>
@@ -233,6 +235,22 @@ TEST(Progress, ThePlayerReadsWhatBecameOfIt) {
     EXPECT_EQ(play(), "") << "once";
   }
   fs::remove_all(folder);
+}
+TEST(Progress, AFullDiskIsToldInTheNextScene) {
+  auto folder = std::filesystem::temp_directory_path() / ("korvanth-full-" + std::to_string(getpid()));
+  std::filesystem::create_directories(folder / "preferences.new");  // in the way, also of root
+  {
+    Runtime run({.profile = folder.string()});
+    run.loadScene("menu");
+    notice(run);
+    player().passTutorial();
+    signal<ScreenLoader_WindowSignal>().dispatch({"levelmap"});
+    for (int i = 0; i < 2 * 60; i++) run.frame();
+    auto* window = ScreenFrame::current()->currentWindow();
+    ASSERT_TRUE(run.sceneName() == "levelmap" && window);
+    EXPECT_EQ(window->need<ConfirmPopupController>().message->text, translate("Notification/save_failed"));
+  }
+  std::filesystem::remove_all(folder);
 }
 TEST(Progress, AGameThatCannotBeginSaysWhyAndEnds) {
   Runtime run;
