@@ -104,8 +104,9 @@ void GameData::appPaused(bool paused) {
     if (VersionPrefs->GetOpenGameDateTime().secondsUntil(utcNow()) >= 30 * 60) FirebasePrefs->SessionCount++;
   }
 }
+std::string saveFailedText() { return translate("Notification/save_failed", {{"0", Runtime::current().options.profile}}); }
 void GameData::appQuit() {
-  if (!Save()) platform().alert(platform().name, translate("Notification/save_failed"));
+  if (!Save()) platform().alert(platform().name, saveFailedText());
   Singleton::appQuit();
 }
 

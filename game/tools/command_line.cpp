@@ -81,7 +81,8 @@ static std::optional<std::string> readOptions(const std::vector<std::string>& ar
 
 // Where the player's progress lies when nothing else is said.
 static std::string usualProfile() {
-  if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return std::string(data) + "/korvanth";
+  const char* data = std::getenv("XDG_DATA_HOME");
+  if (data && *data == '/') return std::string(data) + "/korvanth";  // a relative one is no fixed place
   const char* home = std::getenv("HOME");
   return std::string(home && *home ? home : ".") + "/.local/share/korvanth";
 }

@@ -8,7 +8,7 @@ REGISTER(ConfirmPopupController)
 OPENS(ConfirmPopupSignal, ScreenIds::CONFIRM_POPUP, inMenu | inHome)
 HANDLES(SaveFailedSignal, inMenu | inHome, [](ScreenFrame&) {
   auto again = [] { toast(player().Save() ? "Notification/data_saved" : "Notification/error"); };
-  signal<ConfirmPopupSignal>().dispatch({translate("Notification/save_failed"), translate("Button/btn_restart"), {}, again});
+  signal<ConfirmPopupSignal>().dispatch({saveFailedText(), translate("Button/btn_restart"), {}, again});
 })
 
 void ConfirmPopupController::propertiesSet() {

@@ -248,7 +248,7 @@ TEST(Progress, AFullDiskIsToldInTheNextScene) {
     for (int i = 0; i < 2 * 60; i++) run.frame();
     auto* window = ScreenFrame::current()->currentWindow();
     ASSERT_TRUE(run.sceneName() == "levelmap" && window);
-    EXPECT_EQ(window->need<ConfirmPopupController>().message->text, translate("Notification/save_failed"));
+    EXPECT_EQ(window->need<ConfirmPopupController>().message->text, saveFailedText());
   }
   std::filesystem::remove_all(folder);
 }
