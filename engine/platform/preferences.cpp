@@ -36,7 +36,11 @@ struct Preferences::Data {
     Values older;
     auto state = read(file, values), old = state == File::Whole ? File::Missing : read(file + ".old", older);
     if (state == File::Whole || (state == File::Missing && old == File::Missing)) return;  // a new player
-    if (whyNot == EIO && old == File::Whole) state = File::Damaged, whyNot = 0;            // a bad place on a good disk
+    // A bad place on a good disk.
+    if (whyNot == EIO && old == File::Whole) {
+      state = File::Damaged;
+      whyNot = 0;
+    }
     if (whyNot) {
       found = Found::Closed;
       logError("The preferences cannot be opened: " + std::string(std::strerror(whyNot)));
@@ -44,7 +48,7 @@ struct Preferences::Data {
     }
     // The file before the last write is nearly as good. It takes the place at once: the next crash must not find less.
     found = old == File::Whole ? Found::Older : Found::Lost;
-    if (old == File::Whole) values = std::move(older);
+    if (old == File::Whole || values.empty()) values = std::move(older);
     std::error_code none;
     if (state == File::Damaged) {  // kept for repair, and out of the way of the next write
       for (int n = 1; std::filesystem::exists(kept = file + ".broken-" + std::to_string(n), none);) n++;

@@ -17,14 +17,14 @@ class Preferences {
   void set(std::string_view key, float value);
   void remove(std::string_view key);
   // What the file was at the start of this run. Whoever plays on must hear of Older (the file before its last write has
-  // taken its place) and Lost (here is what could be read); behind Closed lies a file that may be whole, so nothing is read,
-  // moved or written.
+  // taken its place) and Lost (what could be read is here); behind Closed lies a file that may be whole, so nothing is moved
+  // or written.
   enum class Found { Whole, Older, Lost, Closed };
   Found found() const;
   const std::string& kept() const;  // where the damaged file lies now; empty when there is none
   // Writes what has changed, as the end of the program does. False when that failed: the file on disk is then the old one,
-  // whole. Who does not wait leaves it to another thread, so that a slow disk holds up no picture, and is told how the write
-  // before went; it waits for that one, so ask lastWrite() first.
+  // whole. Who does not wait leaves it to another thread, so that a slow disk holds up no picture, and hears how the write
+  // before went. While that one goes on, everybody waits.
   bool flush(bool waits = true);
   enum class LastWrite { Good, Failed, GoesOn };
   LastWrite lastWrite() const;

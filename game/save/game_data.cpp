@@ -39,8 +39,7 @@ void GameData::lateFrame() {
   double now = realNow();
   if (now - std::exchange(seenAt_, now) > 60) recoverEnergy(*this);  // the machine slept
   auto disk = preferences().lastWrite();
-  if (disk != Preferences::LastWrite::GoesOn && clock().unscaledNow >= savedAt_ + (isChanged_ ? 1 : 60))
-    Save(Runtime::current().options.headless);        // scripts without a window shall find the same each time
+  if (disk != Preferences::LastWrite::GoesOn && clock().unscaledNow >= savedAt_ + (isChanged_ ? 1 : 60)) Save(false);
   if (clock().unscaledNow < savedAt_ + 0.75) return;  // half a second after it, a scene may go, and all that it shows
   if (!damage_.empty() && signal<ProgressDamagedSignal>().hasListeners())
     signal<ProgressDamagedSignal>().dispatch(std::exchange(damage_, {}));
@@ -56,7 +55,8 @@ bool GameData::Save(bool waits) {
   savedAt_ = clock().unscaledNow;
   isChanged_ = false;
   analyticsLog().flush();  // what the records call told has to be
-  hasFailed_ = !manager_->Save(waits);
+  // Without a window each run shall find the same.
+  hasFailed_ = !manager_->Save(waits || Runtime::current().options.headless);
   if (!hasFailed_) isFailureTold_ = false;
   return !hasFailed_;
 }
@@ -70,12 +70,13 @@ static void giveFirstHero(GameData& data) {
 }
 void GameData::Load() {
   noteDay();
-  bool isOlder = preferences().found() == Preferences::Found::Older, hasParts = preferences().has("Save-1");
+  auto found = preferences().found();
+  bool isOlder = found == Preferences::Found::Older, hasParts = preferences().has("Save-1");
   auto& kept = preferences().kept();
-  if (preferences().found() == Preferences::Found::Lost) preferences().remove(followedKey);  // that copy may be better
   if (!kept.empty())
     tellOfDamage("Notification/progress_" + std::string(isOlder ? "older" : hasParts ? "parts" : "lost"), kept);
   else if (isOlder) tellOfDamage("Notification/progress_missing", Runtime::current().options.profile);
+  if (found == Preferences::Found::Lost) preferences().remove(followedKey);  // the copy on the server may be better
   manager_->Load();
   auto& scene = Runtime::current().sceneName();
   if (!HeroBagPrefs->HeroPrefs.empty()) return;

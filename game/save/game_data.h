@@ -26,10 +26,9 @@ struct HeroFragmentPrefs;
 struct EquipmentSlotPrefs;
 }  // namespace PrefsV1
 
-struct CurrencySignal : Signal<EnumCurrency> {};  // the amount owned may have changed
-struct SaveOnlineSignal : Signal<> {};            // the copy on the server shall be as new
-struct SaveFailedSignal : Signal<> {};            // told once, when a scene can show it
-std::string saveFailedText();
+struct CurrencySignal : Signal<EnumCurrency> {};             // the amount owned may have changed
+struct SaveOnlineSignal : Signal<> {};                       // the copy on the server shall be as new
+struct SaveFailedSignal : Signal<> {};                       // told once, when a scene can show it
 struct ProgressDamagedSignal : Signal<std::string> {};       // the same; what the player has to hear about it
 struct CurrencyEarnedSignal : Signal<EnumCurrency, int> {};  // more than nothing was credited: achievements count it
 struct HeroGeneratedSignal : Signal<const PrefsV1::HeroPrefs&> {};
@@ -130,5 +129,6 @@ class GameData : public Singleton<GameData> {
 };
 
 GameData& player();
+std::string saveFailedText();  // what the player has to do
 
 }  // namespace Game
