@@ -123,10 +123,11 @@ struct Preferences::Data {
     return writing.valid() ? LastWrite::GoesOn : trouble ? LastWrite::Failed : LastWrite::Good;
   }
   bool write(bool waits) {
-    bool wasGood = last(true) == LastWrite::Good;  // one after the other
+    bool wasGood = last(waits) != LastWrite::Failed;
     if ((!isChanged && wasGood) || file.empty()) return true;
     writing = std::async(waits ? std::launch::deferred : std::launch::async,
-                         [file = file, whyNot = whyNot, text = written()]() mutable {
+                         [before = std::move(writing), file = file, whyNot = whyNot, text = written()]() mutable {
+                           if (before.valid()) before.wait();
                            text += sumLine(text) + "\nend\n";
                            return whyNot ? whyNot : replaceFile(file, text) ? 0 : errno;
                          });

@@ -24,7 +24,7 @@ class Preferences {
   const std::string& kept() const;  // where the damaged file lies now; empty when there is none
   // Writes what has changed, as the end of the program does. False when that failed: the file on disk is then the old one,
   // whole. Who does not wait leaves it to another thread, so that a slow disk holds up no picture, and hears how the write
-  // before went. While that one goes on, everybody waits.
+  // before went, if that has ended.
   bool flush(bool waits = true);
   enum class LastWrite { Good, Failed, GoesOn };
   LastWrite lastWrite() const;

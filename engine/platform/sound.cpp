@@ -253,8 +253,7 @@ void Sound::stopMusic() {
 }
 void Sound::update() {
   auto& s = *state_;
-  if (s.isChanged && realNow() - s.changedAt > 0.5 &&  // not at each step of a slider
-      preferences().lastWrite() != Preferences::LastWrite::GoesOn) {
+  if (s.isChanged && realNow() - s.changedAt > 0.5) {  // not at each step of a slider
     s.isChanged = false;
     preferences().flush(false);
   }

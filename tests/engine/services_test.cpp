@@ -254,6 +254,7 @@ TEST_F(Stored, WhoDoesNotWaitIsWrittenInOrderAndHearsOfFailuresLater) {
   std::filesystem::create_directory(file + ".new");  // in the way, also of root
   p.set("level", "6");
   EXPECT_TRUE(p.flush(false));
+  while (p.lastWrite() == Preferences::LastWrite::GoesOn) {}
   EXPECT_FALSE(p.flush(false));
   EXPECT_FALSE(p.flush());
   EXPECT_EQ(p.lastWrite(), Preferences::LastWrite::Failed);
