@@ -3,6 +3,7 @@
 #include "engine/window/game_window.h"
 #include <GLES3/gl3.h>
 #include <GLES2/gl2ext.h>
+#include <algorithm>
 #include <chrono>
 
 namespace engine {
@@ -78,11 +79,16 @@ bool showChanges() {
   SDL_GL_SwapWindow(w.window);
   return true;
 }
+// Screens have a pace of their own, but some drivers that say so don't wait for them: no more than two pictures for each
+// that a fast one shows.
+static double leastPace() {
+  SDL_DisplayMode mode{};
+  SDL_GetCurrentDisplayMode(std::max(SDL_GetWindowDisplayIndex(gameWindow().window), 0), &mode);
+  return 1. / std::max(2 * mode.refresh_rate, 250);
+}
 void present() {
-  auto& w = gameWindow();
   bool isStill = !showChanges();
-  double pace = w.waits && !isStill ? 1 / 250. : 1 / 60.;  // the screen has its own, but some drivers don't wait for it
-  double rest = shownAt + pace - secondsNow();
+  double rest = shownAt + (gameWindow().waits && !isStill ? leastPace() : 1 / 60.) - secondsNow();
   if (rest > 0.001) SDL_Delay(Uint32(rest * 1000));
   shownAt = secondsNow();
 }
