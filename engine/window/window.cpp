@@ -78,7 +78,7 @@ bool makeContext() {
   w.slept = secondsAsleep();
   bool isSeen =
       !(SDL_GetWindowFlags(w.window) & SDL_WINDOW_HIDDEN) && std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen";
-  w.waits = isSeen && SDL_GL_SetSwapInterval(1) == 0;
+  w.waits = isSeen && SDL_GL_SetSwapInterval(1) == 0 && !screenBatch().isSoftware;  // llvmpipe only says so
   return true;
 }
 
