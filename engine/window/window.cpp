@@ -115,10 +115,15 @@ bool openGraphics() {
       title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, std::max(wide, 320), std::max(high, 240),
       SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (isHeadless ? SDL_WINDOW_HIDDEN : 0u));
   if (!w.window || !makeContext()) {
-    if (SDL_getenv("LIBGL_ALWAYS_SOFTWARE")) return refuse();
-    // Old cards know OpenGL ES 2 at the most: there the processor paints.
-    logWarning(std::string("the processor has to paint: ") + SDL_GetError());
+    bool isSoftware = SDL_getenv("LIBGL_ALWAYS_SOFTWARE");
+    if (isSoftware && SDL_GetHintBoolean(SDL_HINT_VIDEO_X11_FORCE_EGL, SDL_FALSE)) return refuse();
+    // Old cards know OpenGL ES 2 at the most, and drivers may be broken: there the processor paints, which only Mesa can do.
+    // It is faster by GLX, but some displays have none.
+    logOnce(LogLevel::Warning, std::string("the processor has to paint: ") + SDL_GetError());
+    if (isSoftware) SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
     SDL_setenv("LIBGL_ALWAYS_SOFTWARE", "1", 1);
+    SDL_setenv("__GLX_VENDOR_LIBRARY_NAME", "mesa", 1);
+    SDL_setenv("__EGL_VENDOR_LIBRARY_FILENAMES", "/usr/share/glvnd/egl_vendor.d/50_mesa.json", 1);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
     w.window = nullptr;
     return openGraphics();

@@ -112,7 +112,7 @@ static int playGame() {
   App::introduce();
   if (DateTime start; DateTime::read(chosen.clock, start)) setUtcNow(start);
   if (!chosen.headless && !openWindow()) {
-    std::cerr << "There is no display to open a window on. These work without one:\n"
+    std::cerr << "No window can be opened. These work without one:\n"
                  "  ./play --headless --script FILE --shots DIR    plays a script and takes pictures\n"
                  "  ./play simulate ..., ./play data ...           see ./play --help\n";
     return 1;
