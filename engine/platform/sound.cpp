@@ -10,6 +10,7 @@
 #include <cmath>
 #include <deque>
 #include <filesystem>
+#include <future>
 #include <mutex>
 #include <thread>
 #include <unordered_map>
@@ -35,6 +36,34 @@ void amplify(void*, Uint8* bytes, int size) {
     if (above > 0) x = std::copysign(0.7f + 0.29f * std::tanh(above / 0.29f), x);
     samples[i] = Sint16(x * 32767);
   }
+}
+
+std::string openDevice() {  // tells why it failed
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return SDL_GetError();
+  Mix_Init(MIX_INIT_OGG);  // now, since two threads will need it at once
+  if (Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0) return {};
+  std::string why = Mix_GetError();
+  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  return why;
+}
+std::string closeDevice() {
+  Mix_CloseAudio();
+  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  return {};
+}
+// A sound server that is stuck answers after a minute, or never: nobody waits that long.
+std::future<std::string> aside(std::string (*work)()) {
+  std::packaged_task<std::string()> task([work] {
+    static std::mutex oneAfterTheOther;
+    std::lock_guard lock(oneAfterTheOther);
+    std::string why = work();
+    SDL_TLSCleanup();  // what the library keeps for this thread
+    return why;
+  });
+  auto done = task.get_future();
+  std::thread(std::move(task)).detach();
+  done.wait_for(std::chrono::milliseconds(300));
+  return done;
 }
 
 // The sound server ends, or the card is pulled out: the mixer would go on for nobody.
@@ -87,6 +116,7 @@ struct Sound::State {
   double changedAt = 0;
 
   bool isTried = false, isOpen = false, isPaused = false;
+  std::future<std::string> opening;
   std::atomic<bool> isGone{false};  // the device
   double triedAt = -openAgain;
   std::unordered_map<std::string, Recording, TextHash, std::equal_to<>> clips;
@@ -100,7 +130,11 @@ struct Sound::State {
   float wantedVolume = 1;
   Mix_Music* stream = nullptr;
 
-  ~State() { close(); }
+  ~State() {
+    if (opening.valid()) opening.wait_for(std::chrono::seconds(1));  // its thread needs what the program's end takes away
+    hasOpened();
+    close();
+  }
   void close() {
     if (!std::exchange(isOpen, false)) return;
     SDL_DelEventWatch(watchDevice, &isGone);
@@ -113,32 +147,30 @@ struct Sound::State {
       for (auto* take : clip.takes) Mix_FreeChunk(take);
     clips.clear();
     sounding.clear();
-    Mix_CloseAudio();
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    aside(closeDevice);
   }
   void openOther() {
-    if (realNow() < triedAt + openAgain) return;
+    if (opening.valid() || realNow() < triedAt + openAgain) return;
     triedAt = realNow();
     close();
     isTried = isPaused = false;
-    if (open()) isGone = false;
+    open();
   }
   bool open() {
-    if (std::exchange(isTried, true) || Runtime::current().options.headless) return isOpen;
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) {
-      logOnce(LogLevel::Warning, std::string("There is no sound: ") + SDL_GetError());
-      return false;
-    }
-    Mix_Init(MIX_INIT_OGG);  // now, since two threads will need it at once
-    if (Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) != 0) {
-      logOnce(LogLevel::Warning, std::string("There is no sound: ") + Mix_GetError());
-      SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    if (!std::exchange(isTried, true) && !Runtime::current().options.headless) opening = aside(openDevice);
+    return hasOpened();
+  }
+  bool hasOpened() {
+    if (!opening.valid() || opening.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return isOpen;
+    if (std::string why = opening.get(); !why.empty()) {
+      logOnce(LogLevel::Warning, "There is no sound: " + why);
       return false;
     }
     Mix_AllocateChannels(channels);
     Mix_SetPostMix(amplify, nullptr);
     SDL_AddEventWatch(watchDevice, &isGone);
     isOpen = true;
+    isGone = false;
     loader = std::jthread([this](const std::stop_token& stop) {
       for (auto& name : clipNames()) {
         if (stop.stop_requested()) return;
@@ -258,7 +290,7 @@ void Sound::update() {
     preferences().flush(false);
   }
   if (s.isGone) s.openOther();
-  if (!s.isOpen) return;
+  if (!s.hasOpened()) return;
   if (bool paused = Runtime::current().isPaused(); std::exchange(s.isPaused, paused) != paused) {
     paused ? Mix_PauseMusic() : Mix_ResumeMusic();
     paused ? Mix_Pause(-1) : Mix_Resume(-1);
