@@ -16,6 +16,7 @@
 #include <csignal>
 #include <cstdlib>
 #include <filesystem>
+#include <glib.h>
 #include <iostream>
 #include <optional>
 
@@ -83,8 +84,7 @@ static std::optional<std::string> readOptions(const std::vector<std::string>& ar
 static std::string usualProfile() {
   const char* data = std::getenv("XDG_DATA_HOME");
   if (data && *data == '/') return std::string(data) + "/korvanth";  // a relative one is no fixed place
-  const char* home = std::getenv("HOME");
-  return std::string(home && *home ? home : ".") + "/.local/share/korvanth";
+  return std::string(g_get_home_dir()) + "/.local/share/korvanth";
 }
 
 // Logging out, `kill`, Ctrl+C and a closed terminal end the game as its own way out does. A second time it ends at once.
