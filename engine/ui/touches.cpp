@@ -14,9 +14,9 @@ namespace {
 
 constexpr float tremble = 18;  // pixels that a finger may move, and still taps
 // News is what has come, gone or changed on a screen. For half a second it hears no quick tap. Taps on one place without a
-// rest are a row: once that has met news younger than itself, no costly button hears it any more. So who drums buys once;
-// but who looks at what he won, closes it and buys again is heard each time, as soon as two taps to close are told from
-// that. Another costly button that lay below the prize does not hear the row that has closed it.
+// rest are a row: once that has met news younger than itself, no costly button hears it any more, nor does one that lay
+// below what the row has closed. So who drums buys once. But who looks at what he won, closes it and buys the same again is
+// heard a moment later; at once he is not, since some tap twice to close.
 constexpr float rowPixels = 60;
 constexpr double quickSeconds = 0.28, againSeconds = 0.38, restSeconds = 0.5, tapSeconds = 0.1;
 
