@@ -4,7 +4,6 @@
 #include "engine/templates/template.h"
 #include "engine/tree/runtime.h"
 #include "engine/ui/screens.h"
-#include <algorithm>
 #include <deque>
 #include <filesystem>
 #include <map>

@@ -1,5 +1,6 @@
 #pragma once
 // What every file may use: errors that end one callback, the log, the game's own files, places, colours, text helpers.
+#include <algorithm>
 #include <cmath>
 #include <cstddef>
 #include <cstdint>
