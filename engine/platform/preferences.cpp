@@ -1,6 +1,7 @@
 #include "engine/platform/preferences.h"
 #include "engine/basics/files.h"
 #include "engine/tree/runtime.h"
+#include <bit>
 #include <cerrno>
 #include <cstring>
 #include <filesystem>
@@ -73,9 +74,12 @@ struct Preferences::Data {
     return File::Closed;
   }
   static std::string sumLine(std::string_view text) {
-    std::uint32_t sum = 2166136261;
-    for (char c : text) sum = (sum ^ static_cast<unsigned char>(c)) * 16777619;
-    return "integer " + std::to_string(int(sum)) + " ";
+    std::uint64_t sum = 0, part = 0;
+    for (std::size_t at = 0; at < text.size(); at += sizeof part) {  // eight characters at once: some saves are long
+      std::memcpy(&part, text.data() + at, std::min(sizeof part, text.size() - at));
+      sum = std::rotl(sum ^ part, 29) * 0x9e3779b97f4a7c15;
+    }
+    return "integer " + std::to_string(int(sum >> 32)) + " ";
   }
   // Takes what can be read. False when that is not all.
   static bool parse(std::string_view all, Values& out) {
