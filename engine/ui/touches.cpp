@@ -141,7 +141,7 @@ bool isInHaste(const Press& press, double news) {  // and puts it into its row
   row->news = std::max(row->news, news);
   bool isHasty = isQuick && press.began < row->news + restSeconds;
   if (isCostly(press.from.get())) {
-    bool buysAgain = press.from == hands().paid && press.began >= row->heardAt + againSeconds;
+    bool buysAgain = !isQuick && press.from == hands().paid && press.began >= row->heardAt + againSeconds;
     isHasty |= row->news >= row->began || (row->heard && row->heard != press.from && !buysAgain);
   }
   if (!isHasty && press.from) row->heard = press.from, row->heardAt = press.began;
@@ -221,10 +221,8 @@ void proceed(Press press, const Touch& touch) {  // a copy: listeners may do any
   bool ended = touch.phase == Touch::Ended;
   if (press.from && !press.from->active()) press.from = press.node = nullptr;
   press.isLost = touch.isLost;
-  if (isCostly(press.node.get()) && newsAt(press.node.get()) >= press.began) {  // who holds on has not seen the next price
+  if (isCostly(press.node.get()) && newsAt(press.node.get()) >= press.began)  // who holds on has not seen the next price
     letGo(press, touch.at);
-    hands().rows.push_back({press.start, press.began, clock().unscaledNow});
-  }
   if (press.node)  // a thumb that takes longer than others to tap has not rested
     for (auto& row : hands().rows)
       if (distance(press.start, row.at) < rowPixels)

@@ -289,14 +289,18 @@ TEST_F(Touches, WhoHasLookedAtHisPrizeBuysAgainAtOnceAndADrummerDoesNot) {
   tapAfter(20);
   EXPECT_EQ(bought, 3) << "two calm taps to close are no purchase";
   tapAfter(60);
+  tapAfter(60);
+  for (int taps = 0; taps < 3; taps++) tapAfter(15);
+  EXPECT_EQ(bought, 4) << "nor are more that come quickly";
+  tapAfter(60);
   for (int taps = 0; taps < 20; taps++) tapAfter(20);
-  EXPECT_EQ(bought, 4);
-  EXPECT_EQ(closed, 4);
+  EXPECT_EQ(bought, 5);
+  EXPECT_EQ(closed, 5);
 
   tapAfter(60);
   tapAfter(60, 350);
   for (int taps = 0; taps < 3; taps++) tapAfter(20, 350);
-  EXPECT_EQ(closed, 5);
+  EXPECT_EQ(closed, 6);
   EXPECT_EQ(others, 0) << "it lay below the prize";
   tapAfter(60, 350);
   EXPECT_EQ(others, 1);
