@@ -403,7 +403,7 @@ TEST_F(Home, ADoubleTapOnAStageSendsNobodyAway) {
     Vec2 at = screenPlace(marker(stage).node());
     if (at.x < 120 || at.x > 1160 || at.y > 500) continue;  // beyond the edge, or below the bars
     tap(at);
-    wait(0.23f);
+    wait(0.25f);
     tap(at);
     wait(0.5f);
     EXPECT_EQ(window(), "Level_Select_Window");
