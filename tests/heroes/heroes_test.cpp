@@ -279,6 +279,14 @@ TEST_F(WallWatch, HeroesStrikeWhomThePlayerTapped) {
   signal<SelectActorTargetSignal>().dispatch(far);
   pass(1);
   EXPECT_EQ(kai.targetFinder->current(), &far);
+
+  Enemy& boss = target({12, 0});
+  signal<SelectActorTargetSignal>().dispatch(boss);
+  pass(1);
+  EXPECT_EQ(kai.targetFinder->current(), &far) << "out of reach, he would only wait for it";
+  boss.node().setWorldPosition({8, 0});
+  pass(0.1f);
+  EXPECT_EQ(kai.targetFinder->current(), &boss);
 }
 
 // The pictures of a skill reach as far as its box, but for half a monster: nobody is hurt by what did not touch him.
