@@ -77,6 +77,7 @@ void Bow::frame() {
   if (stop_) return;
   Actor::frame();
   attackTimer_ += dt();
+  if (!player().IsAutoEnable && guiTarget_) guiTarget_->setActive(false);
   if (!player().IsAutoEnable || chooseTapped() || !targetFinder) return;
   Actor* target = targetFinder->current();
   if (!target || target->isDie) {
