@@ -85,7 +85,8 @@ void LevelMapController::firstFrame() {
   EnergyTimer::Instance()->Initialize();
   sound().music("bgm_map");
   today_ = utcNow().dayNumber();
-  renewDay(data);  // who plays on past midnight gets it, too
+  renewDay(data);                        // who plays on past midnight gets it, too
+  VipController::Instance().CheckVip();  // a treasure of the map may have brought points
   after(0.5f, welcome);
   every(1, [this] { lookAtDate(); }, this);
 }

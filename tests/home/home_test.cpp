@@ -697,6 +697,12 @@ TEST_F(Home, PointsRaiseTheVipLevelAndItsGiftsComeOnce) {
   EXPECT_EQ(window(), "");
   EXPECT_EQ(owned(EnumCurrency::Gem), gems);
   EXPECT_EQ(screen<TopPanelController>("Top_Panel")._tmpVipLevel->text, "VIP 2");
+
+  own(EnumCurrency::Vip_Point, table.GetVip(2)->Point);  // found in a battle
+  go("levelmap");
+  wait(0.5f);
+  EXPECT_EQ(data().VipPrefs->Level, 3);
+  EXPECT_EQ(window(), "Gift_Vip_Reward_Popup");
 }
 
 TEST_F(Home, ABreakPaysWhoStaysAndEndsWithItsScene) {
