@@ -134,15 +134,18 @@ void FreeRewardPopupController::OnButtonConnect() {
     return code.empty() ? toast("Notification/not_enter_code") : EnterGiftCode(code);
   }
   signal<LoginPopupSignal>().dispatch({LoginCallback([self = Ref<FreeRewardPopupController>(this)](LoginStatus status) {
-    if (status != LoginStatus::SUCCESSFULLY) return;
-    auto& lines = giftsOf(signIn);
-    signal<RewardPopupSignal>().dispatch(RewardPopupProperties(lines, true, Placement::LOGIN_REWARD));
-    for (auto& line : lines)
-      FirebaseHandler::Instance()->RewardSource(LocationKey::Community, wordOf(line->CurrencyTag), line->CurrencyTag,
-                                                line->Amount);
-    if (self && self->isVisible()) self->propertiesSet();
+    if (status == LoginStatus::SUCCESSFULLY && self && self->isVisible()) self->propertiesSet();
   })});
 }
+// The first sign-in pays, wherever it happens.
+HANDLES(LoginResultSignal, inMenu | inHome, [](ScreenFrame&, LoginResultProperties result) {
+  if (!result.IsFirst) return;
+  auto& lines = giftsOf(signIn);
+  signal<RewardPopupSignal>().dispatch(RewardPopupProperties(lines, true, Placement::LOGIN_REWARD));
+  for (auto& line : lines)
+    FirebaseHandler::Instance()->RewardSource(LocationKey::Community, wordOf(line->CurrencyTag), line->CurrencyTag,
+                                              line->Amount);
+})
 
 // ---- The makers' pages. A first visit pays once, wherever it begins.
 static bool visit(bool& joined, const std::string& page, const RewardX1PopupProperties& gift) {

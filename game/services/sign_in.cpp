@@ -63,19 +63,20 @@ AccountProvider::AccountProvider()
       }) {}
 
 // Both are stored, or none.
-static LoginStatus take(const Account& account) {
-  if (account.id.empty() || account.name.empty()) return LoginStatus::FAILED;
+static LoginResultProperties take(const Account& account) {
+  bool isFirst = !isSignedIn();
+  if (account.id.empty() || account.name.empty()) return {LoginStatus::FAILED};
   preferences().set(idKey, account.id);
   preferences().set(nameKey, account.name);
   keepAccount();
   player().userDataPrefs = UserDataPrefs{account.id, account.name};
-  return LoginStatus::SUCCESSFULLY;
+  return {LoginStatus::SUCCESSFULLY, isFirst};
 }
-static void announce(LoginStatus status) { signal<LoginResultSignal>().dispatch({status}); }
+static void announce(LoginResultProperties result) { signal<LoginResultSignal>().dispatch(result); }
 static void finish(const Account& account, const LoginCallback& callback) {
-  LoginStatus status = take(account);
-  if (callback) callback(status);
-  announce(status);
+  auto result = take(account);
+  if (callback) callback(result.Status);
+  announce(result);
 }
 
 // ---- The services.
@@ -86,7 +87,7 @@ void FacebookMgr::firstFrame() {
 void FacebookMgr::Login(LoginCallback callback) {
   m_LoginCallback = std::move(callback);
   AccountProvider::Instance().SignIn([this](const Account& account) {
-    if (!account.id.empty()) announce(LoginStatus::WAITING);
+    if (!account.id.empty()) announce({LoginStatus::WAITING});
     finish(account, std::exchange(m_LoginCallback, {}));
   });
 }
@@ -98,7 +99,7 @@ void FacebookMgr::FetchDeferredAppLinkData() {
   });
 }
 void GoogleMgr::Login(LoginCallback callback) {
-  announce(LoginStatus::WAITING);
+  announce({LoginStatus::WAITING});
   AccountProvider::Instance().SignIn([callback](const Account& account) { finish(account, callback); });
 }
 
@@ -180,13 +181,13 @@ class PopupLogin : public LoginScreen<PopupLogin_Properties> {
   ACTION(games) {
     signal<PopupAcceptClick_Signal>().dispatch({true});
     AccountProvider::Instance().SignIn([self = Ref<PopupLogin>(this)](const Account& account) {
-      LoginStatus status = take(account);
+      auto result = take(account);
       signal<PopupAcceptClick_Signal>().dispatch({false});
       if (self) {
         if (self->isVisible()) self->close();
-        if (auto done = self->takeCallback(&PopupLogin_Properties::calback)) done(status);
+        if (auto done = self->takeCallback(&PopupLogin_Properties::calback)) done(result.Status);
       }
-      if (status == LoginStatus::SUCCESSFULLY) announce(status);
+      if (result.Status == LoginStatus::SUCCESSFULLY) announce(result);
     });
   }
 };

@@ -32,6 +32,7 @@ struct AccountProvider {
 // Announces how a sign-in gets on. A successful one is stored when it is announced.
 struct LoginResultProperties {
   LoginStatus Status = LoginStatus::WAITING;
+  bool IsFirst = false;  // the player had no id before
 };
 struct LoginResultSignal : Signal<LoginResultProperties> {};
 

@@ -775,6 +775,9 @@ TEST_F(Home, TheTournamentAsksWhoPlaysAndTheIdStays) {
   EXPECT_FALSE(screens().isPanelOpen("Common_Panel"));
   back();
   wait(0.4f);
+  EXPECT_EQ(window(), "Reward_Popup") << "Free Gifts promises it to whoever signs in";
+  back();
+  wait(0.4f);
   EXPECT_EQ(window(), "");
   EXPECT_TRUE(screens().isPanelOpen("Common_Panel"));
   std::string id = userId();
