@@ -35,6 +35,7 @@ static void light(std::string_view badge) { signal<NotificationBadgeSignal>().di
 
 // ---- Daily quests.
 void DailyQuestController::AddValue(std::string_view questId, int value) {
+  renewDailyQuests(player());  // battle may have followed on battle past midnight
   auto* quest = findBy(player().DailyQuestPrefs->QuestPrefs, &PrefsV1::QuestPrefs::Id, questId);
   if (!quest) return;
   quest->Value += value;
@@ -87,12 +88,14 @@ std::string AchievementController::GetCurrentAchievement(std::string_view catego
 
 // ---- The battle pass.
 void BattlePassController::AddValueDaily(std::string_view questTag, int value) {
+  renewBattlePass(player());
   auto* row = tables().DB_Battle_Pass_Daily_Quest->GetModel(questTag);
   if (!advance(player().BattlePassPrefs->DailyQuestPrefses, row, value)) return;
   light("badge_battle_pass");
   light("badge_battle_pass_daily");
 }
 void BattlePassController::AddValueWeekly(std::string_view questTag, int value) {
+  renewBattlePass(player());
   auto* row = tables().DB_Battle_Pass_Weekly_Quest->GetModel(questTag);
   if (!advance(player().BattlePassPrefs->WeeklyQuestPrefses, row, value)) return;
   light("badge_battle_pass");

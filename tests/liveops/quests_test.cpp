@@ -6,6 +6,7 @@
 #include "game/liveops/novice_gift_window.h"
 #include "game/progression/achievement_controller.h"
 #include "game/progression/battle_pass_controller.h"
+#include "game/progression/counters.h"
 #include "game/progression/daily_quest_controller.h"
 #include "game/progression/feature_unlock.h"
 #include "game/save/new_day.h"
@@ -150,6 +151,18 @@ TEST_F(Quests, MidnightBringsNewQuestsWhileTheSceneIsOpen) {
   EXPECT_EQ(pass().RewardPrefses[0].NormalStatus, 0);
   EXPECT_TRUE(passWindow.rewardPanel->premiumKey->activeSelf());
   EXPECT_NE(passWindow.rewardPanel->countdown->text.find("6d:23:59:5"), std::string::npos);
+}
+
+TEST_F(Quests, WhatIsDoneInBattlesPastMidnightCountsForTheNewDay) {
+  setUtcNow(DateTime::of(2030, 1, 7, 23, 59, 50));
+  go("levelmap");
+  go("game");
+  signal<StageWonSignal>().dispatch(0);
+  setUtcNow(DateTime::of(2030, 1, 8, 0, 0, 10));
+  signal<StageWonSignal>().dispatch(0);
+  go("levelmap");
+  EXPECT_EQ(findBy(data().DailyQuestPrefs->QuestPrefs, &PrefsV1::QuestPrefs::Id, "Stage_Completed")->Value, 1);
+  EXPECT_EQ(pass().DailyQuestPrefses[0].Value, 1);
 }
 
 TEST_F(Quests, ThePassPaysForQuestsLevelsAndPremium) {
