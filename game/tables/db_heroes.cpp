@@ -185,7 +185,7 @@ void DB_Heroes_Fragment::PullDatabase(Books& books) {
 }
 
 void DB_Heroes_Gallery::PullDatabase(Books& books) {
-  books.sheet("DB_Heroes_Gallery", "A1:E22").each([&](const Row& row) {
+  books.sheet("DB_Heroes_Gallery", "A1:E23").each([&](const Row& row) {
     if (row.key().empty()) return;
     DB_Heroes_Gallery_Model m;
     row("Id", m.Id)("Category", m.Category)("Priority", m.Priority)("Name", m.Name)("Rarity", m.Rarity);
