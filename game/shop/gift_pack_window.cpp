@@ -178,7 +178,9 @@ WEEK_OF(Element)
 
 // ---- What belongs to the primitive hero.
 static double hiddenPacksSeconds() {
-  return utcNow().secondsUntil(player().PrimitiveGiftPackPrefs->GetCloseDateTime().plusDays(14).date());
+  auto& packs = *player().PrimitiveGiftPackPrefs;
+  DateTime begin = packs.CloseTimeBinary.empty() ? utcNow() : packs.GetCloseDateTime();  // empty: nobody has seen them yet
+  return utcNow().secondsUntil(begin.plusDays(14).date());
 }
 int* UIPrimitivePackItem::bought() const {
   auto* state = player().PrimitiveGiftPackPrefs->GetItemPrefs(_index);
@@ -225,6 +227,7 @@ void PrimitiveGiftPackPanelController::leaveWhenSoldOut() {
   _controller->OnTabChanged(1);
 }
 void PrimitiveGiftPackPanelController::OnUpdateTimer() {
+  player().PrimitiveGiftPackPrefs->GetCloseDateTime();  // the first look at this page begins their days
   double left = hiddenPacksSeconds();
   _tmpCloseTime->set(left > 0 ? translate("Common/end_in") + ": " + countdown(left, Days) : "");
 }

@@ -202,6 +202,7 @@ TEST_F(Shop, AFreePackIsThereOnceAWeek) {
       [](GiftPackItem& p) { EXPECT_FALSE(p._tmpPrice->node().getInParents<Button>()->looksOff()) << p._id; });
   pack(packs.node(), 61);
   EXPECT_EQ(owned(EnumCurrency::Spirit_Dust), dust + 40);
+  EXPECT_TRUE(data().PrimitiveGiftPackPrefs->CloseTimeBinary.empty()) << "the days of the hero's packs begin on her page";
 }
 
 TEST_F(Shop, TheFirstPurchaseAndTheSuperSaleAreForOnce) {
