@@ -99,6 +99,11 @@ void UISummonEventIcon::lookForEvent() {
   askForEvent(*this, [this](EventNews news) {
     isKnown_ = news == EventNews::Told;
     isEnded_ = false;
+    auto& online = *player().EventSummonOnline;
+    DateTime starts;
+    // What is done from now on counts for her, also before she is looked at. The last guest has left on the day before.
+    if (isKnown_ && online.isRunning() && DateTime::read(online.startTime, starts) && isPast(starts.plusDays(-1)))
+      leaveSummonEvent(online.heroName);
     if (news == EventNews::NoAnswer) label->set(green(translate("Common/internet_connection")));
     OnUpdateTimer();
   });

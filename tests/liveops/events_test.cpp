@@ -259,6 +259,14 @@ TEST_F(Events, WithoutAServerAGuestComesGoesAndMakesRoomForTheNext) {
   goTo(DateTime::of(2027, 3, 30));
   wait(1.5f);
   EXPECT_EQ(screens().currentWindow(), nullptr) << "the window of a guest shows what is the next one's";
+
+  data().EventSummonPrefs->Week = "Luci";
+  go("levelmap");  // the player has missed her end
+  wait(0.5f);
+  int& killed = data().EventSummonPrefs->QuestPrefses.at(0).Value = 7;
+  screen<TopPanelController>("Top_Panel").node().getInChildren<UISummonEventIcon>()->OnClickEvent();
+  opened<EventSummonWinowController>();
+  EXPECT_EQ(killed, 7) << "counts for the next one, also before the first look at her";
 }
 
 }  // namespace

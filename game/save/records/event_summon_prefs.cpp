@@ -40,16 +40,17 @@ DateTime EventSummonOnline::closes() const {
 }
 
 // ---- The event begins and ends.
-void beginSummonEvent(std::string_view hero) {
+void leaveSummonEvent(std::string_view next) {
   auto& data = player();
   auto& event = *data.EventSummonPrefs;
-  if (event.Week == hero) return;
-  if (!event.Week.empty()) {
-    data.HeroSummonsPrefs->UnlockHeroSummonFromEvent(event.Week);
-    event.RefreshProgress();
-    data.SummonSpecialPackPrefs->Refresh();
-  }
-  event.Week = hero;
+  if (event.Week.empty() || event.Week == next) return;
+  data.HeroSummonsPrefs->UnlockHeroSummonFromEvent(event.Week);
+  event.RefreshProgress();
+  data.SummonSpecialPackPrefs->Refresh();
+}
+void beginSummonEvent(std::string_view hero) {
+  leaveSummonEvent(hero);
+  player().EventSummonPrefs->Week = hero;
 }
 void endSummonEvent(std::string_view hero) {
   auto& data = player();

@@ -58,8 +58,10 @@ struct EventSummonOnline {  // the server's answer
   bool isRunning() const { return isOpen == "1" && now() < closes(); }
 };
 
-// The player enters the event of that hero. What another one has left is over; paid tickets stay.
-void beginSummonEvent(std::string_view hero);
+// Another hero is there: what is left of the last event is over, and what is done from now on counts for hers. Paid tickets
+// stay.
+void leaveSummonEvent(std::string_view next);
+void beginSummonEvent(std::string_view hero);  // the player enters her event
 // The event is closed: once, all of it goes, and its hero joins those of the usual summons.
 void endSummonEvent(std::string_view hero);
 
