@@ -2,8 +2,11 @@
 #include "game/core/global.h"
 #include "game/core/string_extensions.h"
 #include "game/liveops/battle_pass_window.h"
+#include "game/progression/battle_pass_controller.h"
 #include "game/save/game_data.h"
+#include "game/save/new_day.h"
 #include "game/shop/iap_controller.h"
+#include "game/tables/db_battle_pass.h"
 #include "game/tables/db_shop.h"
 #include "game/ui/routes.h"
 #include "game/ui/toast_panel.h"
@@ -36,6 +39,12 @@ void BattlePassPurchasePopupController::OnButtonBattlePass2() {
 }
 
 // ---- Levels for gems.
+void BattlePassPurchaseLevelPopupController::created() {
+  signal<NewDaySignal>().add(this, [this] {  // in a new season the same gems would buy other levels
+    auto* now = BattlePassController::Instance().GetBattlePassModel();
+    if (isVisible() && now && now->Level != properties().CurrentLevel) close();
+  });
+}
 void BattlePassPurchaseLevelPopupController::propertiesSet() {
   amount->ask(Global::MaxLevelBattlePass - properties().CurrentLevel, 1, [this](int levels) { UpdateUI(levels); }, 1);
 }

@@ -216,6 +216,7 @@ class BattlePassPurchaseLevelPopupController : public Popup<BattlePassPurchaseLe
   PROP(PrefabOf<UIFragmentBattlePassItem>, fragmentTemplate);
   PROP(PrefabOf<UIEquipmentBattlePassItem>, equipmentTemplate);
   ACTION(ButtonBuy);
+  void created() override;
   void propertiesSet() override;
 
  private:

@@ -223,6 +223,13 @@ TEST_F(Quests, LevelsOfThePassCanBeBought) {
   EXPECT_EQ(window.levelText->text, "Level 14");
   EXPECT_EQ(pass().RewardPrefses[13].NormalStatus, 0);
   EXPECT_EQ(pass().RewardPrefses[14].NormalStatus, -1);
+
+  wait(0.5f);
+  window.OnButtonPurchase();
+  opened<BattlePassPurchaseLevelPopupController>();
+  setUtcNow(utcNow().plusDays(7));
+  wait(1.5f);
+  EXPECT_FALSE(popup.isVisible()) << "in a new season it would sell other levels";
 }
 
 TEST_F(Quests, EachDayOfTheCalendarIsGivenOnce) {
