@@ -99,9 +99,12 @@ const DB_Shop_Admob_Model* currentVideoGifts() {
 static constexpr std::string_view giftPlaces[] = {Placement::SHOP_GOLD,   Placement::SHOP_GEM, Placement::SHOP_SCROLL,
                                                   Placement::SHOP_TICKET, Placement::SHOP_BOX, Placement::SHOP_EQUIP};
 
-double secondsToVideoGift(const DB_Shop_Admob_Model& set, std::size_t index) {
-  double left = secondsToReturn(
+static double secondsOfRest(const DB_Shop_Admob_Model& set, std::size_t index) {
+  return secondsToReturn(
       player().ShopAdPrefs->GetItem(int(index))->GetLastReceiveTime().plusSeconds(set.Cooldowns[index] * 60));
+}
+double secondsToVideoGift(const DB_Shop_Admob_Model& set, std::size_t index) {
+  double left = secondsOfRest(set, index);
   auto& videos = *App::IronSource;
   bool isUsedUp = videos.IsRewardedAdReady() && !videos.IsRewardedAdReady(giftPlaces[index]);
   return isUsedUp ? std::max(left, secondsToMidnightAfter(utcNow())) : left;
@@ -136,7 +139,7 @@ void UIShopAdsItem::OnClickWatch() {
     });
 }
 void UIShopAdsItem::OnWatch() {
-  if (secondsLeft() > 0) return;
+  if (secondsOfRest(*set_, std::size_t(index)) > 0) return;  // the last break of the day has used them up, and pays
   player().ShopAdPrefs->GetItem(index)->SetReceiveTime();
   OnUpdateTimer();
   DailyQuestController::Instance().WatchAds();
