@@ -63,12 +63,11 @@ void UIBlackMarketMaterialItem::buy() {
 }
 
 void BlackMarketWindowController::created() {
-  every(
-      1,
-      [this] {
-        if (isVisible()) OnUpdateTimer();
-      },
-      this);
+  auto refreshShown = [this] {
+    if (isVisible()) OnUpdateTimer();
+  };
+  every(1, refreshShown, this);
+  signal<NewDaySignal>().add(this, refreshShown);  // at once: who taps on what is sold out does not mean to buy it
 }
 void BlackMarketWindowController::OnUpdateTimer() {
   double left = secondsToMidnightAfter(player().BlackMarketPrefs->GetLastRefreshDateTime());
