@@ -146,14 +146,24 @@ void NightVendorPopupController::showGoods() {
   showCells(*itemList, vendorItem, tables().DB_Night_Vendor->DB_Values(),
             [](UINightVendorItem& cell, auto* row) { cell.SetData(row->Id); });
 }
+static bool isAllThere() {
+  return std::ranges::all_of(player().NightVendorPrefs->ItemPrefses, [](auto& item) {
+    auto* row = tables().DB_Night_Vendor->GetItem(item.Id);
+    return !row || row->MaxTimes < 0 || item.Count == 0;
+  });
+}
 void NightVendorPopupController::OnUpdateTimer() {
   double left = secondsToMidnightAfter(player().NightVendorPrefs->GetLastRefreshDateTime(), 7);
   refreshTime->set(translate("Common/refresh_in") + ": " + countdown(left, DaysInWords));
+  Refresh->interactable = !isAllThere();
 }
 void NightVendorPopupController::refresh() {
-  askToPay("Notification/refresh_confirm", EnumCurrency::Gem, 500, [self = Ref<NightVendorPopupController>(this)] {
+  constexpr int price = 500;
+  askPrice("Notification/refresh_confirm", EnumCurrency::Gem, price, [self = Ref<NightVendorPopupController>(this)] {
+    if (isAllThere()) return;  // a new week has filled the shelves while the question stood there
+    if (!canPay(EnumCurrency::Gem, price) || !player().TrySpend(EnumCurrency::Gem, price)) return;
     player().NightVendorPrefs->Refresh();
-    if (self && self->isVisible()) self->showGoods();
+    if (self && self->isVisible()) self->propertiesSet();
   });
 }
 

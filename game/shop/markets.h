@@ -56,6 +56,7 @@ class NightVendorPopupController : public Popup<> {
   PROP(Ref<Text>, refreshTime);
   PROP(Ref<Node>, itemList);
   PROP(PrefabOf<UINightVendorItem>, vendorItem);
+  PROP(Ref<Button>, Refresh);  // rests while all is there
   ACTION(refresh);
   void created() override;
   void propertiesSet() override;

@@ -140,13 +140,18 @@ TEST_F(Shop, MarketsSellOutAndOpenAnewWhileTheyAreShown) {
   confirm();
   EXPECT_EQ(data().NightVendorPrefs->GetItem(0)->Count, 0);
   EXPECT_EQ(owned(EnumCurrency::Gem), 0);
+  EXPECT_FALSE(vendor.Refresh->interactable) << "all is there";
 
   data().NightVendorPrefs->GetItem(0)->Count = 3;
   first.UpdateUI();
   EXPECT_TRUE(first.soldOut->activeSelf());
+  own(EnumCurrency::Gem, 500);
+  vendor.refresh();
   setUtcNow(utcNow().plusDays(7));
   wait(2.2f);
   EXPECT_FALSE(first.soldOut->activeSelf());
+  confirm();
+  EXPECT_EQ(owned(EnumCurrency::Gem), 500) << "the shelves were filled for nothing meanwhile";
 }
 
 TEST_F(Shop, ADoubleTapOnTheMapBuysNothingOnTheBlackMarket) {
