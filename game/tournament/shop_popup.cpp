@@ -101,7 +101,8 @@ class PopupTournamentShop : public Popup<> {
   PROP(Ref<Node>, itemParent);
   PROP(PrefabOf<ItemTournamentShop>, itemTemplate);
   ACTION(ButtonRefresh) {
-    signal<PopupTournamentQuestion_Signal>().dispatch({[self = Ref<PopupTournamentShop>(this)] {
+    signal<PopupTournamentQuestion_Signal>().dispatch({[self = Ref<PopupTournamentShop>(this), rolledAt = stock().time] {
+      if (stock().time != rolledAt) return;  // new goods have come by themselves meanwhile
       int price = tables().DB_ItemTournamentShop->priceRefresh;
       if (!player().TrySpend(EnumCurrency::Gem, price)) return toast("Notification/gem_not_enough");
       stock().SetRefreshShop();

@@ -289,6 +289,14 @@ TEST_F(Maze, TheShopSellsEachWareOnce) {
   EXPECT_FALSE(data().tournamentShopData->IsBought(0));
   buy();
   EXPECT_EQ(toast(), translate("Tournament/ui_not_enough_ancient"));
+
+  own(EnumCurrency::Gem, 50);
+  click("Refresh");
+  auto& rolledAt = data().tournamentShopData->time;
+  rolledAt = DateTime::fromBinary(rolledAt).plusDays(-1).binary();
+  wait(10.5f);
+  click("Yes");
+  EXPECT_EQ(owned(EnumCurrency::Gem), 50) << "new goods have come by themselves";
 }
 
 TEST_F(Maze, TheSeasonPaysOnceWhateverTheNetDoes) {
