@@ -18,8 +18,17 @@ class ExchangeEnergyPopupController : public Popup<> {
   PROP(Ref<Button>, Exchange);  // rests until something is chosen
   ACTION(ButtonExchange);
 
-  void propertiesSet() override {
-    Choice->ask(Global::MaxEngergy() - player().GetCurrencyValue(EnumCurrency::Energy), 0, [this](int energy) {
+  void created() override {
+    signal<CurrencySignal>().add(this,
+                                 [this](EnumCurrency tag) {  // some comes back by itself, much while the machine sleeps
+                                   if (tag == EnumCurrency::Energy && isVisible()) ask(Choice->chosen());
+                                 });
+  }
+  void propertiesSet() override { ask(0); }
+
+ private:
+  void ask(int first) {
+    Choice->ask(Global::MaxEngergy() - player().GetCurrencyValue(EnumCurrency::Energy), first, [this](int energy) {
       countText->set(Choice->text());
       int gems = gemsPerUnit * std::max(energy, 1);  // the rate, until something is chosen
       gemText->set(ToCurrencyString(gems));
@@ -28,20 +37,18 @@ class ExchangeEnergyPopupController : public Popup<> {
       Exchange->interactable = energy > 0;
     });
   }
-
- private:
   static constexpr int gemsPerUnit = 2;
 };
 REGISTER(ExchangeEnergyPopupController)
 
 void ExchangeEnergyPopupController::ButtonExchange() {
   if (!isVisible()) return;  // a second tap while it goes
-  int gems = gemsPerUnit * Choice->chosen();
+  int energy = Choice->chosen(), gems = gemsPerUnit * energy;
   if (!player().TrySpend(EnumCurrency::Gem, gems)) return toast("Notification/gem_not_enough");
   FirebaseHandler::Instance()->GemConsume(LocationKey::Shop_Energy, "Energy", gems);
-  player().SetCurrency(EnumCurrency::Energy, Choice->chosen());
-  toast("Notification/exchange_energy_number", {{"0", ToCurrencyString(Choice->chosen())}});
   close();
+  player().SetCurrency(EnumCurrency::Energy, energy);
+  toast("Notification/exchange_energy_number", {{"0", ToCurrencyString(energy)}});
 }
 
 }  // namespace Game

@@ -170,6 +170,13 @@ TEST_F(Home, EnergyIsBoughtUpToTheCapAndOnce) {
   EXPECT_EQ(owned(EnumCurrency::Gem), 14);
   EXPECT_EQ(owned(EnumCurrency::Energy), 20);
   EXPECT_EQ(window(), "");
+
+  own(EnumCurrency::Energy, 17);
+  signal<ExchangeEnergyPopupSignal>().dispatch();
+  wait(0.8f);
+  click("Plus");
+  own(EnumCurrency::Energy, 20);  // the machine slept
+  EXPECT_FALSE(screens().currentWindow()->node().need("Exchange").need<Button>().interactable) << "no more fits";
 }
 
 TEST_F(Home, StarsArePaidOutOnce) {
