@@ -90,25 +90,27 @@ TEST_F(CastleWindow, TheBowIsRaisedAndAwakened) {
 }
 
 TEST_F(CastleWindow, OrbsTakeGoldAndOrbsInOneStep) {
-  auto& fire = *data().WallPrefs->GetElemental("Fire");
+  auto& metal = *data().WallPrefs->GetElemental("Metal");
   signal<WallElementalPopupSignal>().dispatch({&*data().WallPrefs});
   auto& popup = opened<WallElementalPopupController>();
+  popup.node().need("Metal").need<Button>().click();
   own(EnumCurrency::Gold, 100000);
-  own(EnumCurrency::Fire_Orb, 0);
+  own(EnumCurrency::Metal_Orb, 0);
   popup.ButtonUpgrade();
   EXPECT_EQ(owned(EnumCurrency::Gold), 100000);
   wait(0.8f);
   EXPECT_EQ(window(), "Not_Enough_Popup");
   screens().closeCurrentWindow(false);
-  own(EnumCurrency::Fire_Orb, 1000);
+  own(EnumCurrency::Metal_Orb, 1000);
   std::string price = popup._uiMaterialGroup->getInChildren<UICurrencyItem>()->_tmpQuantity->text;
   popup.ButtonUpgrade();
+  EXPECT_EQ(metal.Level, 1) << "still the chosen one";
   EXPECT_EQ(price, coloured("good", ToCurrencyString(100000 - owned(EnumCurrency::Gold))));
-  fire.Level = 199;
+  metal.Level = 199;
   popup.propertiesSet();
   popup.ButtonUpgrade();
   popup.ButtonUpgrade();
-  EXPECT_EQ(fire.Level, 200);
+  EXPECT_EQ(metal.Level, 200);
   EXPECT_FALSE(popup._uiMaterialGroup->activeSelf());
   EXPECT_FALSE(popup.upgradeButton->interactable);
 }
