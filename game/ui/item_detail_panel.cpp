@@ -9,7 +9,7 @@
 namespace Game {
 
 REGISTER(ItemDetailPanelController)
-OPENS(ItemDetailPanelSignal, ScreenIds::ITEM_DETAIL_PANEL, inHome)
+OPENS(ItemDetailPanelSignal, ScreenIds::ITEM_DETAIL_PANEL, inHome | inBattles)
 
 void ItemDetailPanelController::propertiesSet() {
   itemName->set("");

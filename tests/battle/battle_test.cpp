@@ -30,6 +30,7 @@
 #include "game/save/records/feature_unlock_prefs.h"
 #include "game/save/vip_controller.h"
 #include "game/start/begin_game.h"
+#include "game/ui/equipment_item.h"
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <set>
@@ -631,6 +632,29 @@ TEST(Battle, GearThatFallsIsThePlayersAtOnce) {
   ASSERT_TRUE(stack);
   EXPECT_EQ(stack->StackCount, 2);
   EXPECT_EQ(battle.mode().Gameplay->EquipmentInGames().Get("Ring_1_1")->StackCount, 2) << "the results show it";
+}
+
+TEST(Battle, TheLootTellsWhatItIs) {
+  Battle battle(3);
+  battle.pass(4);
+  Prefab::load("drops/Equipment").make(battle.run.scene()).need<EquipmentItemDrop>().SetData("Ring_1_1", 1, {});
+  ASSERT_TRUE(battle.passUntil([&] { return battle.window() == "Victory_Window"; }, 200));
+  battle.pass(9);
+  auto& screens = battle.mode().UIFrame();
+  Node& list = screens.currentWindow()->node().need("_materialGroupParent");
+  auto opens = [&](Component& cell) {
+    Vec2 at = screenPlace(cell.node());
+    input().press(0, at);
+    battle.run.frame();
+    input().release(0, at);
+    battle.pass(0.5f);
+    std::string id = screens.inFront()->screenId();
+    screens.inFront()->back();
+    battle.pass(0.5f);
+    return id;
+  };
+  EXPECT_EQ(opens(*list.getInChildren<UICurrencyItem>()), "Item_Detail_Panel");
+  EXPECT_EQ(opens(*list.getInChildren<UIEquipmentItem>()), "Equipment_Item_Detail_Panel");
 }
 
 TEST(Battle, LootIsDrawnByWeight) {

@@ -75,6 +75,7 @@ Routine AdventureResultWindow::countLoot(float seconds) {
   float all = Game::countLoot(*_materialGroupParent);
   if (isHurried_) finishLoot(*_materialGroupParent);
   co_await pause(all);
+  after(0.5f, [this] { skipArea->setActive(false); }, this);  // a hasty second tap is not for the loot
 }
 void AdventureResultWindow::payGoldBonus() {
   auto& gameplay = *GameComponent().Gameplay;

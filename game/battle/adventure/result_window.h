@@ -15,6 +15,7 @@ class AdventureResultWindow : public Window<> {
   PROP(Ref<Node>, _materialGroupParent);
   PROP(Prefab, _uiRewardItemDefault);
   ACTION(ButtonSkipTween);          // a tap: all of it stands at once
+  PROP(Ref<Node>, skipArea);        // which hears it, until the loot is there and can be tapped
   PROP(Ref<Node>, _lockClickArea);  // takes all touches while the next battle is about to begin
 
  protected:
