@@ -153,6 +153,12 @@ TEST_F(Behaviour, ReusedMonstersStartClean) {
   EXPECT_EQ(died, 30);
   EXPECT_EQ(battlefield().castle.enemies.size(), 0u);
   EXPECT_LE(poolCount(monsterPrefab).made, 2u);
+
+  TestMonster& struck = spawn(0);
+  struck.animation->flash();
+  struck.onDespawn();
+  run.frame();
+  EXPECT_EQ(spawn(0).animation->figure()->white, 0);
 }
 
 TEST_F(Behaviour, TemplatesTellWhatTheirClassesLack) {

@@ -85,7 +85,9 @@ void SpineAnimationComponent::face(bool right) {
   if (figure_) figure_->flip = facesRight_ != drawnRight_;
 }
 void SpineAnimationComponent::onDisable() {
-  if (figure_) figure_->clear();
+  if (!figure_) return;
+  figure_->clear();
+  figure_->white = 0;  // a keg may burst in the moment of a blow
 }
 
 void checkAnimations(const Node& node, std::string_view needed, const Component::Report& report) {
