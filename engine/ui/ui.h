@@ -134,6 +134,7 @@ class Button : public TouchTarget, public Sized {
   virtual void click();          // as if tapped
   void pressed(const TouchEvent& e) override;
   void released(const TouchEvent& e, bool inside) override;
+  void disabled() override { down_ = false; }  // also under a finger
   void draw(Painter& painter) override;
   std::optional<Vec2> naturalSize(Vec2 room) override;
   void check(const Report& report) const override;

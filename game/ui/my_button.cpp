@@ -14,6 +14,7 @@ void MyButton::created() {
 // Shares of its own scale, so that a button that is shown smaller stays so.
 void MyButton::scaleBy(float share, float seconds) {
   if (!isScale || (!interactable && share < 1)) return;  // but it always comes back to rest
+  isSmall_ = share < 1;
   scaling_.kill();
   scaling_ = scaleTo(node(), vec3Default * share, {.seconds = seconds, .ease = Ease::OutQuad, .unscaled = true});
 }
@@ -55,6 +56,12 @@ void MyButton::released(const TouchEvent& e, bool inside) {
   }
   engine::sound().play("button_click");
   Button::released(e, inside);  // last: a click may do anything, also destroy the button
+}
+void MyButton::disabled() {
+  Button::disabled();
+  if (!std::exchange(isSmall_, false)) return;
+  scaling_.kill();
+  node().scale = vec3Default;
 }
 void MyButton::OnSetButtonColor(bool isInteractable) {
   if (auto* image = piece.empty() ? node().getInChildren<Picture>() : nullptr) image->alpha = isInteractable ? 1 : 0.5f;

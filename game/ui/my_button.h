@@ -19,6 +19,7 @@ class MyButton : public Button {
   void left() override;
   void pressed(const TouchEvent& e) override;
   void released(const TouchEvent& e, bool inside) override;
+  void disabled() override;
 
  private:
   void scaleBy(float share, float seconds);
@@ -27,6 +28,7 @@ class MyButton : public Button {
   Ref<Picture> hover;  // the child of that name, if there is one
   TweenHandle scaling_;
   JobHandle repeating_;
+  bool isSmall_ = false;      // under a finger
   bool hasRepeated_ = false;  // then the end of the touch is no click
 };
 

@@ -24,6 +24,7 @@ class UIButton : public TouchTarget {
   void left() override { SetShader(None); }
   void pressed(const TouchEvent&) override { SetShader(Dark); }
   void released(const TouchEvent&, bool) override { SetShader(None); }
+  void disabled() override { SetShader(None); }
 
  private:
   std::string m_rawColor;

@@ -57,6 +57,16 @@ TEST_F(Widgets, ButtonsBounceAndClickEvenWhileTheGameStands) {
   input().release(0, {50, 50});
   wait(2);
   EXPECT_EQ(sound().played().size(), 2u);
+  button.isScale = true;
+  input().press(0, {50, 50});  // it goes while it is held, and comes again
+  wait(20);
+  node.setActive(false);
+  input().release(0, {50, 50});
+  wait(1);
+  node.setActive(true);
+  wait(20);
+  EXPECT_EQ(node.scale.x, 0.5f);
+  EXPECT_FALSE(button.isPressed());
 }
 
 TEST_F(Widgets, AHeldButtonClicksAgainAndItsReleaseIsNoClick) {
