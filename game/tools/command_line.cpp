@@ -87,13 +87,14 @@ static std::string usualProfile() {
   return std::string(g_get_home_dir()) + "/.local/share/korvanth";
 }
 
-// Logging out, `kill`, Ctrl+C and a closed terminal end the game as its own way out does. A second time it ends at once.
+// Logging out, `kill`, Ctrl+C and a closed terminal end the game as its own way out does. A second time it ends at once, but
+// a terminal that closes always says it twice: once by its shell, once by the system.
 static volatile std::sig_atomic_t wantsEnd = 0;
 static void listenForTheEnd() {
   for (int which : {SIGTERM, SIGINT, SIGHUP}) {
     struct sigaction before{}, end{};
     end.sa_handler = [](int) { wantsEnd = 1; };
-    end.sa_flags = int(SA_RESETHAND);
+    end.sa_flags = which == SIGHUP ? 0 : int(SA_RESETHAND);
     if (sigaction(which, nullptr, &before) == 0 && before.sa_handler != SIG_IGN) sigaction(which, &end, nullptr);
   }
   std::signal(SIGPIPE, SIG_IGN);  // nobody reads what we say: no reason to lose anything
