@@ -9,6 +9,7 @@ std::uint64_t SignalBase::add(Object* owner, std::unique_ptr<Entry> listener) {
   listener->id = ++lastId_;
   listener->owner = Ref<Object>::lasting(owner);
   listener->owned = owner != nullptr;
+  if (listeners_.size() == listeners_.capacity()) tidy();  // few signals of a scene are ever dispatched
   listeners_.push_back(std::move(listener));
   return lastId_;
 }
