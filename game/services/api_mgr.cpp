@@ -72,6 +72,9 @@ static std::vector<int> versionParts(std::string_view text) {
 }
 
 // ---- Fetching.
+static ServerRequest questionForCopy() {
+  return {.path = std::string(ApiMgr::endpoint), .query = {{"GetUserData", "1"}, {"userID", userId()}}};
+}
 void ApiMgr::FetchUserData(ApiCallback callback) {
   if (!canCall()) return;
   tell(callback, eApiStatus::Waiting);
@@ -87,7 +90,14 @@ void ApiMgr::FetchUserData(ApiCallback callback) {
       return eApiStatus::Successfully;
     });
   };
-  askServer({.path = std::string(endpoint), .query = {{"GetUserData", "1"}, {"userID", userId()}}}, take, this);
+  askServer(questionForCopy(), take, this);
+}
+void ApiMgr::keepFirstCopy() {
+  if (!isSignedIn() || IsFollowed() || Tester::HasInstance()) return;  // what testers own is no progress
+  auto look = [this](const HttpReply& reply) {
+    if (reply.ok() && reply.body == "0") SaveGame();
+  };
+  askServer(questionForCopy(), look, this);
 }
 void ApiMgr::FetchUserDataByID(const std::string& userId, ApiCallback callback) {
   if (!userId.empty()) {
@@ -160,10 +170,14 @@ void ApiMgr::Follow() { preferences().set(followedKey, userId()); }
 // The copy of earlier versions lies beside the save.
 void ApiMgr::firstFrame() {
   signal<SaveOnlineSignal>().add(this, [this] {
-    if (!IsFollowed() || Tester::HasInstance()) return;  // what testers own is no progress
+    if (!IsFollowed() || Tester::HasInstance()) return;
     player().VersionPrefs->SyncGameDateTime = localNow().write();
     SaveGame();
   });
+  signal<LoginResultSignal>().add(this, [this](LoginResultProperties result) {
+    if (result.Status == LoginStatus::SUCCESSFULLY) keepFirstCopy();
+  });
+  keepFirstCopy();  // the net may have been away when the player signed in
   if (!isSignedIn() || !preferences().has(olderCopyKey) || !serverSettings().address.empty()) return;
   ServerRequest request{
       .path = std::string(endpoint),

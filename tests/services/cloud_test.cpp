@@ -305,6 +305,19 @@ TEST_F(Cloud, NothingIsReplacedUnaskedAfterSigningInElsewhere) {
   player().SaveOnline();
   wait(0.2f);
   EXPECT_EQ(fetch(), (Statuses{Waiting, Register}));
+  setGold(777);
+  for (std::string who : {"me", "other"}) {
+    signInAs(who);
+    signal<LoginResultSignal>().dispatch({LoginStatus::SUCCESSFULLY});
+    wait(0.2f);
+    EXPECT_EQ(fetch(), (Statuses{Waiting, Successfully}));
+    bool isNew = App::Api->User.userData.find("\"Tag\":0,\"Value\":777}") != std::string::npos;
+    EXPECT_EQ(isNew, who == "other") << "the first copy comes by itself";
+  }
+  signInAs("without the net");
+  start();
+  wait(0.2f);
+  EXPECT_EQ(fetch(), (Statuses{Waiting, Successfully})) << "at the next start";
 }
 
 TEST_F(Cloud, SignInsAreAnnouncedInTheirOrder) {
