@@ -1,6 +1,6 @@
 #pragma once
 // Who plays: an id and a name. There is no signing out, and who signs in again keeps the id.
-//   if (isSignedIn()) ... else signal<PopupLogin_Signal>().dispatch([this](LoginStatus status) { ... });
+//   if (isSignedIn()) ... else signal<PopupLogin_Signal>().dispatch({[this](LoginStatus status) { ... }});
 #include "game/services/service.h"
 #include "game/ui/scene_screens.h"
 

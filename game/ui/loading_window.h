@@ -1,6 +1,6 @@
 #pragma once
 // What keeps the player waiting: the spinner while a server is asked, and the shield while somebody signs in.
-//   signal<LoadingWindowSignal>().dispatch(0);    opens it      signal<LoadingWindowSignal>().dispatch(1);    closes it
+//   signal<LoadingWindowSignal>().dispatch({0});    opens it      signal<LoadingWindowSignal>().dispatch({1});    closes it
 #include "game/ui/scene_screens.h"
 
 namespace Game {

@@ -1,6 +1,6 @@
 #pragma once
 // One hit, from its source to its outcome. A dealer owns a source and the effects that ride on its hits:
-//   dealer.source.setValue(attacker.stat(StatKey::DMG) * 1.5f);
+//   dealer._source.setValue(attacker.stat(StatKey::DMG) * 1.5f);
 //   HitResult result = dealer.deal(attacker, defender);
 #include "game/combat/vitals/health.h"
 
