@@ -1,5 +1,4 @@
 #include "game/save/records/dungeon_prefs.h"
-#include "game/save/records/valan_realm_prefs.h"
 #include "game/save/steps.h"
 
 namespace Game {
@@ -23,11 +22,6 @@ void DungeonMaterialPrefsLoaderV0(const Loading& load) {
 void DungeonFragmentPrefsLoaderV0(const Loading& load) {
   TAKE_RECORD(DungeonFragmentPrefs, load);
   if (!load.firstLoad) renewTurns(load.gameData.DungeonFragmentPrefs);
-}
-
-void ValanRealmPrefsLoaderV1(const Loading& load) {
-  if (load.gameData.ValanRealmPrefs->level <= 0)
-    load.gameData.ValanRealmPrefs = GameDataDefault::copy<PrefsV1::ValanRealmPrefs>();
 }
 
 }  // namespace Game

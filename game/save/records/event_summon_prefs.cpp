@@ -1,6 +1,5 @@
 #include "game/save/records/event_summon_prefs.h"
 #include "game/save/records/quest_progress.h"
-#include "game/save/records/rova_preorder_prefs.h"
 #include "game/save/steps.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_event_summon.h"
@@ -23,11 +22,6 @@ void EventSummonPrefs::RefreshProgress() {
 void EventSummonPrefs::Refresh() {
   RefreshProgress();
   TicketPrefs.Reset();
-}
-
-DateTime RovaPreorderPrefs::GetStartTime() {
-  std::string readable;
-  return realMoment(readable, StartTimeBinary);
 }
 
 }  // namespace Game::PrefsV1
@@ -74,10 +68,6 @@ void EventSummonPrefsLoaderV1(const Loading& load) {
     load.gameData.SummonSpecialPackPrefs->Refresh();
   }
   if (live.Version >= 0) live.Version = 1;
-}
-void RovaPreorderPrefsLoaderV1(const Loading& load) {
-  completeList(load.gameData.RovaPreorderPrefs->TierPrefses, GameDataDefault::of<PrefsV1::RovaPreorderPrefs>().TierPrefses,
-               [](auto& a, auto& b) { return a.Id == b.Id; });
 }
 
 }  // namespace Game
