@@ -8,7 +8,6 @@ namespace Game::Global {
 inline constexpr std::array<std::string_view, 5> Elements{"Fire", "Metal", "Wood", "Earth", "Water"};
 bool ElementalCompare(std::string_view elemental);                // is it one of the five?
 std::string_view GetDefeatElemental(std::string_view elemental);  // the one it beats; others answer themselves
-std::string GetStatKey(std::string_view tag);  // the battle's name of a stat that tables write; "" when unknown
 
 inline constexpr int GoldTutorial = 1170;  // for winning the first stage
 inline constexpr std::array SummonBonusRequireCards{50, 100, 250};

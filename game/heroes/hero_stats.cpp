@@ -2,13 +2,13 @@
 // battle.
 #include "game/collection/equipping.h"
 #include "game/combat/stats/stat_component.h"
-#include "game/core/global.h"
 #include "game/heroes/element_controller.h"
 #include "game/heroes/hero.h"
 #include "game/save/game_data.h"
 #include "game/save/records/hero_talent_prefs.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_resonance.h"
+#include "game/tables/db_stats.h"
 
 namespace Game::Combat {
 

@@ -1,5 +1,4 @@
 #include "game/tables/db_stats.h"
-#include "game/core/global.h"
 #include "game/tables/dataconnector.h"
 
 namespace Game {

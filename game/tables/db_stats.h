@@ -22,4 +22,8 @@ class DB_Stats : public DB_Base {
   PROP(Stats, db_stats);
 };
 
+namespace Global {
+std::string GetStatKey(std::string_view tag);  // the battle's name of a stat that tables write; "" when unknown
+}
+
 }  // namespace Game

@@ -8,6 +8,7 @@
 #include "game/core/spare/collection_utils.h"
 #include "game/core/spare/named_constants.h"
 #include "game/core/string_extensions.h"
+#include "game/tables/db_stats.h"
 #include <gtest/gtest.h>
 #include <set>
 

@@ -1,6 +1,5 @@
 #include "game/combat/entity/actor.h"
 #include "engine/globals/time.h"
-#include "engine/tree/camera.h"
 #include "game/combat/behaviour/locks.h"
 #include "game/combat/entity/render_component.h"
 #include "game/combat/field/battlefield.h"
@@ -10,7 +9,6 @@
 
 namespace Game::Combat {
 REGISTER(Actor)
-REGISTER(RenderComponent)
 
 // Each frame the parts of an entity run in this order; stats and visibility have no frame of their own.
 static constexpr Part frameOrder[] = {Part::Animation, Part::Move,     Part::State,       Part::Brain,
@@ -87,16 +85,6 @@ std::string_view Actor::animationName(Anim what) const {
   static constexpr std::string_view names[] = {"born", "idle", "move", "fall",   "idle_fall", "die",    "swap",
                                                "atk1", "atk2", "atk3", "skill1", "skill2",    "skill3", "stun"};
   return names[int(what)];
-}
-
-// ---- Visibility.
-bool RenderComponent::isVisible() const {
-  if (std::exchange(frame_, clock().frame) != clock().frame) isVisible_ = isInView(node());
-  return isVisible_;
-}
-void RenderComponent::lateFrame() {
-  if (!onVisible) return;
-  if (bool now = isVisible(); now != std::exchange(told_, now)) onVisible(now);
 }
 
 }  // namespace Game::Combat
