@@ -28,8 +28,8 @@ class Prefab {
   Node& makeInactive(Node& parent) const;
   // To read what the file says without making a copy: a status's duration, a brain. Never part of the game, never changed.
   Node& model() const;
-  std::string_view attribute(
-      std::string_view name) const;  // of the root: "order" of a panel, "screens" of a scene; "" without
+  // Of the root: "order" of a panel, "screens" of a scene; "" without.
+  std::string_view attribute(std::string_view name) const;
   const TemplateData& data() const;
   bool operator==(const Prefab&) const = default;
 

@@ -78,8 +78,8 @@ struct Type {
   bool (*readText)(void*, std::string_view) = nullptr;  // Value
   std::string (*writeText)(const void*) = nullptr;      // Value; null when it can only be read
 
-  bool (*bind)(void* ref,
-               Object& target) = nullptr;  // Ref: to this very node or component; false when it is not of the kind
+  // Ref: to this very node or component; false when it is not of the kind.
+  bool (*bind)(void* ref, Object& target) = nullptr;
   void (*setPrefab)(void*, const Prefab&) = nullptr;  // Prefab
   bool canLack = false;                               // Ref, Prefab: Maybe<...>
   bool (*accepts)(Component&) = nullptr;              // Ref, Prefab: is it of the class that is asked for? null = any node

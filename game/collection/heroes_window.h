@@ -138,8 +138,8 @@ class HeroesWindowController : public Window<> {
   void back() override;
 
   void SetInventory(int index);  // 0 the owned heroes, 1 the gallery
-  void SetCurrentTab(int index,
-                     bool force);  // Global::TabHero...Index; force: also when it is current, which starts it afresh
+  // Global::TabHero...Index; force: also when it is current, which starts it afresh.
+  void SetCurrentTab(int index, bool force);
   ScreenController* pageOf(int index) const;
   int CurrentTabIndex() const { return _currentTabIndex; }
   void SetTitle(std::string_view text) { _tmpTitle->set(text); }

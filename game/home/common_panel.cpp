@@ -100,8 +100,8 @@ void CommonPanelController::frame() {
   _btnAddGold->setActive(leads);
   _btnAddGem->setActive(leads);
   _btnAddEnergy->setActive(leads && isRecovering_);
-  _energyTimeText->node().setActive(isRecovering_ &&
-                                    !screenFrame()->currentWindow());  // the ribbons of windows need the room
+  bool hasRoom = !screenFrame()->currentWindow();  // else the ribbon of the window needs it
+  _energyTimeText->node().setActive(isRecovering_ && hasRoom);
 }
 
 void CommonPanelController::ButtonAddGold() {

@@ -157,9 +157,8 @@ void TopPanelController::OnButtonAdventureMode() {
 }
 
 // ---- Shortcuts.
-void TopPanelController::OnButtonGiftAds() {
-  signal<FreeRewardPopupSignal>().dispatch();
-}  // which has the videos of the day, too
+// It has the videos of the day, too.
+void TopPanelController::OnButtonGiftAds() { signal<FreeRewardPopupSignal>().dispatch(); }
 void TopPanelController::OnButtonGiftSocial() { signal<CommunityRewardPopupSignal>().dispatch(); }
 void TopPanelController::OnButtonGiftFree() { signal<FreeRewardPopupSignal>().dispatch(); }
 void TopPanelController::OnButtonFiftcode() {

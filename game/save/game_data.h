@@ -90,8 +90,8 @@ class GameData : public Singleton<GameData> {
   // ---- Heroes and their fragments.
   std::shared_ptr<PrefsV1::HeroFragmentPrefs> GetFragment(std::string_view hero, RarityType rarity) const;
   int GetFragmentValue(std::string_view hero, RarityType rarity) const;
-  void SetFragment(std::string_view hero, RarityType rarity, int quantity,
-                   bool force = false);  // makes the stack if need be
+  // Makes the stack if need be.
+  void SetFragment(std::string_view hero, RarityType rarity, int quantity, bool force = false);
   // A new hero with an id of its own. The caller puts it into the bag.
   std::shared_ptr<PrefsV1::HeroPrefs> GenerateHeroPrefs(std::string_view heroName, int level, RarityType rarity);
   int freshHeroId() const;  // that no hero of the player has, not even a guest of today

@@ -11,8 +11,8 @@ enum class eApiStatus : std::int32_t {
   Waiting,
   Successfully,
   Failed,
-  Register
-};  // Register: the server knows no such player
+  Register  // the server knows no such player
+};
 using ApiCallback = std::function<void(eApiStatus)>;
 ApiCallback behindLoading(ApiCallback then);  // the loading window stands in front until the call has ended
 

@@ -13,8 +13,8 @@ class AdjustMgr : public Service<AdjustMgr, &App::Adjust> {
 
   void TrackingAdRevenue(Text adSource, Text adUnitName, Text adPlacement, double adRevenue);  // US dollars
   void TrackingAdImpression(Text adPlatform, Text adSource, Text adUnitName, Text adFormat, double adRevenue);
-  void TrackingPurchaseRevenue(double revenue, Text currencyCode,
-                               Text transactionId);  // the price; the store keeps its share
+  // The price; the store keeps its share.
+  void TrackingPurchaseRevenue(double revenue, Text currencyCode, Text transactionId);
   void OnRemoteFetchSuccess(bool /*status*/, int /*start*/, int /*sandbox*/) {}
   void OnVerifySuccessIAP(double /*price*/, Text /*code*/, Text /*transactionId*/) {}
 };

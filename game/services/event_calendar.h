@@ -5,7 +5,7 @@
 
 namespace Game {
 
-std::string answerByCalendar(
-    std::string_view path);  // in the server's own words; nothing when it is asked for anything else
+// In the server's own words; nothing when it is asked for anything else.
+std::string answerByCalendar(std::string_view path);
 
 }  // namespace Game

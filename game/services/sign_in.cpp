@@ -121,9 +121,9 @@ class ProfileNamePopupController : public Popup<ProfileNamePopupProperties> {
   void hiding() override { answer(""); }
 
  private:
-  std::string name() const {
+  std::string name() const {  // it is shown among texts with markup
     return std::string(trim(replaceAll(replaceAll(nameInput->text, "<", ""), ">", "")));
-  }  // it is shown among texts with markup
+  }
   void answer(const std::string& name) {
     auto done = std::exchange(properties().Done, {});
     if (!done) return;

@@ -109,8 +109,8 @@ struct TableAsset {
   static OrderedMap<std::string, TableAsset>& all();  // by path
   static void add(std::string_view path, const Type& (*type)(), std::unique_ptr<DB_Base> (*make)(),
                   void (*take)(DB_Base&, DB_Base&));
-  DB_Base& load(
-      Books& books);  // when it is not there yet: an empty table, and an error in the log, when its sheets are broken
+  // When it is not there yet: an empty table, and an error in the log, when its sheets are broken.
+  DB_Base& load(Books& books);
   void import(Books& books);  // reads it anew; throws, and leaves the old rows, when anything is wrong
 };
 

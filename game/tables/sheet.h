@@ -40,8 +40,8 @@ class Cell {
   Cell trimmed() const;
   class Pieces split(char separator) const;               // keeps empty pieces
   [[noreturn]] void fail(const std::string& what) const;  // "... is <what>"
-  void warn(
-      const std::string& what) const;  // the same for what can be lived with: the data check finds it, the game goes on
+  // The same for what can be lived with: the data check finds it, the game goes on.
+  void warn(const std::string& what) const;
   // A word of an enum; a warning and `other` when it is none.
   template <class E> E orElse(E other) const {
     E value = other;

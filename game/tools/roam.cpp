@@ -252,8 +252,8 @@ class Roamer {
     });
     small_ = std::move(small);
   }
-  void measure(double took,
-               std::string& before) {  // of the frames around a window's coming, the longest: that is what is felt
+  // Of the frames around a window's coming, the longest: that is what is felt.
+  void measure(double took, std::string& before) {
     lastFrames_[std::size_t(frames_++) % 4] = took;
     std::string now = front();
     if (now != before && !now.empty()) {

@@ -30,10 +30,10 @@ class UICurrencyItem : public ItemCell {
   void SetViewable(bool isViewable) override;
   virtual void SetData(const PrefsV1::CurrencyPrefs& prefs);
   virtual void SetData(const PrefsV1::CurrencyPrefs& prefs, std::string_view hexColor);
-  virtual void SetData(const PrefsV1::CurrencyPrefs& owned,
-                       const PrefsV1::CurrencyPrefs* required);  // "12/30", the first in red or green
-  void SetPrice(const DB_Material_Model& price);                 // as above; of gold and gems the price alone
-  void showShare(float share);                                   // of its amount, while that is counted up
+  // "12/30", the first in red or green.
+  virtual void SetData(const PrefsV1::CurrencyPrefs& owned, const PrefsV1::CurrencyPrefs* required);
+  void SetPrice(const DB_Material_Model& price);  // the same; of gold and gems the price alone
+  void showShare(float share);                    // of its amount, while that is counted up
   void OnClick() override;
 
  private:

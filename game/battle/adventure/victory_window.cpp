@@ -121,8 +121,8 @@ void Adventure_VictoryWindowController::ShowAds() {
   if (stageId_ % 5 == 0) {
     auto& rate = *player().RatePrefs;
     bool hasNewHero = prize_ && prize_->Reward_Model->CurrencyTag == EnumCurrency::Hero;  // who has is not to be disturbed
-    if (!rate.IsRated && !rate.IsSkipped && !hasNewHero)                                  // after all that the stage gives
-      after(0.1f, [] { signal<RateGamePopupSignal>().dispatch(); }, this);
+    auto ask = [] { signal<RateGamePopupSignal>().dispatch(); };
+    if (!rate.IsRated && !rate.IsSkipped && !hasNewHero) after(0.1f, ask, this);  // after all that the stage gives
   } else if (times % 2 == 0) {
     ads.ShowInterstitialAd(Placement::GAMEPLAY_FULL);
   }

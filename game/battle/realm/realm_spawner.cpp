@@ -22,8 +22,8 @@ using Combat::StatKey;
 void ValanRealmMode_Spawner::created() {
   WaveSpawner::created();
   level_ = player().ValanRealmPrefs->level;
-  condition_ = loadTable<DB_SpecialEvent_Condition_ValanRealm>("DB_SpecialEvent_Condition_ValanRealm")
-                   .CloneDB();  // cards raise its rate
+  // A copy: cards raise its rate.
+  condition_ = loadTable<DB_SpecialEvent_Condition_ValanRealm>("DB_SpecialEvent_Condition_ValanRealm").CloneDB();
 }
 void ValanRealmMode_Spawner::firstFrame() {
   WaveSpawner::firstFrame();

@@ -37,8 +37,8 @@ class BulletCurvePositionMover : public BulletFlight {  // an arc to the target 
   float rate() const override { return _speed; }
   void place(float share) override;
 };
-class BulletCurveMover
-    : public BulletCurvePositionMover {  // an arc that ends below the target, at the height of the shooter
+// An arc that ends below the target, at the height of the shooter.
+class BulletCurveMover : public BulletCurvePositionMover {
  public:
   PROPS(BulletCurveMover, BulletCurvePositionMover)
   void initialize(Bullet& shot) override;

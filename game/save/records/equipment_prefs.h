@@ -37,8 +37,8 @@ struct EquipmentsPrefs {
   std::vector<std::shared_ptr<EquipmentPrefs>> Equipments;  // one stack for each id
 
   std::shared_ptr<EquipmentPrefs> Get(std::string_view id) const { return findBy(Equipments, &EquipmentPrefs::Id, id); }
-  void AddItem(const std::shared_ptr<EquipmentPrefs>& newEquipment,
-               int amount);                      // a new id is kept as the very record given
+  // A new id is kept as the very record given.
+  void AddItem(const std::shared_ptr<EquipmentPrefs>& newEquipment, int amount);
   bool Remove(std::string_view id, int amount);  // all or nothing
   bool Remove(const std::shared_ptr<EquipmentPrefs>& equipment, int amount) {
     return equipment && Remove(equipment->Id, amount);
