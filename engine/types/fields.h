@@ -2,7 +2,7 @@
 // Fields, declared once. Two ways, both with ONE declaration a field:
 //
 //   struct HeroPrefs { int Level = 1; std::string Name; };      a plain record: nothing to add. toJson(hero) works.
-//                                                               No base, no constructor, at most 96 fields.
+//                                                               No base, no constructor, at most 100 fields.
 //   class Mover : public Component {                            anything with a base, virtuals or private state
 //    public:
 //     PROPS(Mover, Component)
