@@ -126,7 +126,7 @@ void layoutNow(Node& node) {
 }
 
 // ---- Rows and columns.
-template <class F> void Stack::eachPlace(Vec2 room, bool free, F&& visit) {
+template <class F> float Stack::eachPlace(Vec2 room, bool free, F&& visit) {
   bool down = isVertical();
   Vec2 inner{room.x - pad.left - pad.right, room.y - pad.top - pad.bottom};
   float along = down ? inner.y : inner.x, across = down ? inner.x : inner.y;
@@ -148,7 +148,7 @@ template <class F> void Stack::eachPlace(Vec2 room, bool free, F&& visit) {
     taken += length;
     ++count;
   });
-  if (!count) return;
+  if (!count) return 0;
   std::size_t all = std::max(total, count + skipped);
   float average = taken / float(count);
   taken += average * float(all - count);
@@ -169,40 +169,22 @@ template <class F> void Stack::eachPlace(Vec2 room, bool free, F&& visit) {
                       : Rect{at + offset, pad.top + side.at, length, side.length});
     at += length + gap.x;
   });
-  at += float(all - skipped - count) * (average + gap.x);
-  if (total) visit.end(at - gap.x);
+  return at + float(all - skipped - count) * (average + gap.x) - gap.x;
 }
-namespace {
-struct PlaceThem {
-  void operator()(Node& child, Rect r) { Layout::place(child, r); }
-  void end(float) {}
-};
-struct FindExtent {
-  bool down;
-  Vec2 far;
-  void operator()(Node&, Rect r) { far = {std::max(far.x, r.x + r.w), std::max(far.y, r.y + r.h)}; }
-  void end(float length) { (down ? far.y : far.x) = length; }
-};
-}  // namespace
-void Stack::arrange(Vec2 room) { eachPlace(room, false, PlaceThem{}); }
+void Stack::arrange(Vec2 room) { eachPlace(room, false, Layout::place); }
 Vec2 Stack::contentSize(Vec2 room) {
-  FindExtent extent{isVertical(), {}};
-  eachPlace(room, true, extent);
-  return {extent.far.x + pad.right, extent.far.y + pad.bottom};
+  Vec2 far;
+  float end = eachPlace(room, true, [&](Node&, Rect r) { far = {std::max(far.x, r.x + r.w), std::max(far.y, r.y + r.h)}; });
+  if (total) (isVertical() ? far.y : far.x) = end;
+  return {far.x + pad.right, far.y + pad.bottom};
 }
 Rect Stack::entry(std::size_t place, Vec2 room) {
-  Rect found;
-  float step = 0;
-  struct First {
-    Rect& found;
-    bool isFirst = true;
-    void operator()(Node&, Rect r) {
-      if (std::exchange(isFirst, false)) found = r;
-    }
-    void end(float) {}
-  } first{found};
-  eachPlace(room, true, first);
-  step = (isVertical() ? found.h : found.w) + gap.x;
+  std::optional<Rect> first;
+  eachPlace(room, true, [&](Node&, Rect r) {
+    if (!first) first = r;
+  });
+  Rect found = first.value_or(Rect{});
+  float step = (isVertical() ? found.h : found.w) + gap.x;
   (isVertical() ? found.y : found.x) += (float(place) - float(skipped)) * step;
   return found;
 }

@@ -239,7 +239,8 @@ class Stack : public Arrangement {
   virtual bool isVertical() const = 0;
 
  private:
-  template <class F> void eachPlace(Vec2 room, bool free, F&& visit);
+  // Answers where the last entry ends, also of those without an object.
+  template <class F> float eachPlace(Vec2 room, bool free, F&& visit);
 };
 class HorizontalStack : public Stack {
  public:
