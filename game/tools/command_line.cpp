@@ -23,7 +23,7 @@
 namespace Game {
 
 static struct {  // ./play without a command
-  std::string profile, language, scene, clock, script, shots, link;
+  std::string profile, language, scene, clock, script, shots, link, size;
   std::uint64_t seed = 0;
   int width = 0, height = 0;
   bool headless = false, tester = false;
@@ -41,43 +41,24 @@ static void tellUsage(std::ostream& out) {
     out << "./play " << command->name << " " << command->usage << "\n       " << command->purpose << "\n";
 }
 
-// What was wrong, or nothing.
-static std::optional<std::string> readOptions(const std::vector<std::string>& arguments) {
-  const std::pair<std::string_view, std::string*> texts[] = {
-      {"--profile", &chosen.profile}, {"--lang", &chosen.language}, {"--scene", &chosen.scene}, {"--clock", &chosen.clock},
-      {"--script", &chosen.script},   {"--shots", &chosen.shots},   {"--link", &chosen.link}};
-  for (std::size_t i = 0; i < arguments.size(); i++) {
-    std::string_view option = arguments[i];
-    if (option == "--headless") {
-      chosen.headless = true;
-      continue;
-    }
-    if (option == "--tester") {
-      chosen.tester = true;
-      continue;
-    }
-    if (i + 1 == arguments.size()) return std::string(option) + " is not known, or lacks its value";
-    const std::string& value = arguments[++i];
-    bool known = false;
-    for (auto& [name, place] : texts)
-      if (option == name) {
-        *place = value;
-        known = true;
-      }
-    if (option == "--seed") {
-      std::int64_t seed;
-      if (!readNumber(value, seed)) return "--seed needs a number";
-      chosen.seed = std::uint64_t(seed);
-    } else if (option == "--size") {
-      auto parts = split(value, 'x');
-      if (parts.size() != 2 || !readNumber(parts[0], chosen.width) || !readNumber(parts[1], chosen.height) ||
-          chosen.width < 320 || chosen.height < 200)
-        return "--size is written 1280x720";
-    } else if (!known) return std::string(option) + " is not known";
-  }
+static void choose(const std::vector<std::string>& arguments) {
+  readOptions(arguments, {{"--profile", &chosen.profile},
+                          {"--lang", &chosen.language},
+                          {"--scene", &chosen.scene},
+                          {"--seed", &chosen.seed},
+                          {"--clock", &chosen.clock},
+                          {"--headless", &chosen.headless},
+                          {"--size", &chosen.size},
+                          {"--script", &chosen.script},
+                          {"--shots", &chosen.shots},
+                          {"--tester", &chosen.tester},
+                          {"--link", &chosen.link}});
+  auto sides = split(chosen.size, 'x');
+  if (!chosen.size.empty() && (sides.size() != 2 || !readNumber(sides[0], chosen.width) ||
+                               !readNumber(sides[1], chosen.height) || chosen.width < 320 || chosen.height < 200))
+    fail("--size is written 1280x720");
   DateTime time;
-  if (!chosen.clock.empty() && !DateTime::read(chosen.clock, time)) return "--clock is written \"2030-01-02 10:00:00\"";
-  return {};
+  if (!chosen.clock.empty() && !DateTime::read(chosen.clock, time)) fail("--clock is written \"2030-01-02 10:00:00\"");
 }
 
 // Where the player's progress lies when nothing else is said.
@@ -173,8 +154,10 @@ int runCommandLine(const std::vector<std::string>& arguments) {
       for (auto* command : Command::all())
         if (arguments[0] == command->name) return command->run({arguments.begin() + 1, arguments.end()});
     }
-    if (auto wrong = readOptions(arguments)) {
-      std::cerr << *wrong << "\n";
+    try {
+      choose(arguments);
+    } catch (const Error& wrong) {
+      std::cerr << wrong.what() << "\n";
       tellUsage(std::cerr);
       return 2;
     }

@@ -283,24 +283,17 @@ class Roamer {
 int roam(const std::vector<std::string>& arguments) {
   std::string profile, script, shots, language;
   int seed = 1, width = 1280;
-  bool isTester = false;
+  bool isTester = false, everyWindow = false;
   double seconds = 600;
-  bool everyWindow = false;
-  for (std::size_t i = 0; i < arguments.size(); i++) {
-    const std::string& option = arguments[i];
-    if (option == "--tester") isTester = true;
-    else if (option == "--windows") everyWindow = true;
-    else if (i + 1 == arguments.size()) fail(option + " is not known, or lacks its value");
-    else if (option == "--seconds" ? !readNumber(arguments[++i], seconds)
-             : option == "--seed"  ? !readNumber(arguments[++i], seed)
-                                   : option == "--width" && !readNumber(arguments[++i], width))
-      fail(option + " needs a number");
-    else if (option == "--profile") profile = arguments[++i];
-    else if (option == "--script") script = arguments[++i];
-    else if (option == "--shots") shots = arguments[++i];
-    else if (option == "--lang") language = arguments[++i];
-    else if (option != "--seconds" && option != "--seed" && option != "--width") fail(option + " is not known");
-  }
+  readOptions(arguments, {{"--seconds", &seconds},
+                          {"--seed", &seed},
+                          {"--profile", &profile},
+                          {"--script", &script},
+                          {"--lang", &language},
+                          {"--width", &width},
+                          {"--tester", &isTester},
+                          {"--windows", &everyWindow},
+                          {"--shots", &shots}});
   Roamer roamer{std::uint64_t(seed)};
   roamer.seconds = seconds;
   roamer.everyWindow = everyWindow;
