@@ -233,6 +233,17 @@ struct Reader {
     while (p < end && ((*p >= '0' && *p <= '9') || *p == '.' || *p == '-' || *p == '+' || *p == 'e' || *p == 'E')) ++p;
     return {start, std::size_t(p - start)};
   }
+  // What stands between brackets, with commas between: `read` is called at the beginning of each.
+  template <class Read> void eachBetween(char open, char close, const char* name, Read read) {
+    if (peek() != open) fail(std::string("expected ") + name + ", found " + found());
+    ++p;
+    if (peek() != close) read();
+    while (peek() == ',') {
+      ++p;
+      read();
+    }
+    need(close);
+  }
   void skip(int deep = 0) {
     if (deep > 200) fail("nested too deeply");
     switch (peek()) {
@@ -241,28 +252,14 @@ struct Reader {
         text(s);
         return;
       }
+      case '[': return eachBetween('[', ']', "list", [&] { skip(deep + 1); });
       case '{':
-      case '[': {
-        char close = *p++ == '{' ? '}' : ']';
-        if (peek() == close) {
-          ++p;
-          return;
-        }
-        for (;;) {
-          if (close == '}') {
-            std::string s;
-            text(s);
-            need(':');
-          }
+        return eachBetween('{', '}', "object", [&] {
+          std::string name;
+          text(name);
+          need(':');
           skip(deep + 1);
-          if (peek() == ',') {
-            ++p;
-            continue;
-          }
-          need(close);
-          return;
-        }
-      }
+        });
       case 0: fail("the text ends too early");
       default: {
         const char* start = p;
@@ -366,61 +363,32 @@ struct Reader {
       }
       case Kind::Optional: get(type.item(), type.add(out, {}), deep + 1); break;
       case Kind::List:
-      case Kind::Fixed: {
-        if (peek() != '[') fail(std::string("expected list, found ") + found());
-        ++p;
+      case Kind::Fixed:
         if (type.kind == Kind::List) type.clear(out);
-        if (peek() == ']') {
-          ++p;
-          return;
-        }
-        for (std::size_t i = 0;; i++) {
+        eachBetween('[', ']', "list", [&, i = std::size_t(0)]() mutable {
           Step step(*this, {}, i);
           if (type.kind == Kind::List) getItem(type, out, deep + 1);
           else if (i < type.fixedSize) get(type.item(), type.at(out, i), deep + 1);
           else skip();
-          if (peek() == ',') {
-            ++p;
-            continue;
-          }
-          need(']');
-          return;
-        }
-      }
-      case Kind::Map: {
-        if (peek() != '{') fail(std::string("expected object, found ") + found());
-        ++p;
+          ++i;
+        });
+        break;
+      case Kind::Map:
         type.clear(out);
-        if (peek() == '}') {
-          ++p;
-          return;
-        }
-        for (std::string key;;) {
+        eachBetween('{', '}', "object", [&, key = std::string()]() mutable {
           text(key);
           need(':');
           Step step(*this, key);
           void* item = type.add(out, key);
           if (!item) fail("\"" + key + "\" is no key of this map");
           get(type.item(), item, deep + 1);
-          if (peek() == ',') {
-            ++p;
-            continue;
-          }
-          need('}');
-          return;
-        }
-      }
-      case Kind::Record: {
-        if (peek() != '{') fail(std::string("expected object, found ") + found());
-        ++p;
-        if (peek() == '}') {
-          ++p;
-          return;
-        }
-        std::size_t next = 0, count = type.fields.size();  // members mostly come in their order
-        for (std::string key;;) {
-          const Field* field = next < count && isNamed(type.fields[next].name) ? &type.fields[next] : nullptr;
+        });
+        break;
+      case Kind::Record:
+        eachBetween('{', '}', "object", [&, next = std::size_t(0)]() mutable {  // members mostly come in their order
+          const Field* field = next < type.fields.size() && isNamed(type.fields[next].name) ? &type.fields[next] : nullptr;
           if (!field) {
+            std::string key;
             text(key);
             field = type.field(key);
           }
@@ -430,14 +398,8 @@ struct Reader {
             Step step(*this, field->name);
             get(field->type(), static_cast<char*>(out) + field->offset, deep + 1);
           } else skip();
-          if (peek() == ',') {
-            ++p;
-            continue;
-          }
-          need('}');
-          return;
-        }
-      }
+        });
+        break;
       case Kind::Ref:
       case Kind::Prefab: skip(); break;
     }
