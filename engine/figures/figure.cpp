@@ -189,19 +189,80 @@ struct InkStyle {
 };
 constexpr InkStyle inkStyles[] = {
     {0x2b1738, 0, 1}, {0xc47a10, 0, 1}, {0xff3b4f, 1.8f, 1}, {0x3fc4f5, 1.3f, 1}, {0x6f5ad8, 0, 0.6f}};
+
+Rect widened(const Rect& r, float by) { return {r.x - by, r.y - by, r.w + 2 * by, r.h + 2 * by}; }
+
+struct Posed {  // a skin in one pose, and its shadow on the ground
+  const FigureSkin& skin;
+  const FigurePose& pose;
+  const InkStyle& ink;
+  float shade;  // a thin one around the whole sets it apart from those behind it
+  Rect shadow;
+
+  void paintShadow(Painter& painter, float covers) const {
+    if (shadow.w > 0) painter.ellipse(shadow, {.color = Color::hex(0x1c1030, 0.32f * covers)});
+  }
+  void paint(Painter& painter, const Paint& inks, const Paint& paints) const {
+    Mat base = painter.matrix;
+    if (shade > 0)
+      for (auto& part : skin.parts) {
+        if (part.under || !part.inkSprite || !pose.shows(part)) continue;
+        painter.matrix = base * pose.bones[std::size_t(part.bone)];
+        painter.sprite(part.inkSprite, widened(part.ink, shade), {.color = Color::hex(0x2b1738, 0.2f)});
+      }
+    enum { Glows, Inks, Paints, Passes };
+    for (int pass = Glows; pass < Passes; pass++)
+      for (auto& part : skin.parts) {
+        const Sprite& sprite = pass == Inks ? part.inkSprite : part.paintSprite;
+        if (part.under != (pass == Glows) || !sprite || !pose.shows(part)) continue;
+        painter.matrix = base * pose.bones[std::size_t(part.bone)];
+        if (pass == Inks) painter.sprite(sprite, widened(part.ink, ink.wider), inks);
+        else painter.sprite(sprite, part.paint, paints);
+      }
+  }
+  Rect reach() const {
+    float left = shadow.x, right = shadow.x + shadow.w, top = shadow.y, bottom = shadow.y + shadow.h;
+    for (auto& part : skin.parts) {
+      if (!pose.shows(part)) continue;
+      for (const Rect& r : {part.ink, part.paint}) {
+        if (r.w <= 0) continue;
+        Rect box = pose.bones[std::size_t(part.bone)].bounds(widened(r, std::max(ink.wider, shade)));
+        left = std::min(left, box.x), right = std::max(right, box.x + box.w);
+        top = std::min(top, box.y), bottom = std::max(bottom, box.y + box.h);
+      }
+    }
+    return {left, top, right - left, bottom - top};
+  }
+};
+
+// The picture of that key, painted when there is none yet. Nothing when there is no room left in this frame.
+const KeptPictures::Picture* keptPicture(Painter& painter, std::uint64_t key, const Posed& figure, float wide, float high) {
+  auto& batch = painter.batch();
+  if (auto* kept = batch.kept.find(key)) return kept;
+  Rect all = figure.reach();
+  return batch.keep(key, {all.x * wide, all.y * high, all.w * wide, all.h * high}, [&](const Mat& inside) {
+    float outer = std::exchange(painter.alpha, 1.f);
+    painter.matrix = inside * Mat::scale(wide, high);
+    figure.paintShadow(painter, 1);
+    figure.paint(painter, {.color = Color::hex(figure.ink.colour)}, {});
+    painter.alpha = outer;
+  });
+}
+
+void findSprites(const FigureSkin& skin) {
+  if (std::exchange(skin.hasSprites, true)) return;
+  for (auto& part : skin.parts) {
+    std::string name = skin.atlas + "/" + part.name;
+    if (part.ink.w > 0) part.inkSprite = Sprite::find(name + ".ink");
+    if (part.paint.w > 0) part.paintSprite = Sprite::find(name + ".paint");
+  }
+}
 }  // namespace
 
 void Figure::draw(Painter& painter) {
   const FigureSkin* skin = look();
   if (!skin || !painter.batch().isVisible(painter.matrix, *bounds())) return;
-  if (!skin->hasSprites) {
-    skin->hasSprites = true;
-    for (auto& part : skin->parts) {
-      std::string name = skin->atlas + "/" + part.name;
-      if (part.ink.w > 0) part.inkSprite = Sprite::find(name + ".ink");
-      if (part.paint.w > 0) part.paintSprite = Sprite::find(name + ".paint");
-    }
-  }
+  findSprites(*skin);
   // Where the processor paints, a pose that was painted before is one quad.
   auto& batch = painter.batch();
   Mat before = painter.matrix, there = before * place(), here = there * Mat::scale(grown, grown);
@@ -225,73 +286,18 @@ void Figure::draw(Painter& painter) {
   const InkStyle& style = inkStyles[std::size_t(ink)];
   float alpha = pose.alpha * tint.a * style.alpha;
   if (alpha <= 0) return;
-  painter.matrix = here;
   Rect shadow{-data_->shadow * data_->scale, 0, 2 * data_->shadow * data_->scale, 0.48f * data_->shadow * data_->scale};
   shadow.x += (data_->facesLeft ? -pose.shadowX : pose.shadowX) * data_->scale;
   shadow.y = data_->scale - shadow.h / 2;
-  auto paintShadow = [&](float covers) {
-    if (shadow.w > 0) painter.ellipse(shadow, {.color = Color::hex(0x1c1030, 0.32f * covers)});
-  };
+  Posed posed{*skin, pose, style, node().box() ? 0.f : 4.f, shadow};
 
-  Color outline = Color::hex(style.colour);
-  outline.r *= tint.r, outline.g *= tint.g, outline.b *= tint.b;
-  Paint inks{.color = outline, .grey = grey}, paints{.color = tint.withAlpha(1), .grey = grey, .white = white};
-  // On the field a thin shade around each figure sets it apart from those behind it.
-  const float shade = node().box() ? 0 : 4;
-  auto paintParts = [&](const Mat& base) {
-    enum { Glows, Inks, Paints, Passes };
-    if (shade > 0)
-      for (auto& part : skin->parts) {
-        if (part.under || !part.inkSprite) continue;
-        if (part.switchAt >= 0 && pose.switches[std::size_t(part.switchAt)] != part.switchValue) continue;
-        Rect to{part.ink.x - shade, part.ink.y - shade, part.ink.w + 2 * shade, part.ink.h + 2 * shade};
-        painter.matrix = base * pose.bones[std::size_t(part.bone)];
-        painter.sprite(part.inkSprite, to, {.color = Color::hex(0x2b1738, 0.2f)});
-      }
-    for (int pass = Glows; pass < Passes; pass++)
-      for (auto& part : skin->parts) {
-        if (part.under != (pass == Glows)) continue;
-        if (part.switchAt >= 0 && pose.switches[std::size_t(part.switchAt)] != part.switchValue) continue;
-        const Sprite& sprite = pass == Inks ? part.inkSprite : part.paintSprite;
-        if (!sprite) continue;
-        Rect to = pass == Inks ? part.ink : part.paint;
-        if (pass == Inks && style.wider > 0)
-          to = {to.x - style.wider, to.y - style.wider, to.w + 2 * style.wider, to.h + 2 * style.wider};
-        painter.matrix = base * pose.bones[std::size_t(part.bone)];
-        painter.sprite(sprite, to, pass == Inks ? inks : paints);
-      }
-  };
   if (keeps) {
     std::uint64_t key = reinterpret_cast<std::uintptr_t>(skin);
     for (int part : {pose_, step, int(ink), int(wide * 256 + 0.5f), int(high * 256 + 0.5f)}) {
       key = (key ^ std::uint64_t(part)) * 0x9E3779B97F4A7C15u;
       key ^= key >> 29;
     }
-    const auto* kept = batch.kept.find(key);
-    if (!kept) {
-      float left = shadow.x, right = shadow.x + shadow.w, top = shadow.y, bottom = shadow.y + shadow.h;
-      for (auto& part : skin->parts) {
-        if (part.switchAt >= 0 && pose.switches[std::size_t(part.switchAt)] != part.switchValue) continue;
-        for (const Rect& r : {part.ink, part.paint}) {
-          if (r.w <= 0) continue;
-          float more = std::max(style.wider, shade);
-          Rect box = pose.bones[std::size_t(part.bone)].bounds({r.x - more, r.y - more, r.w + 2 * more, r.h + 2 * more});
-          left = std::min(left, box.x), right = std::max(right, box.x + box.w);
-          top = std::min(top, box.y), bottom = std::max(bottom, box.y + box.h);
-        }
-      }
-      kept =
-          batch.keep(key, {left * wide, top * high, (right - left) * wide, (bottom - top) * high}, [&](const Mat& inside) {
-            Paint inksNow = std::exchange(inks, {.color = Color::hex(style.colour)}), paintsNow = std::exchange(paints, {});
-            float outer = std::exchange(painter.alpha, 1.f);
-            painter.matrix = inside * Mat::scale(wide, high);
-            paintShadow(1);
-            paintParts(Mat(painter.matrix));
-            painter.alpha = outer;
-            inks = inksNow, paints = paintsNow;
-          });
-    }
-    if (kept) {
+    if (auto* kept = keptPicture(painter, key, posed, wide, high)) {
       float k = grown / sharp;
       painter.matrix = {here.a < 0 ? -k : k, 0, 0, k, here.tx, here.ty};
       Rect to{-kept->point.x, -kept->point.y, float(kept->patch.width), float(kept->patch.height)};
@@ -301,11 +307,13 @@ void Figure::draw(Painter& painter) {
       return;
     }
   }
+  Color outline = Color::hex(style.colour);
+  outline.r *= tint.r, outline.g *= tint.g, outline.b *= tint.b;
   painter.matrix = here;
-  paintShadow(alpha);
+  posed.paintShadow(painter, alpha);
   bool fades = alpha * painter.alpha < 1;
   if (fades) painter.pushGroup(data_->bounds(*skin, pose_), alpha);
-  paintParts(Mat(painter.matrix));
+  posed.paint(painter, {.color = outline, .grey = grey}, {.color = tint.withAlpha(1), .grey = grey, .white = white});
   if (fades) painter.popGroup();
   painter.matrix = before;
 }

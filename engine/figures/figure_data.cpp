@@ -251,7 +251,7 @@ const Rect& FigureData::bounds(const FigureSkin& skin, int playing) const {
   for (int i = 0; i <= (playing < 0 ? 0 : samples); i++) {
     const FigurePose& now = pose(skin, playing, length * float(i) / samples);
     for (auto& part : skin.parts) {
-      if (part.switchAt >= 0 && now.switches[std::size_t(part.switchAt)] != part.switchValue) continue;
+      if (!now.shows(part)) continue;
       for (auto& box : {part.ink, part.paint}) {
         if (box.w <= 0) continue;
         Rect r = now.bones[std::size_t(part.bone)].bounds(box);

@@ -49,6 +49,9 @@ struct FigurePose {
   std::vector<Mat> bones;
   std::vector<int> switches;
   float alpha = 1, shadowX = 0;
+  bool shows(const FigurePart& part) const {
+    return part.switchAt < 0 || switches[std::size_t(part.switchAt)] == part.switchValue;
+  }
 };
 
 struct FigureData {
