@@ -95,27 +95,22 @@ class ListedPackItem : public GiftPackItem {
   virtual void addFragment(const DB_Reward_Model_Base&) {}
 };
 
-#define PACK_ITEM(Name, Base) \
-  class Name : public Base {  \
-   public:                    \
-    PROPS(Name, Base)         \
-                              \
-   protected:                 \
-    int* bought() const override;
+// What follows the base is declared, too.
+#define PACK_ITEM(Name, Base, ...) \
+  class Name : public Base {       \
+   public:                         \
+    PROPS(Name, Base)              \
+   protected:                      \
+    int* bought() const override;  \
+    __VA_ARGS__                    \
+  };
 PACK_ITEM(UIGoldPackItem, FixedPackItem)
-};
 PACK_ITEM(UIBowPackItem, FixedPackItem)
-}
-;
 PACK_ITEM(UIWallPackItem, FixedPackItem)
-}
-;
-PACK_ITEM(UICastlePackItem, ListedPackItem) void claimFree() override;
-}
-;
-PACK_ITEM(UIElementPackItem, ListedPackItem) void claimFree() override;
-}
-;
+PACK_ITEM(UICastlePackItem, ListedPackItem, void claimFree() override;)
+PACK_ITEM(UIElementPackItem, ListedPackItem, void claimFree() override;)
+#undef PACK_ITEM
+
 class UIHeroesPackItem : public ListedPackItem {
  public:
   PROPS(UIHeroesPackItem, ListedPackItem)
@@ -136,7 +131,6 @@ class UIPrimitivePackItem : public ListedPackItem {  // some only for who has th
   bool isLocked() const override;
   void showLimit() override;
 };
-#undef PACK_ITEM
 
 // ---- The pages. Those of a week tell when it ends.
 class WeeklyPacksPanel : public Component {
