@@ -43,12 +43,36 @@ bool unequip(PrefsV1::EquipmentSlotPrefs& slot) {
   player().SaveSoon();
   return true;
 }
+// What he deals: about half of it by his skill, which waits for mana.
+static float strength(const PrefsV1::HeroPrefs& hero) {
+  auto now = heroNumbers(hero);
+  float mana = 1;
+  for (auto* change : gearChanges(hero))
+    if (change->Tag == "MP_SKILL") mana += InverseFloat(change->Value, change->Prefix);
+  return now.damage * (1 + std::min(now.critChance / 100, 1.f) * (now.critDamage / 100 - 1)) * (now.attackSpeed + 1 / mana);
+}
 PrefsV1::EquipmentSlots equipBest(const PrefsV1::HeroPrefs& hero) {
-  PrefsV1::EquipmentSlots changed;
+  float before = strength(hero);
+  std::vector<std::string> worn;
   for (auto& slot : hero.Equipments) {
+    worn.push_back(slot->ItemId);
     auto best = slot->IsLocked ? nullptr : player().EquipmentsPrefs->GetStrongest(*slot, hero);
-    if (best && equip(hero, *slot, best->Id)) changed.push_back(slot);
+    if (best) equip(hero, *slot, best->Id);
   }
+  auto putBack = [&](bool isAll) {  // who wore nothing keeps the new piece
+    for (std::size_t i = 0; i < worn.size(); i++) {
+      auto& slot = *hero.Equipments[i];
+      std::string taken = slot.ItemId;
+      float now = strength(hero);
+      if (taken == worn[i] || !equip(hero, slot, worn[i])) continue;
+      if (!isAll && strength(hero) <= now) equip(hero, slot, taken);
+    }
+  };
+  putBack(false);  // a new piece may tear a set apart: where the old one is worth more, it returns
+  if (strength(hero) < before) putBack(true);
+  PrefsV1::EquipmentSlots changed;
+  for (std::size_t i = 0; i < worn.size(); i++)
+    if (hero.Equipments[i]->ItemId != worn[i]) changed.push_back(hero.Equipments[i]);
   return changed;
 }
 void takeOffAll(const PrefsV1::HeroPrefs& hero) {

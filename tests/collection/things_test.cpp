@@ -118,6 +118,18 @@ TEST_F(Gear, SetsCountFromTwoPiecesOn) {
   }
 }
 
+TEST_F(Gear, BestIsNeverLess) {
+  start();
+  auto kai = hero("Kai", 60);
+  for (auto* piece : {"Weapon_4_3", "Armor_4_3", "Gloves_4_3", "Ring_4_3"}) gain(piece);
+  EXPECT_EQ(equipBest(*kai).size(), 4u);
+  gain("Armor_2_4");
+  EXPECT_TRUE(equipBest(*kai).empty()) << "a stronger piece, but the set is worth more";
+  EXPECT_EQ(stored("Armor_2_4"), 1);
+  for (auto* piece : {"Weapon_2_4", "Gloves_2_4", "Ring_2_4"}) gain(piece);
+  EXPECT_EQ(equipBest(*kai).size(), 4u) << "all together";
+}
+
 TEST_F(Gear, ShowsWhatItDoes) {
   start();
   setLanguage("English");
