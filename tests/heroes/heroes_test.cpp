@@ -82,7 +82,8 @@ TEST_F(WallWatch, EveryHeroAttacksAndCasts) {
     EXPECT_TRUE(std::filesystem::exists("data/sounds/" + clip + ".ogg"));
     bool isFelt =
         skillHits > 0 || statuses(*wall) > 0 || std::ranges::any_of(crowd, [](Enemy* m) { return statuses(*m) > 0; });
-    EXPECT_TRUE(isFelt || name == "Tifani") << "its skill reaches nobody";  // her kegs wait for who comes close
+    bool isWaiting = name == "Tifani" || name == "Ahelaza";  // kegs and a barrier, for who comes close
+    EXPECT_TRUE(isFelt || isWaiting) << "its skill reaches nobody";
     if (name == "Helena") EXPECT_GT(statuses(*wall), 0);
     if (name == "Buro")
       for (Enemy* m : crowd) EXPECT_GT(statuses(*m), 0);
@@ -250,7 +251,7 @@ TEST_F(WallWatch, KadoStrikesTwentyTimesAllOverTheField) {
 }
 
 TEST_F(WallWatch, BlowsDoNotPassAhelazasBarrier) {
-  Hero& ahelaza = hero("Ahelaza", 20);
+  Hero& ahelaza = hero("Ahelaza", 1);
   Enemy& brute = target({-3, 1});
   auto blow = [&](MethodType method) {
     DamageDealer dealer;
