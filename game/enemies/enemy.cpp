@@ -26,8 +26,12 @@ REGISTER(Enemy)
 int Enemy::randomMoveX() { return random().range(boundRandomMoveX().first, boundRandomMoveX().second); }
 int Enemy::randomMoveY() { return random().range(boundRandomMoveY().first, boundRandomMoveY().second); }
 std::optional<Vec2> Enemy::randomPlace() {
-  int x = randomMoveX(), y = randomMoveY();
-  return pathfinder() ? pathfinder()->findNode(x, y) : std::nullopt;
+  std::optional<Vec2> place;
+  for (int tries = 0; tries < 4 && !place && pathfinder(); tries++) {  // narrow screens lack the last columns
+    int x = randomMoveX(), y = randomMoveY();
+    place = pathfinder()->findNode(x, y);
+  }
+  return place;
 }
 
 void Enemy::created() {

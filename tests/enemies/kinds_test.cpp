@@ -134,6 +134,15 @@ TEST_F(Siege, TheGoldenRunawayIsGoneAfterFifteenSeconds) {
   }
 }
 
+TEST_F(Siege, TheGoldenRunawayComesIntoNarrowScreensToo) {
+  grid->MapOffsetPosition.x = -2.8f;  // two of its ten columns are not there
+  for (int i = 0; i < 20; i++) {
+    Enemy& m = spawn("DG2", {9, 0});
+    pass(0.2f);
+    EXPECT_LT(m.position().x, 8);
+  }
+}
+
 TEST_F(Siege, TheTreeIsStunnedWithoutItsSaplings) {
   for (std::string id : {"B5", "DM5"}) {
     int trees = 0;
