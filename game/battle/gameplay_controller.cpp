@@ -16,6 +16,7 @@ void GameplayController::created() {
   if (auto* battle = runningBattle()) battle->Gameplay = this;
   Combat::battlefield().begin();
   Combat::battlefield().leftEdge = &_anchorCenterLeft->node();
+  shownWide_ = screen().width;
   signal<Combat::ActorDiedSignal>().add(this,
                                         [this](Combat::Actor& actor) { CountMonsterDied += isMonster(actor.actorType); });
   for (auto tag : {EnumCurrency::Gold, EnumCurrency::Gem, EnumCurrency::Titanium_Crystal_Shard,
@@ -27,7 +28,7 @@ void GameplayController::created() {
 // The window may change its shape in the midst of a battle: the wall stays at its left edge, monsters come from the right.
 void GameplayController::frame() {
   float wide = screen().width, before = std::exchange(shownWide_, wide);
-  if (before == wide || before == 0) return;
+  if (before == wide) return;
   float more = (wide - before) / wide * viewedWorld().w;
   for (Camera* camera : Camera::all()) camera->node().position.x += more / 2;
   _anchorCenterRight->node().position.x += more;

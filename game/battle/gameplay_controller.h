@@ -49,6 +49,7 @@ class GameplayController : public BaseBehaviour {
   virtual Node& placeHero(const Prefab& prefab, const Hero& hero);       // on a free stand, still hidden
 
   void created() override;
+  void firstFrame() override { frame(); }  // the window may have changed while the field was made
   void frame() override;
 
  protected:

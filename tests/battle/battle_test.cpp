@@ -703,6 +703,14 @@ TEST(Battle, FieldFitsEveryScreen) {
   }
 }
 
+TEST(Battle, WallStandsAtTheEdgeThoughTheWindowChangedWhileItWasMade) {
+  Battle battle(1);
+  setScreenSize(1600, 720);
+  battle.pass(0.1f);
+  EXPECT_NEAR(worldToScreen(battle.mode().Map->Pivot()).x, 285, 15);
+  EXPECT_NEAR(worldToScreen({Combat::battlefield().entryLine, 0}).x, 1571, 5);
+}
+
 TEST(Castle, BowSpreadsItsArrows) {
   auto near = [](float angle) { return FloatNear(angle, 1e-4f); };
   EXPECT_THAT(Combat::Bow::fan(1), ElementsAre(near(0)));
