@@ -36,6 +36,7 @@ class WebClient {  // no thread of our own: polled once a frame
     curl_easy_setopt(h, CURLOPT_MAXREDIRS, 5L);
     curl_easy_setopt(h, CURLOPT_TIMEOUT_MS, std::max(1L, long(request.timeout * 1000)));
     curl_easy_setopt(h, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(h, CURLOPT_QUICK_EXIT, 1L);  // else whoever gives up waits for the name servers, and the game with him
     curl_easy_setopt(h, CURLOPT_ACCEPT_ENCODING, "");
     if (!request.form.empty()) {
       std::string body;
