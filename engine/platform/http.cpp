@@ -37,6 +37,7 @@ class WebClient {  // no thread of our own: polled once a frame
     curl_easy_setopt(h, CURLOPT_TIMEOUT_MS, std::max(1L, long(request.timeout * 1000)));
     curl_easy_setopt(h, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(h, CURLOPT_QUICK_EXIT, 1L);  // else whoever gives up waits for the name servers, and the game with him
+    if (!isSecure) curl_easy_setopt(h, CURLOPT_NOPROXY, "localhost,127.0.0.1,::1");  // to a proxy that is another machine
     curl_easy_setopt(h, CURLOPT_ACCEPT_ENCODING, "");
     if (!request.form.empty()) {
       std::string body;

@@ -36,7 +36,10 @@ struct Cloud : testing::Test {
   std::optional<Runtime> run;
   std::string alerts;
 
-  Cloud() { std::filesystem::remove_all(folder); }
+  Cloud() {
+    std::filesystem::remove_all(folder);
+    setenv("http_proxy", "http://127.0.0.1:1", 1);  // not asked for what runs on this machine
+  }
   ~Cloud() override {
     run.reset();
     std::filesystem::remove_all(folder);
