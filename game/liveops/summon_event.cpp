@@ -115,6 +115,11 @@ void UISummonEventIcon::OnUpdateTimer() {
   if (player().VersionPrefs->IsAdmin) closes = closes.plusDays(999);
   double left = online.now().secondsUntil(closes);
   if (left <= 0) player().HeroSummonsPrefs->UnlockHeroSummonFromEvent(online.heroName);  // also unconfirmed
+  if (left <= 0 && DateTime(online.TimeNow) < closes) {  // it may go on longer than was told then
+    isKnown_ = false;
+    label->set(green(translate("Common/ended")));
+    return lookForEvent();
+  }
   if (left <= 0 && isPast(closes) && !std::exchange(isEnded_, true)) {  // what is counted from now on is for the next one
     endSummonEvent(online.heroName);
     signal<CurrencySignal>().dispatch(EnumCurrency::Special_Ticket);

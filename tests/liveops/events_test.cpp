@@ -256,6 +256,10 @@ TEST_F(Events, WithoutAServerAGuestComesGoesAndMakesRoomForTheNext) {
   icon.OnClickEvent();
   opened<EventSummonWinowController>();
   EXPECT_EQ(data().EventSummonPrefs->Week, "Luci");
+  data().EventSummonPrefs->SummonCount = 10;
+  data().EventSummonOnline->closeTime = utcNow().plusDays(1).write();
+  goTo(DateTime::of(2027, 3, 20));
+  EXPECT_EQ(data().EventSummonPrefs->SummonCount, 10) << "her event goes on longer than was told first";
   goTo(DateTime::of(2027, 3, 30));
   wait(1.5f);
   EXPECT_EQ(screens().currentWindow(), nullptr) << "the window of a guest shows what is the next one's";
