@@ -52,7 +52,10 @@ void Runtime::frame() {
 }
 void Runtime::frame(float realSeconds, int untilPicture) {
   tellNotices();
-  if (std::exchange(shownWide_, screen().width) == screen().width && paused_) return sound().update();  // everything waits
+  if (std::exchange(shownWide_, screen().width) == screen().width && paused_) {  // everything waits but the web
+    carryHttp();
+    return sound().update();
+  }
   if (paused_) realSeconds = 0;  // but what is seen fits its window
   advanceClock(realSeconds);
   input().beginFrame(untilPicture);

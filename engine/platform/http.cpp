@@ -63,11 +63,15 @@ class WebClient {  // no thread of our own: polled once a frame
     } else calls_[h] = std::move(call);
   }
 
+  void carry() {
+    int running;
+    if (!calls_.empty()) curl_multi_perform(multi_, &running);
+  }
   void poll() {
     for (auto& call : std::exchange(failed_, {})) answer(*call);
     if (calls_.empty()) return;
-    int running, left;
-    curl_multi_perform(multi_, &running);
+    carry();
+    int left;
     while (CURLMsg* message = curl_multi_info_read(multi_, &left)) {
       if (message->msg != CURLMSG_DONE) continue;
       CURL* handle = message->easy_handle;
@@ -116,6 +120,9 @@ void sendHttp(HttpRequest request, std::function<void(const HttpReply&)> done, O
 }
 void pollHttp() {
   if (auto& client = Runtime::current().state<Web>().client) client->poll();
+}
+void carryHttp() {
+  if (auto& client = Runtime::current().state<Web>().client) client->carry();
 }
 
 std::string urlEncode(std::string_view text) {

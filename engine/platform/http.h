@@ -18,6 +18,7 @@ struct HttpRequest {
 };
 void sendHttp(HttpRequest request, std::function<void(const HttpReply&)> done, class Object* owner = nullptr);
 std::string urlEncode(std::string_view text);
-void pollHttp();  // the loop calls it
+void pollHttp();   // the loop calls it
+void carryHttp();  // and this one while the game is paused: what arrives then is told when the player is back
 
 }  // namespace engine

@@ -87,6 +87,19 @@ TEST_F(Web, WhoIsGoneGetsNoAnswer) {
   waitFor([&] { return forAll; });
   EXPECT_TRUE(forAll && !forScreen);
 }
+TEST_F(Web, WhoLooksAwayMissesNoAnswer) {
+  std::optional<HttpReply> reply;
+  sendHttp({.url = base + "/hello", .timeout = 0.3f}, [&](const HttpReply& r) { reply = r; });
+  run.setPaused(true);
+  for (int i = 0; i < 100; i++) {
+    run.frame();
+    std::this_thread::sleep_for(std::chrono::milliseconds(5));
+  }
+  EXPECT_FALSE(reply);
+  run.setPaused(false);
+  waitFor([&] { return reply.has_value(); });
+  EXPECT_TRUE(reply && reply->ok());
+}
 
 TEST(Desktop, OpensOnlyAddresses) {
   Runtime run;
