@@ -37,14 +37,15 @@ class WebClient {  // no thread of our own: polled once a frame
     curl_easy_setopt(h, CURLOPT_TIMEOUT_MS, std::max(1L, long(request.timeout * 1000)));
     curl_easy_setopt(h, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(h, CURLOPT_QUICK_EXIT, 1L);  // else whoever gives up waits for the name servers, and the game with him
-    if (!isSecure) curl_easy_setopt(h, CURLOPT_NOPROXY, "localhost,127.0.0.1,::1");  // to a proxy that is another machine
+    if (!isSecure) curl_easy_setopt(h, CURLOPT_NOPROXY, "localhost,127.0.0.1,::1");  // proxies are other machines
+    curl_easy_setopt(h, CURLOPT_FRESH_CONNECT, 1L);  // an old one may have ended unseen, and a form be sent twice
+    curl_easy_setopt(h, CURLOPT_FORBID_REUSE, 1L);   // so nobody needs it afterwards
     curl_easy_setopt(h, CURLOPT_ACCEPT_ENCODING, "");
     if (!request.form.empty()) {
       std::string body;
       for (auto& [name, value] : request.form) body += (body.empty() ? "" : "&") + urlEncode(name) + "=" + urlEncode(value);
       curl_easy_setopt(h, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(body.size()));
       curl_easy_setopt(h, CURLOPT_COPYPOSTFIELDS, body.c_str());
-      curl_easy_setopt(h, CURLOPT_FRESH_CONNECT, 1L);  // over an old connection that has ended it would be sent twice
     }
     for (auto& line : request.headers)
       if (line.find_first_of("\r\n") == line.npos) call->headers = curl_slist_append(call->headers, line.c_str());
