@@ -130,7 +130,7 @@ void Painter::Batch::finish() {
 
 const Changes& Painter::Batch::changes() {
   finish();
-  changes_ = changesBetween(before_, now_);
+  changes_ = changesBetween(before_, now_, isSoftware ? 0.7f : 0);  // a graphics card paints all anew anyway
   if (graphics_) graphics_->endBase(changes_.still);
   return changes_;
 }

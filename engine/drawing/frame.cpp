@@ -71,7 +71,7 @@ int distanceTo(const SeenQuads& wanted, SeenQuads from) {  // how many quads fur
 
 }  // namespace
 
-Changes changesBetween(const Frame& before, const Frame& now) {
+Changes changesBetween(const Frame& before, const Frame& now, float enough) {
   if (before.width != now.width || before.pixels != now.pixels || before.generation != now.generation)
     return {{now.screen()}};
   Changes found;
@@ -91,7 +91,7 @@ Changes changesBetween(const Frame& before, const Frame& now) {
     if (!gone && !come) gone = come = 1;
     for (; gone > 0 && was; gone--, was.next()) places.add(was.place());
     for (; come > 0 && is; come--, is.next()) places.add(is.place());
-    if (places.covered() > 0.7f * now.width * Screen::height) {  // not worth a closer look
+    if (places.covered() > enough * now.width * Screen::height) {
       found.places.assign(1, now.screen());
       return found;
     }

@@ -83,6 +83,7 @@ struct Changes {
   std::vector<Rect> places;  // few; whole pixels of the window, counted in those of the screen
   std::size_t still = 0;     // so many quads, from the first one on, are the same
 };
-Changes changesBetween(const Frame& before, const Frame& now);
+// Once more than that share of the screen has changed, all of it counts as changed, and nobody looks further.
+Changes changesBetween(const Frame& before, const Frame& now, float enough);
 
 }  // namespace engine
