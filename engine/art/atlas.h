@@ -9,6 +9,7 @@ namespace engine {
 struct Patch {
   std::uint16_t x = 0, y = 0, width = 0, height = 0;
   std::uint8_t layer = 0;
+  bool isSolid = false;  // nothing shines through it
 };
 
 struct Sprite::Cell {

@@ -97,10 +97,10 @@ inline Vertex* Painter::Batch::quad(const Mat& m, const Rect& to, const Patch& f
   float rightX = m.a * to.w, rightY = m.b * to.w, downX = m.c * to.h, downY = m.d * to.h;
   auto u0 = std::uint16_t(from.x * 32), v0 = std::uint16_t(from.y * 32);
   auto u1 = std::uint16_t(u0 + from.width * 32), v1 = std::uint16_t(v0 + from.height * 32);
-  v[0] = {x, y, u0, v0, upper, from.layer, level};
-  v[1] = {x + rightX, y + rightY, u1, v0, upper, from.layer, level};
-  v[2] = {x + rightX + downX, y + rightY + downY, u1, v1, lower, from.layer, level};
-  v[3] = {x + downX, y + downY, u0, v1, lower, from.layer, level};
+  v[0] = {x, y, u0, v0, upper, from.layer, level, from.isSolid};
+  v[1] = {x + rightX, y + rightY, u1, v0, upper, from.layer, level, from.isSolid};
+  v[2] = {x + rightX + downX, y + rightY + downY, u1, v1, lower, from.layer, level, from.isSolid};
+  v[3] = {x + downX, y + downY, u0, v1, lower, from.layer, level, from.isSolid};
   return v;
 }
 

@@ -25,7 +25,7 @@ struct Vertex {
   float x, y;          // pixels of the 720-line screen
   std::uint16_t u, v;  // 1/32 texels
   Look look;
-  std::uint8_t layer, level;
+  std::uint8_t layer, level : 7, isSolid : 1;
 };
 
 struct Stretch {  // quads from here on

@@ -9,6 +9,11 @@ static void drawQuads(std::size_t first, std::size_t count) {
   glDrawElements(GL_TRIANGLES, GLsizei(count * 6), GL_UNSIGNED_INT, reinterpret_cast<void*>(first * 6 * 4));
 }
 
+static void use(const Shader& shader) {
+  glUseProgram(shader.program);
+  (shader.mixes ? glEnable : glDisable)(GL_BLEND);
+}
+
 // What a frame is painted into, and where it lies there.
 struct Graphics::Canvas {
   const Frame& frame;
@@ -56,7 +61,6 @@ void Graphics::bring(const Frame& frame, Pictures& pictures, const KeptPictures&
 void Graphics::paint(const Frame& frame, const Viewport& to, const Changes* changes) {
   bool hasBase = isSoftware_ && changes && chooseBase(frame, to, changes->still);
   loadCorners(frame, to.isTurned);
-  glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   if (std::exchange(isNew_, false) && isSoftware_ && frame.quads > 0) useAll();
   GLint target = 0;
@@ -78,7 +82,7 @@ void Graphics::paint(const Frame& frame, const Viewport& to, const Changes* chan
   for (const Rect& place : changes ? changes->places : std::vector{frame.screen()}) {
     canvas.cut(place);
     if (hasBase) {
-      glUseProgram(shaders_.bare.program);
+      use(shaders_.solid);
       glBindTexture(GL_TEXTURE_2D, textures_.base.texture);
       drawQuads(frame.quads, 1);
     } else {
@@ -120,7 +124,7 @@ void Graphics::useAll() const {
   glScissor(0, 0, 0, 0);
   glBindTexture(GL_TEXTURE_2D, textures_.of({}, Stretch::Plain));
   for (const Shader& shader : shaders_.all()) {
-    glUseProgram(shader.program);
+    use(shader);
     drawQuads(0, 1);
   }
 }
@@ -203,7 +207,7 @@ void Graphics::paintStretch(const Canvas& canvas, std::size_t stretch, const Rec
                                   (&shader != &shaders_.faded || w->look.a == v->look.a);
          w += 4)
       ++next;
-    glUseProgram(shader.program);
+    use(shader);
     float share = v->look.a / 255.f;
     if (&shader == &shaders_.faded) glUniform4f(shader.share, share, share, share, share);
     glBindTexture(GL_TEXTURE_2D, texture);

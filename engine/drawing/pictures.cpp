@@ -58,6 +58,7 @@ void Pictures::load(const Sprite::Cell& cell, bool large) {
   Patch block = reserve(size.width, size.height);
   int smaller = large ? 1 : 2;
   cell.patch = inside(block, size.border, cell.baked.boxWidth / smaller, cell.baked.boxHeight / smaller);
+  cell.patch.isSolid = cell.solid == cell.box;
   new_.push_back({block, &cell, large, {}});
 }
 

@@ -53,6 +53,8 @@ static Shader link(const std::string& paint, const char* shade = "") {
 
 Shaders::Shaders(bool isSoftware) : isSoftware_(isSoftware) {
   bare = link("pixel = texture(picture, place.yx);");
+  solid = bare;
+  solid.mixes = false;
   faded = link("pixel = texture(picture, place.yx) * share;");
   plain = link("pixel = texture(picture, place.yx) * colour;", "flat");
   mixed = link("pixel = colour;");

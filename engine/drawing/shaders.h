@@ -10,6 +10,7 @@ namespace engine {
 struct Shader {
   GLuint program = 0;
   GLint size = -1, share = -1;  // uniforms
+  bool mixes = true;            // with what lies below
 };
 
 class Shaders {
@@ -22,16 +23,18 @@ class Shaders {
     if (isOneTexel && (look.grey | look.white) == 0) return mixed;
     if (!isEven(quad)) return full;
     if (look.r != look.g || look.g != look.b || look.b != look.a) return plain;
-    return look.a == 255 ? bare : faded;
+    if (look.a != 255) return faded;
+    return quad->isSolid ? solid : bare;
   }
-  std::array<Shader, 5> all() const { return {bare, faded, plain, mixed, full}; }
+  std::array<Shader, 6> all() const { return {bare, solid, faded, plain, mixed, full}; }
   void setSize(Vec2 size, bool isTurned) const;  // of what is painted into, as corners count it
 
   // `bare` adds nothing to the picture: llvmpipe has a faster way for it, as long as the quads are upright, none reaches
   // beyond the edge, there is no depth buffer, and the shader puts the place together itself (Mesa 25): hence `yx`.
+  // `solid` is the same for what hides all that lies below: that is not even read.
   // `faded` has the same way: one share of all colours, told with the call. The colour of `plain` stays flat, because that
   // way would mix it up (Mesa 22.3). `mixed`: colours alone, without a picture.
-  Shader bare, faded, plain, mixed, full;
+  Shader bare, solid, faded, plain, mixed, full;
 
  private:
   bool isSoftware_;
