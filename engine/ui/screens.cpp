@@ -127,6 +127,7 @@ struct ScreenFrame::State {
       bool isBack = i + 1 == history.size() && std::exchange(o.cameBack, false);
       if (screen->visible_ && !isBack) continue;
       if (!screen->visible_) screen->node().setSiblingIndex(screen->node().parent()->childCount());
+      screen->isReturn_ = screen->opening_ == o.number && screen->record_ == o.record;
       screen->opening_ = o.number;
       screen->record_ = o.record;
       screen->appear();

@@ -70,6 +70,8 @@ class ScreenController : public Component {
   void hasNews();  // it shows other buttons or asks another price now. Openings tell it by themselves
   bool isVisible() const { return visible_; }
   bool isInTransition() const { return inTransition_; }
+  // What lay over it has gone: it shows what was chosen before. False when it was asked for anew.
+  bool isReturn() const { return isReturn_; }
   const std::string& screenId() const { return id_; }
   ScreenFrame* screenFrame() const { return frame_; }
 
@@ -88,7 +90,7 @@ class ScreenController : public Component {
   std::uint64_t opening_ = 0;  // of the frame's history: whose record it shows
   std::uint64_t over_ = 0;     // the opening that was in front when it was shown
   std::uint32_t step_ = 0;     // counts showing and hiding: what belongs to an earlier one is void
-  bool visible_ = false, inTransition_ = false;
+  bool visible_ = false, inTransition_ = false, isReturn_ = false;
   double heardFrom_ = 0;  // by deafFor
 };
 extern template const Type& typeOf<ScreenController>();  // described once, in screens.cpp, not again for each screen

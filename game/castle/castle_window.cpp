@@ -47,7 +47,10 @@ void CastlePopupController::created() {
                                               {Tag::GoBackCastle, _backButton}});
   m_TabView->RegisterClickEvent([this](int index) { OnTabChanged(index); });
 }
-void CastlePopupController::propertiesSet() { showPage(); }
+void CastlePopupController::propertiesSet() {
+  if (!isReturn()) m_CurTabIndex = 0;
+  showPage();
+}
 void CastlePopupController::OnTabChanged(int tabIndex) {
   m_CurTabIndex = tabIndex;
   if (tabIndex == 0 || tabIndex == 1) showPage();

@@ -45,7 +45,6 @@ class CastlePopupController : public Window<> {
   void created() override;
   void propertiesSet() override;
   void shown() override { m_TabView->SetIndex(m_CurTabIndex); }
-  void hiding() override { m_CurTabIndex = 0; }
   void OnTabChanged(int tabIndex);
 
  private:

@@ -46,9 +46,8 @@ bool ElementalPopup::bind(UIElementalOrb& button) {
   return orb && row;
 }
 void ElementalPopup::propertiesSet() {
-  bool isReturn = std::exchange(opened_, record_) == record_;  // another window lay over it
   auto* before = std::exchange(_currentElementalPrefs, nullptr);
-  std::string chosen = isReturn && before ? before->Name : "";
+  std::string chosen = isReturn() && before ? before->Name : "";
   auto buttons = side().buttons;
   for (std::size_t i = 0; i < buttons.size(); i++)
     if (bind(*buttons[i]) && (i == 0 || buttons[i]->ElementalName() == chosen)) buttons[i]->BtnElementalClicked();

@@ -71,7 +71,6 @@ class ElementalPopup : public Popup<> {  // what both do
 
  private:
   bool bind(UIElementalOrb& button);
-  std::shared_ptr<ScreenProperties> opened_;  // with this record
   PrefsV1::ElementalPrefs* _currentElementalPrefs = nullptr;
   const DB_Castle_Elemental_Model* _currentModel = nullptr;
 };

@@ -188,17 +188,22 @@ ScreenController* HeroesWindowController::pageOf(int index) const {
   }
 }
 void HeroesWindowController::enabled() {
+  if (isReturn()) {
+    if (player().HeroBagPrefs->HeroPrefs.size() == heroes_) return;
+    _inventoryPanel->ownedPanel->SetBase(_currentTabIndex);
+    if (_currentTabIndex == TabHeroFusionIndex && CurrentHeroPrefs)
+      _inventoryPanel->ownedPanel->FusionFilterByHeroes(CurrentHeroPrefs);
+    return;
+  }
   _inventoryPanel->hide(false);
   _inventoryPanel->show();  // with the owned heroes, which calls SetInventory
 }
-void HeroesWindowController::propertiesSet() {  // what was won or worn in a popup may count here
-  if (_upgradePanel->isVisible()) _upgradePanel->propertiesSet();
+void HeroesWindowController::propertiesSet() {  // what was won, worn or bought meanwhile may count here
+  _inventoryPanel->ownedPanel->SetTextSlots();
+  for (int tab : {TabHeroUpgradeIndex, TabHeroResetIndex})
+    if (pageOf(tab)->isVisible()) pageOf(tab)->propertiesSet();
 }
-void HeroesWindowController::disabled() {
-  HideCurrentPanel();
-  CurrentHeroPrefs = nullptr;
-  _currentTabIndex = -1;
-}
+void HeroesWindowController::hiding() { heroes_ = player().HeroBagPrefs->HeroPrefs.size(); }
 void HeroesWindowController::back() {
   auto& skill = *_viewPanel->_skillPanel;
   if (skill.isVisible()) skill.hide();

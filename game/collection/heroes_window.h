@@ -133,7 +133,7 @@ class HeroesWindowController : public Window<> {
   ACTION(ButtonBuySlot);
   void enabled() override;
   void propertiesSet() override;
-  void disabled() override;
+  void hiding() override;
   void firstFrame() override;
   void back() override;
 
@@ -153,6 +153,7 @@ class HeroesWindowController : public Window<> {
  private:
   Ref<ScreenController> _currentPanel;
   int _currentTabIndex = -1;
+  std::size_t heroes_ = 0;  // in the bag when it was last seen: others may have been bought meanwhile
 };
 
 }  // namespace Game

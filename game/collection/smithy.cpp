@@ -152,12 +152,13 @@ void SmithyWindowController::created() {
   };
 }
 void SmithyWindowController::propertiesSet() {
+  if (!isReturn()) {
+    _craftPanel->hide(false);
+    _inventoryPanel->hide(false);
+  }
   _inventoryPanel->show();
+  if (_craftPanel->isVisible()) _craftPanel->refresh();
   signal<NotificationBadgeSignal>().dispatch("badge_smithy");
-}
-void SmithyWindowController::disabled() {
-  _craftPanel->hide();
-  _inventoryPanel->hide();
 }
 
 }  // namespace Game

@@ -58,6 +58,7 @@ class SmithyCraftPanelController : public Window<const DB_Smithy_Model*> {
   void created() override;
   void propertiesSet() override;
   void UpdateUI();
+  void refresh() { _quantity > 0 ? UpdateUI() : propertiesSet(); }  // what was bought meanwhile may be what was lacking
   void showPrize();
 
  private:
@@ -74,7 +75,6 @@ class SmithyWindowController : public Window<> {
   void created() override;
   void propertiesSet() override;
   void hiding() override { _craftPanel->showPrize(); }  // who leaves in the middle sees it, too
-  void disabled() override;
 };
 
 }  // namespace Game

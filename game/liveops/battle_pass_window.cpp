@@ -159,7 +159,7 @@ void BattlePassWindowController::propertiesSet() {
 }
 void BattlePassWindowController::shown() {
   tabView->SetIndex(tab_);
-  rewardPanel->showWaiting();
+  if (!isReturn()) rewardPanel->showWaiting();
 }
 void BattlePassWindowController::hiding() { levelUpEffect->setActive(false); }
 void BattlePassWindowController::OnTabChanged(int index) {

@@ -74,7 +74,9 @@ class MissionWindowController : public Window<> {
   PROP(Ref<AchievementPanelController>, _panelAchievement);
   void created() override;
   void propertiesSet() override;
-  void shown() override { _tabview->SetIndex(0); }
+  void shown() override {
+    if (!isReturn()) _tabview->SetIndex(0);
+  }
   void transitionFinished() override { _btnBack->setActive(true); }
   void hiding() override { _btnBack->setActive(false); }
   void OnTabviewChanged(int index);

@@ -84,6 +84,7 @@ void NoviceGiftWindowController::created() {
   });
 }
 void NoviceGiftWindowController::propertiesSet() {
+  if (!isReturn()) weekIndex = 0;
   SetUI();
   tick_.cancel();
   tick_ = schedule({.period = 1, .whileActive = true}, [this] { OnUpdateTimer(); }, this);

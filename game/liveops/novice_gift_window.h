@@ -73,7 +73,6 @@ class NoviceGiftWindowController : public Window<> {
   void created() override;
   void propertiesSet() override;
   void shown() override { tabView->SetIndex(weekIndex); }
-  void hiding() override { weekIndex = 0; }
   void SetUI();
 
  private:

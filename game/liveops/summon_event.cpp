@@ -161,8 +161,9 @@ void EventSummonWinowController::created() {
       this);
 }
 void EventSummonWinowController::propertiesSet() {
-  if (guest_.empty()) guest_ = guestName();  // not when a popup above has closed
-  OnTabChanged(tab_);
+  if (isReturn()) return OnTabChanged(tab_);
+  guest_ = guestName();
+  tabView->SetIndex(0);
 }
 void EventSummonWinowController::OnTabChanged(int index) {
   tab_ = index;
@@ -171,11 +172,6 @@ void EventSummonWinowController::OnTabChanged(int index) {
   for (int i = 0; i < int(std::size(pages)); i++)
     if (i != index) pages[i]->hide(false);
   pages[index]->show();
-}
-void EventSummonWinowController::hiding() {
-  tab_ = 0;
-  tabView->SetIndex(0);
-  guest_.clear();
 }
 void EventSummonWinowController::OnBtnRule() { signal<RulePopupSignal>().dispatch({translate("Rule/summon_event")}); }
 

@@ -141,7 +141,6 @@ class EventSummonWinowController : public Window<> {
   ACTION(OnBtnRule);
   void created() override;
   void propertiesSet() override;
-  void hiding() override;
   void OnTabChanged(int index);
 
  private:

@@ -52,8 +52,7 @@ void GiftPackWindowController::propertiesSet() {
   _tabPrimitivePack->setActive(ownsPrimitive() && !player().PrimitiveGiftPackPrefs->IsAllPurchased());
   for (auto key : {"castle_gift_pack", "heroes_gift_pack", "elemental_gift_pack"})
     signal<NotificationBadgeSignal>().dispatch(key);
-  int index = _curTabIndex;
-  if (!std::exchange(isOpen_, true)) index = hasProperties() ? properties().IndexTabFocus : -1;
+  int index = isReturn() ? _curTabIndex : hasProperties() ? properties().IndexTabFocus : -1;
   if (index < 0) index = firstOpenTab();  // whoever asks for no page in particular
   _curTabIndex = index;
   _uiTabView->SetIndex(index);

@@ -23,16 +23,11 @@ class GiftPackWindowController : public Window<GiftPackWindowProperties> {
   int CurTabIndex() const { return _curTabIndex; }
   void created() override;
   void propertiesSet() override;
-  void hiding() override {
-    _curTabIndex = 0;
-    isOpen_ = false;
-  }
   void OnTabChanged(int index);
 
  private:
   int firstOpenTab() const;
   int _curTabIndex = 0;
-  bool isOpen_ = false;  // comes back to the page that is shown
 };
 
 // ---- One pack: a row of the shop, and a counter in the record of its family.

@@ -179,8 +179,7 @@ void ShopWindowController::created() {
   signal<NewDaySignal>().add(this, [this] { SetItemAdsUI(); });
 }
 void ShopWindowController::propertiesSet() {
-  if (std::exchange(asked_, record_.get()) != record_.get())
-    OpenTabByIndex(hasProperties() ? properties().IndexTabFocus : 0);
+  if (!isReturn()) OpenTabByIndex(hasProperties() ? properties().IndexTabFocus : 0);
   primitiveDeal->setActive(!player().PrimitiveGiftPackPrefs->IsAllPurchased());
   SetItemAdsUI();
   OnUpdateTimer();

@@ -140,7 +140,6 @@ class ShopWindowController : public Window<ShopWindowProperties> {
   static void openPacks(int tab);
   static void offer(int id);
   static void giveTester(EnumCurrency tag, int amount);
-  const ScreenProperties* asked_ = nullptr;  // the wish that chose the page
 };
 
 // ---- "Do you want to buy this?"

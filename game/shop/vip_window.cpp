@@ -32,11 +32,11 @@ void UIVipBenefitItem::SetData(const DB_Vip_Stat_Model& line) {
 }
 
 void VipWindowController::propertiesSet() {
-  if (vipIndex_ < 0) vipIndex_ = player().VipPrefs->Level - 1;
+  int reached = player().VipPrefs->Level;
+  if (std::exchange(reached_, reached) != reached || !isReturn()) vipIndex_ = reached - 1;
   showHeader();
   showPage(vipIndex_);
 }
-void VipWindowController::hiding() { vipIndex_ = -1; }
 
 void VipWindowController::showHeader() {
   int reached = player().VipPrefs->Level, points = player().GetCurrencyValue(EnumCurrency::Vip_Point);

@@ -40,12 +40,12 @@ class VipWindowController : public Window<> {
   ACTION(previous) { showPage(vipIndex_ - 1); }
   ACTION(next) { showPage(vipIndex_ + 1); }
   void propertiesSet() override;
-  void hiding() override;
 
  private:
   void showHeader();
   void showPage(int index);
-  int vipIndex_ = -1;  // of the row on display: its level less one
+  int vipIndex_ = 0;  // of the row on display: its level less one
+  int reached_ = 0;   // the player's own level when he last looked: a new one is shown at once
 };
 
 // A day's gems of the pack that pays them day by day.

@@ -48,10 +48,10 @@ void BaseRewardPopup::propertiesSet() {
   record.credit();
   sound().play("reward_notice");
   clear();
-  bool isReturn = std::exchange(isShown_, true);  // another popup lay over it
+  bool isTold = std::exchange(isShown_, true);  // another popup lay over it
   for (std::size_t i = 0; i < record.Rewards.size(); i++) {
     if (!record.Rewards[i]) continue;
-    if (!isReturn) signal<RewardShownSignal>().dispatch(record.Rewards[i]->CurrencyTag, record.Rewards[i]->Amount);
+    if (!isTold) signal<RewardShownSignal>().dispatch(record.Rewards[i]->CurrencyTag, record.Rewards[i]->Amount);
     showLine(*record.Rewards[i], record.heroes[i]);
   }
 

@@ -170,6 +170,33 @@ TEST_F(Home, AScreenIsMadeOnceAndOpensWithTheLastWish) {
   EXPECT_FALSE(screens().isPanelOpen("Loading_Window"));
 }
 
+TEST_F(Home, WhoComesBackFromTheShopFindsWhatHeChose) {
+  struct {
+    const char *id, *first, *chosen;
+  } pages[] = {{"Castle_Window", "TabCastle", "TabProphecy"},      {"Hero_Window", "_upgradeButton", "TabReset"},
+               {"Smithy_Window", "TabWeapon", "TabRing"},          {"Mission_Window", "TabQuest", "TabAchievement"},
+               {"Event_Summon_Window", "TabOverview", "TabQuest"}, {"Novice_Gift_Window", "Week1", "Week3"}};
+  for (auto& [id, first, chosen] : pages) {
+    SCOPED_TRACE(id);
+    auto isOn = [&](const char* tab) {
+      wait(0.8f);
+      return window() == id && screens().currentWindow()->node().need(tab).find("m_focus") != nullptr;
+    };
+    signal<BotPanelSignal>().dispatch(id);
+    EXPECT_TRUE(isOn(first));
+    click(chosen);
+    signal<ShopWindowSignal>().dispatch({0});
+    wait(0.8f);
+    screens().closeCurrentWindow();
+    EXPECT_TRUE(isOn(chosen));
+    signal<ShopWindowSignal>().dispatch({0});
+    wait(0.8f);
+    screens().closeAllWindows();  // also the one below
+    signal<BotPanelSignal>().dispatch(id);
+    EXPECT_TRUE(isOn(first)) << "a new visit begins anew";
+    screens().closeAllWindows(false);
+  }
+}
 TEST_F(Home, TheBackKeyClosesOneWindowAtATimeAndAsksAtTheEnd) {
   Node& plus = run.scene().need("_btnAddGold");
   EXPECT_TRUE(plus.active());

@@ -255,5 +255,14 @@ TEST_F(Shop, VipPagesEndAtBothEnds) {
   EXPECT_FALSE(vip.nextButton->activeSelf());
   EXPECT_EQ(vip.privileges->text, translate("Vip/i2_vip_privileges", {{"0", "10"}}));
 }
+TEST_F(Shop, VipShowsTheLevelThatCameInTheShop) {
+  auto& vip = open<VipWindowController>("Vip_Window");
+  vip.shop();
+  wait(0.8f);
+  data().VipPrefs->Level = 3;
+  back();
+  wait(0.8f);
+  EXPECT_EQ(vip.privileges->text, translate("Vip/i2_vip_privileges", {{"0", "3"}}));
+}
 
 }  // namespace
