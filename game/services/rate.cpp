@@ -14,15 +14,18 @@ void RateController::ShowPrompt() {
   if (!std::exchange(isAsked_, true)) signal<RateGamePopupSignal>().dispatch();
 }
 void RateController::OpenStore() { openPage(serverSettings().storePage); }
+void RateController::RateNow() {
+  player().RatePrefs->IsRated = true;
+  player().SaveSoon();
+  OpenStore();
+}
 
 class RateGamePopupController : public Popup<> {
  public:
   PROPS(RateGamePopupController, ScreenController)
   ACTION(rateNow) {
     close();
-    player().RatePrefs->IsRated = true;
-    player().SaveSoon();
-    App::Rate->OpenStore();
+    App::Rate->RateNow();
   }
   ACTION(notNow) {
     close();

@@ -10,6 +10,7 @@ struct RateGamePopupSignal : Signal<> {};
 class RateController : public Service<RateController, &App::Rate> {
  public:
   void OpenStore();   // the game's own page
+  void RateNow();     // there; nobody asks again
   void ShowPrompt();  // the same question at other moments: once a run, and never to those who have given already
 
  private:

@@ -30,7 +30,7 @@ void SettingPopupController::ButtonSound() {
   showMarks();
 }
 
-void SettingPopupController::ButtonRateUs() { App::Rate->OpenStore(); }
+void SettingPopupController::ButtonRateUs() { App::Rate->RateNow(); }
 void SettingPopupController::ButtonFeedback() { platform().openAddress("mailto:" + serverSettings().supportMail); }
 void SettingPopupController::ButtonGiftcode() { openPage(serverSettings().privacyPage); }
 void SettingPopupController::ButtonMoreGames() { openPage(serverSettings().moreGamesPage); }
