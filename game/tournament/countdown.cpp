@@ -25,10 +25,7 @@ static JobHandle eachSecond(std::function<void()> tick, Component* owner, float 
 
 // ---- Midnight.
 void TournamentCoolDownTimeMain::Init() {
-  auto tick = [this] {
-    DateTime now = utcNow();
-    txtTimeCoolDown->set(hoursText(int(std::ceil(now.secondsUntil(now.date().plusDays(1))))));
-  };
+  auto tick = [this] { txtTimeCoolDown->set(hoursText(int(std::ceil(secondsToMidnightAfter(utcNow()))))); };
   ticking_.cancel();
   ticking_ = eachSecond(tick, this);
   tick();
