@@ -44,7 +44,7 @@ void TournamentWindowController::propertiesSet() {
   objTest->setActive(Tester::HasInstance());
   bool isReturning = chosen().isFirstOpenAftifact;
   if (!standing().isInitNode) floors().DrawMaze();
-  else if (isUpdateNode) RequestServer();  // not whenever something above it has closed
+  else if (isUpdateNode) sendRank();  // not whenever something above it has closed
   if (!isUpdateNode) return UpdateUIMain();
   UpdateUIMain();
   UpdateUINode(isReturning);
@@ -85,7 +85,7 @@ void TournamentWindowController::ButtonDailyReset() {
          toast("Tournament/dailyreset_outof");
        }});
 }
-void TournamentWindowController::RequestServer() {
+void TournamentWindowController::sendRank() {
   if (floors().timeCompleteLevel == 0) floors().timeCompleteLevel = drawSeconds(180, 220);
   requestServer->SendRankToServer(floors().timeCompleteLevel);
 }
@@ -234,7 +234,7 @@ void TournamentWindowController::skipFight() {
   closeOtherPlaces();
   maze().SetTournamentNodeHasPassed();
   floors().timeCompleteLevel = drawSeconds(120, 200);
-  RequestServer();
+  sendRank();
   UpdateUIMain();
   UpdateUINode(false);
   OpenPopupAftifact(chosen().floorID, chosen().levelID, chosen().nodeID);
@@ -242,7 +242,7 @@ void TournamentWindowController::skipFight() {
 void TournamentWindowController::openTemple(int levelID, int nodeID, bool isCurrent) {
   if (isCurrent) select(levelID, nodeID);
   signal<PopupTournamentHeroTemp_Signal>().dispatch({tfBagHeroTemple, {floor(), levelID, nodeID}, isCurrent, [this] {
-                                                       RequestServer();
+                                                       sendRank();
                                                        dismissOthers({});
                                                        jumpToSelected({});
                                                      }});
@@ -259,7 +259,7 @@ void TournamentWindowController::openFountain(int levelID, int nodeID, bool isCu
                                                              {[this, percent](bool drinks) {
                                                                useFountain(drinks);
                                                                if (drinks) healWall(percent);
-                                                               RequestServer();
+                                                               sendRank();
                                                                jumpToSelected({});
                                                              }});
                                                        });

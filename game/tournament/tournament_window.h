@@ -77,7 +77,7 @@ class TournamentWindowController : public Window<> {
   }
   UITournamentNode& widget(int levelID, int nodeID);
   int floor() const { return player().tournamentPrefs->tournamentInfo.floor; }
-  void RequestServer();
+  void sendRank();
   void OnResetDay();  // shows the new maze, and nothing else
   void UpdateUIMain();
   void UpdateUINode(bool backToDarkMaze);
