@@ -1,10 +1,10 @@
 #include "game/collection/storage.h"
 #include "engine/globals/random.h"
+#include "game/collection/hero_bag.h"
 #include "game/core/global.h"
 #include "game/core/random_utils.h"
 #include "game/progression/battle_pass_controller.h"
 #include "game/save/game_data.h"
-#include "game/save/player_limits.h"
 #include "game/save/records/prophecy_prefs.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_heroes.h"
@@ -90,8 +90,7 @@ template <class Rows, class Weight> static std::string pickName(const Rows& rows
   return total > 0 ? rows[std::size_t(RandomUtils::RandomWithProbability(weights, total))]->Name : std::string();
 }
 std::shared_ptr<PrefsV1::HeroPrefs> summonFromFragments(const PrefsV1::HeroFragmentPrefs& stack) {
-  auto& bag = *player().HeroBagPrefs;
-  if (bag.Count() >= Global::MaxHeroInventorySlot() || stack.Quantity < Global::MaxFragmentSummon) return nullptr;
+  if (!hasBeds(1) || stack.Quantity < Global::MaxFragmentSummon) return nullptr;
   auto capped = std::min(stack.RarityType, RarityType::Epic), rarity = stack.RarityType;
   std::string name = stack.Name;
   if (name == "Empty") {
@@ -102,7 +101,7 @@ std::shared_ptr<PrefsV1::HeroPrefs> summonFromFragments(const PrefsV1::HeroFragm
   }
   if (!tables().DB_Heroes->Get(name)) return nullptr;
   auto hero = player().GenerateHeroPrefs(name, 1, rarity);
-  bag.Add(hero);
+  player().HeroBagPrefs->Add(hero);
   player().SetFragment(stack.Name, stack.RarityType, -Global::MaxFragmentSummon);
   return hero;
 }

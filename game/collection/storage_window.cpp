@@ -11,6 +11,7 @@
 #include "game/tables/db_prophecy.h"
 #include "game/ui/atlas_manager.h"
 #include "game/ui/toast_panel.h"
+#include "game/wallet/price.h"
 
 namespace Game {
 REGISTER(UIStorageItem)
@@ -32,10 +33,6 @@ OPENS(OpenChestPopupSignal, ScreenIds::OPEN_CHEST_POPUP, inHome)
 OPENS(SellEquipmentPopupSignal, ScreenIds::SELL_EQUIPMENT_POPUP, inHome)
 OPENS(SellProphecyPopupSignal, ScreenIds::SELL_PROPHECY_CARD_POPUP, inHome)
 
-static std::string nameOf(EnumCurrency tag) {
-  auto* row = tables().DB_Currency->Get(tag);
-  return row ? translate(row->I2Name) : std::string();
-}
 static PrefsV1::CurrencyPrefs owned(EnumCurrency tag) { return {tag, player().GetCurrencyValue(tag)}; }
 
 // ---- Tiles.
