@@ -7,10 +7,10 @@ namespace engine {
 
 Canvases& canvases() { return Runtime::current().state<Canvases>(); }
 
-void Canvases::add(Node& node, int order, bool lifted) {
+void Canvases::add(Node& node, int order) {
   std::erase_if(parts, [&](const Part& p) { return !p.node || p.node == &node; });
   auto after = std::find_if(parts.begin(), parts.end(), [&](const Part& p) { return p.order > order; });
-  parts.insert(after, {Ref<Node>::lasting(&node), order, lifted});
+  parts.insert(after, {Ref<Node>::lasting(&node), order});
 }
 void Canvases::remove(Node& node) {
   std::erase_if(parts, [&](const Part& p) { return !p.node || p.node == &node; });
@@ -19,10 +19,10 @@ void Canvases::remove(Node& node) {
 void addCanvas(Node& node, int order) {
   if (!node.box()) node.setBox(std::make_unique<Box>());
   node.box()->canvas = true;
-  canvases().add(node, order, false);
+  canvases().add(node, order);
 }
 void liftAbove(Node& node, int order) {
-  canvases().add(node, order, true);
+  canvases().add(node, order);
   if (node.box()) Layout::lifted(node) = true;
 }
 void restoreLift(Node& node) {

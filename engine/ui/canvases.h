@@ -8,10 +8,9 @@ struct Canvases {
   struct Part {
     Ref<Node> node;
     int order;
-    bool lifted;
   };
   std::vector<Part> parts;  // by order
-  void add(Node& node, int order, bool lifted);
+  void add(Node& node, int order);
   void remove(Node& node);
 };
 Canvases& canvases();

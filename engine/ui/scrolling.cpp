@@ -72,7 +72,6 @@ void ScrollView::pressed(const TouchEvent&) {
 }
 void ScrollView::dragBegan(const TouchEvent& e) {
   held_ = isFlung_ = true;
-  from_ = position;
   last_ = e.at;
   float passed = float(clock().unscaledNow - lastTime_);
   if (passed > 0) speed_ = along(e.start - e.at) * (1 / passed);  // a flick may be over in two frames

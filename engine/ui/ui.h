@@ -292,7 +292,7 @@ class ScrollView : public TouchTarget {
   void move(Vec2 to);
   void settle(Vec2 reach);  // the layout tells how far it goes
   Vec2 along(Vec2 by) const;
-  Vec2 reach_, speed_, from_, last_, told_;
+  Vec2 reach_, speed_, last_, told_;
   double lastTime_ = 0;  // of the finger's last movement; before that, of its coming
   bool held_ = false, isFlung_ = false;
   TweenHandle glide_;
