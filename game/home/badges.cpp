@@ -1,5 +1,6 @@
 // When each red mark shows.
 #include "engine/tree/routine.h"
+#include "game/battle/dungeon/dungeon.h"
 #include "game/collection/smithy.h"
 #include "game/collection/summon.h"
 #include "game/core/global.h"
@@ -9,7 +10,6 @@
 #include "game/save/records/adventure_prefs.h"
 #include "game/save/records/battle_pass_prefs.h"
 #include "game/save/records/daily_quest_prefs.h"
-#include "game/save/records/dungeon_prefs.h"
 #include "game/save/records/feature_unlock_prefs.h"
 #include "game/save/records/gift_pack_prefs.h"
 #include "game/save/records/login_prefs.h"
@@ -39,9 +39,7 @@ bool canSpin() {
     return player().GetCurrencyValue(EnumCurrency::Lucky_Wheel_Ticket) >= 1;
   return player().LuckyWheelPrefs->Counter < Global::MaxLuckyWheelCounter;
 }
-bool hasLoginDay() {
-  return anyOf(player().DailyLoginPrefs->DayLoginPrefs, [](auto& day) { return day.IsUnlock && !day.IsRewarded; });
-}
+bool hasLoginDay() { return player().DailyLoginPrefs->HasReward(); }
 bool hasQuestBonus() {
   return anyOf(player().DailyQuestBonusPrefs->QuestBonusPrefs,
                [](auto& bonus) { return bonus.IsUnlock && !bonus.IsRewarded; });
@@ -99,11 +97,11 @@ bool hasStarReward() {  // of the three that come next
   return std::any_of(first, first + 3, [&](auto& bonus) { return stars >= bonus.RequireStarNumber && !bonus.IsRewarded; });
 }
 bool hasDungeonTurn() {
-  auto& data = player();
-  auto isOpen = [&](const char* id) { return data.FeatureUnlockPrefs->IsUnlocked(id); };
-  return (isOpen("gold_dungeon_i") && data.DungeonGoldPrefs->Counter < Global::MaxGoldDungeonCounter()) ||
-         (isOpen("material_dungeon_i") && data.DungeonMaterialPrefs->Counter < Global::MaxMaterialDungeonCounter()) ||
-         (isOpen("fragment_dungeon_i") && data.DungeonFragmentPrefs->Counter < Global::MaxFragmentDungeonCounter());
+  auto waits = [](const char* feature, Dungeon dungeon) {
+    return player().FeatureUnlockPrefs->IsUnlocked(feature) && turnsOf(dungeon).left > 0;
+  };
+  return waits("gold_dungeon_i", Dungeon::Gold) || waits("material_dungeon_i", Dungeon::Material) ||
+         waits("fragment_dungeon_i", Dungeon::Fragment);
 }
 
 bool isFirstTierFree() {
