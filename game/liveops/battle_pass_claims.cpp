@@ -65,8 +65,7 @@ bool claimPassReward(PassTrack track, int level) {
   else signal<RewardPopupSignal>().dispatch(lines);
   lightPassBadges();
   std::string product = (isNormal ? "Normal " : "Premium ") + std::to_string(level);
-  for (auto& line : lines)
-    FirebaseHandler::Instance()->RewardSource(LocationKey::Battle_Pass, product, line->CurrencyTag, line->Amount);
+  FirebaseHandler::Instance()->RewardSource(LocationKey::Battle_Pass, product, lines);
   return true;
 }
 

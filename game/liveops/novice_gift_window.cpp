@@ -29,9 +29,7 @@ bool claimNoviceDay(int id) {
   signal<RewardPopupSignal>().dispatch(row->Rewards);
   signal<NoviceGiftClaimSignal>().dispatch();
   signal<NotificationBadgeSignal>().dispatch("badge_novice_gift");
-  for (auto& line : row->Rewards)
-    FirebaseHandler::Instance()->RewardSource(LocationKey::Novice_Gift, "Day " + std::to_string(id + 1), line->CurrencyTag,
-                                              line->Amount);
+  FirebaseHandler::Instance()->RewardSource(LocationKey::Novice_Gift, "Day " + std::to_string(id + 1), row->Rewards);
   return true;
 }
 

@@ -129,9 +129,7 @@ void UIRovaPackTierItem::OnBtnBuy() {
   if (row.Price != 0) return App::Iap->Purchase(row.Name);
   state->Purchased = 1;
   signal<RewardPopupSignal>().dispatch(row.DB_Rewards);
-  std::string product = "Tier " + std::to_string(tierId);
-  for (auto& line : row.DB_Rewards)
-    FirebaseHandler::Instance()->RewardSource(LocationKey::Rova_Preorder, product, line->CurrencyTag, line->Amount);
+  FirebaseHandler::Instance()->RewardSource(LocationKey::Rova_Preorder, "Tier " + std::to_string(tierId), row.DB_Rewards);
   signal<NotificationBadgeSignal>().dispatch("badge_rova_preorder");
 }
 

@@ -4,7 +4,7 @@
 #include "engine/globals/time.h"
 #include "game/save/records/service_prefs.h"
 #include "game/services/firebase_controller.h"
-#include "game/tables/keys/enum_currency.h"
+#include "game/tables/reward.h"
 
 namespace Game {
 
@@ -24,6 +24,9 @@ class FirebaseHandler : public Singleton<FirebaseHandler> {
   void RewardSource(Text location_id, Text product_id, EnumCurrency tag, int quantity) {  // other currencies are not counted
     if (tag == EnumCurrency::Gold) GoldSource(location_id, product_id, quantity);
     if (tag == EnumCurrency::Gem) GemSource(location_id, product_id, quantity);
+  }
+  void RewardSource(Text location_id, Text product_id, const std::vector<RewardLine>& lines) {
+    for (auto& line : lines) RewardSource(location_id, product_id, line->CurrencyTag, line->Amount);
   }
   void AdRewardClaim(Text location_id, Text product_id, int quantity) { money(Event::Ad_Reward_Claim, location_id, product_id, quantity); }
   void AncientCoinSpend(Text product_id) { text(Event::Ancient_Coin_Spend, Parameter::Product_Id, product_id); }
