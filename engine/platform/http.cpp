@@ -1,7 +1,6 @@
 #include "engine/platform/http.h"
 #include "engine/tree/runtime.h"
 #include <algorithm>
-#include <cstring>
 #include <curl/curl.h>
 #include <unordered_map>
 
@@ -127,14 +126,9 @@ void carryHttp() {
 }
 
 std::string urlEncode(std::string_view text) {
-  static const char digits[] = "0123456789ABCDEF";
-  std::string out;
-  for (unsigned char c : text) {
-    if ((c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || (c && std::strchr("-_.~", c)))
-      out += char(c);
-    else (out += '%') += digits[c >> 4], out += digits[c & 15];
-  }
-  return out;
+  if (text.empty()) return {};  // no length would tell curl to look for the end itself
+  std::unique_ptr<char, decltype(&curl_free)> encoded(curl_easy_escape(nullptr, text.data(), int(text.size())), curl_free);
+  return encoded.get();
 }
 
 }  // namespace engine

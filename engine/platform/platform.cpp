@@ -1,19 +1,17 @@
 #include "engine/platform/platform.h"
 #include "engine/tree/runtime.h"
 #include <SDL.h>
+#include <algorithm>
 #include <gio/gio.h>
 
 namespace engine {
 
 // Addresses come from settings and servers: only those of the web, of mail and of other apps, never files or options.
-static bool mayOpen(std::string_view address) {
-  auto scheme = lower(address.substr(0, address.find(':')));
-  if (scheme.size() == address.size() || scheme.empty() || scheme[0] < 'a' || scheme[0] > 'z') return false;
-  for (char c : scheme)
-    if (!std::isalnum(static_cast<unsigned char>(c)) && c != '+' && c != '-' && c != '.') return false;
-  for (char c : address)
-    if (static_cast<unsigned char>(c) <= ' ') return false;
-  return scheme != "file" && scheme != "javascript" && scheme != "data";
+static bool mayOpen(const std::string& address) {
+  const char* found = g_uri_peek_scheme(address.c_str());  // in small letters
+  std::string_view scheme = found ? found : "";
+  if (std::ranges::any_of(address, [](unsigned char c) { return c <= ' '; })) return false;
+  return scheme != "" && scheme != "file" && scheme != "javascript" && scheme != "data";
 }
 
 // The desktop may take a minute to show it, or have no place for it: the game goes on.
