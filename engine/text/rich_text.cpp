@@ -32,13 +32,8 @@ struct RichTextReader {
     } else if (body == "/size") {
       if (sizes.size() > 1) sizes.pop_back();
     } else if (body.starts_with("color=")) {
-      std::string_view value = unquoted(body.substr(6));
-      Color color;
-      if (!Color::read(value, color)) {
-        auto named = namedColor(value);
-        if (!named) return false;
-        color = *named;
-      }
+      auto color = readColor(unquoted(body.substr(6)));
+      if (!color) return false;
       colors.push_back(color);
     } else if (body.starts_with("size=")) {
       std::string_view value = unquoted(body.substr(5));

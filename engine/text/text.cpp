@@ -53,9 +53,10 @@ const TextStyle& textStyle(std::string_view name) {
 
 bool textStyleExists(std::string_view name) { return TextStyles::all().styles.contains(name); }
 
-std::optional<Color> namedColor(std::string_view name) {
+std::optional<Color> readColor(std::string_view text) {
+  if (Color color; Color::read(text, color)) return color;
   const auto& colors = TextStyles::all().colors;
-  auto found = colors.find(name);
+  auto found = colors.find(text);
   return found == colors.end() ? std::nullopt : std::optional(found->second);
 }
 

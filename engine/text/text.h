@@ -16,8 +16,8 @@ struct TextStyle {  // of data/art/ui/ui.json, by name
 };
 const TextStyle& textStyle(std::string_view name);  // "text" when there is none of that name; lives on for ever
 bool textStyleExists(std::string_view name);
-std::optional<Color> namedColor(std::string_view name);  // of "colours" in ui.json: gold, red
-std::string escapeRichText(std::string_view foreign);    // for names that players and servers give
+std::optional<Color> readColor(std::string_view text);  // "#rrggbb", or one of "colours" in ui.json: gold, red
+std::string escapeRichText(std::string_view foreign);   // for names that players and servers give
 
 struct TextSpec {
   std::string text;

@@ -20,9 +20,7 @@ void Toggle::check(const Report& report) const {
 }
 void Text::check(const Report& report) const {
   if (!textStyleExists(style)) report("style", "there is no text style \"" + style + "\"");
-  Color read;
-  if (!colour.empty() && !Color::read(colour, read) && !namedColor(colour))
-    report("colour", "there is no colour \"" + colour + "\"");
+  if (!colour.empty() && !readColor(colour)) report("colour", "there is no colour \"" + colour + "\"");
 }
 void LocalizedText::check(const Report& report) const {
   Text::check(report);

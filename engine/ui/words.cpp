@@ -14,11 +14,7 @@ TextSpec Text::spec() {
   made.style = &textStyle(off ? "button_off" : style);
   constexpr float readable = 16;  // on the screen: what lies in smaller things is written larger, where there is room
   made.size = std::max(size > 0 ? size : made.style->size, readable / std::max(Layout::shown(node()), 0.3f));
-  if (!colour.empty()) {
-    Color named;
-    if (Color::read(colour, named)) made.color = named;
-    else made.color = namedColor(colour);
-  }
+  made.color = readColor(colour);
   made.align = align;
   made.wrap = wrap;
   made.smallest = min;
