@@ -12,6 +12,8 @@
 namespace Game {
 
 int roundedShare(float share, int of) { return int(std::nearbyint(share * float(of))); }
+int vipGold(int gold) { return roundedShare(VipController::Instance().vipBenefitModel.BonusAdventureGoldMultiplier, gold); }
+int advertGold(int gold) { return roundedShare(0.5f, gold + vipGold(gold)); }
 
 void AdventureResultWindow::begin(std::string_view clip, std::string_view banner, bool locked) {
   _lockClickArea->setActive(locked);
@@ -80,7 +82,7 @@ Routine AdventureResultWindow::countLoot(float seconds) {
 void AdventureResultWindow::payGoldBonus() {
   auto& gameplay = *GameComponent().Gameplay;
   int found = gameplay.GetCurrencyInGame(EnumCurrency::Gold) - bonus_;
-  int due = roundedShare(VipController::Instance().vipBenefitModel.BonusAdventureGoldMultiplier, found) - bonus_;
+  int due = vipGold(found) - bonus_;
   if (due <= 0) return;
   bonus_ += due;  // first: the battle's gold tells this window
   gameplay.Earn(EnumCurrency::Gold, due);

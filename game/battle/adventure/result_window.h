@@ -48,5 +48,7 @@ class AdventureResultWindow : public Window<> {
 };
 
 int roundedShare(float share, int of);  // to the nearest, halves to the even one
+int vipGold(int gold);                  // what the VIP level adds to it
+int advertGold(int gold);               // and what a short break adds then
 
 }  // namespace Game

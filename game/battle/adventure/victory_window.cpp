@@ -13,7 +13,6 @@
 #include "game/save/game_data.h"
 #include "game/save/records/castle_prefs.h"
 #include "game/save/records/valan_realm_prefs.h"
-#include "game/save/vip_controller.h"
 #include "game/services/ads.h"
 #include "game/services/firebase_handler.h"
 #include "game/services/rate.h"
@@ -185,9 +184,7 @@ void Adventure_VictoryWindowController::ButtonHome() {
   signal<ScreenLoader_WindowSignal>().dispatch({"levelmap"});
 }
 int Adventure_VictoryWindowController::adGold() {
-  int gold = GameComponent().Gameplay->GetCurrencyInGame(EnumCurrency::Gold);
-  int bonus = roundedShare(VipController::Instance().vipBenefitModel.BonusAdventureGoldMultiplier, gold);
-  return roundedShare(0.5f, bonus + gold);
+  return advertGold(GameComponent().Gameplay->GetCurrencyInGame(EnumCurrency::Gold));
 }
 void Adventure_VictoryWindowController::ButtonAds() {
   int more = adGold();

@@ -11,7 +11,6 @@
 #include "game/save/game_data.h"
 #include "game/save/records/castle_prefs.h"
 #include "game/save/records/valan_realm_prefs.h"
-#include "game/save/vip_controller.h"
 #include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_valan_realm.h"
@@ -89,7 +88,7 @@ void GameValanRealmMode::settle(bool isWon) {
     if (entry.Value <= 0) continue;
     if (isWon) tell.ValanCoinEarn(place, entry.Value);
     if (entry.Tag == EnumCurrency::Gold) {
-      int bonus = roundedShare(VipController::Instance().vipBenefitModel.BonusAdventureGoldMultiplier, entry.Value);
+      int bonus = vipGold(entry.Value);
       entry.Value += bonus;
       data.SetCurrency(entry.Tag, bonus);
       tell.GoldSource(place, "Gold", entry.Value);

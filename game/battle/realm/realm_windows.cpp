@@ -8,7 +8,6 @@
 #include "game/battle/pause_window.h"
 #include "game/battle/realm/realm_mode.h"
 #include "game/save/game_data.h"
-#include "game/save/vip_controller.h"
 #include "game/services/ads.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_valan_realm.h"
@@ -215,19 +214,17 @@ class RealmResultWindow : public Window<> {
   bool isLeft_ = false;
 };
 void RealmResultWindow::ButtonAds() {
-  int gold = collectedGold();
-  int more = roundedShare(VipController::Instance().vipBenefitModel.BonusAdventureGoldMultiplier, gold) + gold;
-  App::IronSource->ShowRewardedAd(
-      Placement::VALAN_REALM_VICTORY, [self = Ref<RealmResultWindow>(this), more = roundedShare(0.5f, more)](bool earned) {
-        toast(earned ? "Notification/show_reward_ad_successful" : "Notification/show_reward_ad_failed");
-        if (!earned) return;
-        player().SetCurrency(EnumCurrency::Gold, more);
-        if (!self) return;
-        leaveRow(*self->_btnAdReward);
-        if (more <= 0) return;
-        self->addCell(self->_uiRewardItemDefault, {EnumCurrency::Gold, more});
-        countLoot(*self->_materialGroupParent, self->_materialGroupParent->childCount() - 1);
-      });
+  int more = advertGold(collectedGold());
+  App::IronSource->ShowRewardedAd(Placement::VALAN_REALM_VICTORY, [self = Ref<RealmResultWindow>(this), more](bool earned) {
+    toast(earned ? "Notification/show_reward_ad_successful" : "Notification/show_reward_ad_failed");
+    if (!earned) return;
+    player().SetCurrency(EnumCurrency::Gold, more);
+    if (!self) return;
+    leaveRow(*self->_btnAdReward);
+    if (more <= 0) return;
+    self->addCell(self->_uiRewardItemDefault, {EnumCurrency::Gold, more});
+    countLoot(*self->_materialGroupParent, self->_materialGroupParent->childCount() - 1);
+  });
 }
 
 class PopupWin_ValanRealm : public RealmResultWindow {
