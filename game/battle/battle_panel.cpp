@@ -9,6 +9,7 @@
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
 #include "game/save/records/feature_unlock_prefs.h"
+#include "game/save/records/vip_prefs.h"
 #include "game/save/vip_controller.h"
 #include "game/services/firebase_handler.h"
 #include "game/ui/toast_panel.h"
@@ -16,8 +17,12 @@
 
 namespace Game {
 
-static float vipSpeed() { return VipController::Instance().vipBenefitModel.BonusGameTimeScale; }
+static const VipBenefitModel& benefits() { return VipController::Instance().vipBenefitModel; }
+static bool isVip() { return player().VipPrefs->Level > 0; }
+static float vipSpeed() { return benefits().BonusGameTimeScale; }
 bool mayDoubleSpeed() { return vipSpeed() > 1; }
+bool mayRepeat() { return isVip() && benefits().BonusAutoRepeatStage; }
+bool mayGoOn() { return isVip() && benefits().BonusAutoNextStage; }
 float chosenGameSpeed() { return player().IsAutoSpeedX2 ? vipSpeed() : 1; }
 
 class SpeedLabel : public Component {  // what the switch for the speed promises: the VIP level may give more than twice

@@ -29,7 +29,10 @@ class BattlePanelController : public Game_MainPanelController {
 
 // The speed that the player has chosen and may use: 1, or that of his VIP level.
 float chosenGameSpeed();
-bool mayDoubleSpeed();
 bool isAutoFeatureShown();  // automatic play and double speed
+// What the VIP level allows.
+bool mayDoubleSpeed();
+bool mayRepeat();  // the same stage, by itself
+bool mayGoOn();    // to the next stage, by itself
 
 }  // namespace Game

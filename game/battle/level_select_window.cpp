@@ -11,9 +11,6 @@
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
 #include "game/save/records/dungeon_prefs.h"
-#include "game/save/records/feature_unlock_prefs.h"
-#include "game/save/records/vip_prefs.h"
-#include "game/save/vip_controller.h"
 #include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_items.h"
@@ -111,9 +108,7 @@ void LevelSelectWindowController::propertiesSet() {
   UpdateSlots();
   CreateHeroCards();
   ShowPlace();
-  bool hasOptions =
-      FirebaseController::Instance()->RemoteSettings.ab_auto_feature == 0 || player().FeatureUnlockPrefs->IsUnlocked("auto");
-  Options->setActive(hasOptions);
+  Options->setActive(isAutoFeatureShown());
   Cost->setActive(energyPrice() > 0);
   Price->set(std::to_string(energyPrice()));
   SetButtonSpeedX2();
@@ -222,13 +217,6 @@ void LevelSelectWindowController::firstFrame() {
 }
 
 // ---- Options of the battle. Repeating and going on exclude each other.
-static bool mayRepeat() {
-  return player().VipPrefs->Level > 0 && VipController::Instance().vipBenefitModel.BonusAutoRepeatStage;
-}
-static bool mayGoOn() {
-  return player().VipPrefs->Level > 0 && VipController::Instance().vipBenefitModel.BonusAutoNextStage;
-}
-
 void LevelSelectWindowController::SetButtonSpeedX2() {
   showLocked(*speedX2->_img, !mayDoubleSpeed());
   speedX2->Swap(mayDoubleSpeed() && player().IsAutoSpeedX2);

@@ -7,15 +7,10 @@
 #include "game/battle/spawn_controller.h"
 #include "game/save/game_data.h"
 #include "game/save/records/adventure_prefs.h"
-#include "game/save/records/vip_prefs.h"
-#include "game/save/vip_controller.h"
 #include "game/ui/toast_panel.h"
 
 namespace Game {
 REGISTER(Adventure_MainPanelController)
-
-static const VipBenefitModel& benefits() { return VipController::Instance().vipBenefitModel; }
-static bool isVip() { return player().VipPrefs->Level > 0; }
 
 int Adventure_MainPanelController::stageNumber() const {
   auto& adventure = *player().AdventurePrefs;
@@ -68,14 +63,12 @@ void Adventure_MainPanelController::pause() {
 
 // ---- Playing on by itself.
 void Adventure_MainPanelController::ButtonAutoRepeat() {
-  bool shown = isVip() && benefits().BonusAutoRepeatStage;
-  _btnAutoRepeat->setActive(shown);
-  if (shown) SetAutoRepeat(player().IsAutoRepeatEnable);
+  _btnAutoRepeat->setActive(mayRepeat());
+  if (mayRepeat()) SetAutoRepeat(player().IsAutoRepeatEnable);
 }
 void Adventure_MainPanelController::ButtonAutoNext() {
-  bool shown = isVip() && benefits().BonusAutoNextStage;
-  _btnAutoNext->setActive(shown);
-  if (shown) SetAutoNext(player().IsAutoNextEnable);
+  _btnAutoNext->setActive(mayGoOn());
+  if (mayGoOn()) SetAutoNext(player().IsAutoNextEnable);
 }
 void Adventure_MainPanelController::SetAutoRepeat(bool isEnable) {
   if (isEnable) SetAutoNext(false);

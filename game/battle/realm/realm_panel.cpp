@@ -6,8 +6,6 @@
 #include "game/battle/spawn_controller.h"
 #include "game/save/game_data.h"
 #include "game/save/records/valan_realm_prefs.h"
-#include "game/save/records/vip_prefs.h"
-#include "game/save/vip_controller.h"
 
 namespace Game {
 REGISTER(ValanRealmMode_MainPanelController)
@@ -20,8 +18,7 @@ void ValanRealmMode_MainPanelController::firstFrame() {
   auto& data = player();  // down here nothing goes by itself at first
   data.IsAutoEnable = data.IsAutoNextEnable = data.IsAutoRepeatEnable = data.IsAutoSpeedX2 = false;
   BattlePanelController::firstFrame();
-  _btnAutoNext->setActive(isAutoFeatureShown() && data.VipPrefs->Level > 0 &&
-                          VipController::Instance().vipBenefitModel.BonusAutoNextStage);
+  _btnAutoNext->setActive(isAutoFeatureShown() && mayGoOn());
   SetAutoNext(false);
   signal<TotalMonsterValueChanged>().add(this, [this](int total) { totalMonster_ = total; });
   signal<Combat::ActorDiedSignal>().add(this, [this](Combat::Actor& actor) { monsterDied_ += isMonster(actor.actorType); });
