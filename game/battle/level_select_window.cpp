@@ -87,9 +87,7 @@ void UIHeroCardSelectLevel::ButtonClicked() {
       if (!isFree || !controller_->mayStand(slot, hero.Elemental)) continue;
       if (player().SelectHeroPrefs->Contains(std::string_view(hero.Name))) continue;
       controller_->UpdateHeroCards(slot.HeroId);  // who may not stand there gives way
-      slot.HeroId = hero.Id;
-      slot.HeroName = hero.Name;
-      slot.HeroElemental = hero.Elemental;
+      slot.Take(hero);
     }
     player().SaveSoon();
     if (!isTold) endToast();

@@ -63,10 +63,7 @@ bool GameData::Save(bool waits) {
 static void giveFirstHero(GameData& data) {
   auto kai = data.GenerateHeroPrefs("Kai", 4, RarityType::Normal);
   data.HeroBagPrefs->Add(kai);
-  auto& slot = data.SelectHeroPrefs->SlotHeroPrefs.at(0);
-  slot.HeroId = kai->Id;
-  slot.HeroName = kai->Name;
-  slot.HeroElemental = kai->Elemental;
+  data.SelectHeroPrefs->SlotHeroPrefs.at(0).Take(*kai);
 }
 void GameData::Load() {
   noteDay();

@@ -22,14 +22,11 @@ static void setTeam(const std::vector<std::string>& words) {  // "Kai", "Kai:Rar
   auto& slots = data.SelectHeroPrefs->SlotHeroPrefs;
   if (team.size() > slots.size()) fail("a team has " + std::to_string(slots.size()) + " heroes at the most");
   for (std::size_t i = 0; i < slots.size(); i++) {
-    slots[i].HeroId = 0;
-    slots[i].HeroName.clear();
+    slots[i].Clear();
     if (i >= team.size()) continue;
     data.HeroBagPrefs->Add(team[i]);
     slots[i].IsUnlock = true;
-    slots[i].HeroId = team[i]->Id;
-    slots[i].HeroName = team[i]->Name;
-    slots[i].HeroElemental = team[i]->Elemental;
+    slots[i].Take(*team[i]);
   }
 }
 

@@ -66,11 +66,9 @@ const TournamentReward* rewardOf(TournamentNodeType type, int floorID, int level
 
 // ---- The end of a fight.
 static void report(void (FirebaseHandler::*event)(int, int, std::string_view, std::string_view)) {
-  std::string heroes;
-  for (auto& slot : player().SelectHeroPrefs->SlotHeroPrefs)
-    if (!slot.IsEmpty()) heroes += (heroes.empty() ? "" : ",") + slot.HeroName;
   auto& at = maze().tournamentNodeSelected;
-  (*FirebaseHandler::Instance().*event)(at.floorID, at.levelID, std::to_string(at.nodeID), heroes);
+  (*FirebaseHandler::Instance().*event)(at.floorID, at.levelID, std::to_string(at.nodeID),
+                                        player().SelectHeroPrefs->Names());
 }
 void settleVictory(int seconds) {
   auto& data = player();

@@ -70,9 +70,8 @@ void PopupTournamentFighting::answer(bool skips) {
 // ---- The team. It is the same that fights elsewhere; here all its places are open.
 static auto& team() { return player().SelectHeroPrefs->SlotHeroPrefs; }
 static void put(PrefsV1::SlotHeroPrefs& slot, const PrefsV1::HeroPrefs* hero) {
-  slot.HeroId = hero ? hero->Id : 0;
-  slot.HeroName = hero ? hero->Name : std::string();
-  slot.HeroElemental = hero ? hero->Elemental : std::string();
+  if (hero) slot.Take(*hero);
+  else slot.Clear();
   player().SaveSoon();
 }
 static const PrefsV1::HeroPrefs* offered(int id) { return findBy(maze().copyHeroPrefs, &PrefsV1::HeroPrefs::Id, id).get(); }

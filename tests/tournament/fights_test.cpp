@@ -38,9 +38,7 @@ struct MazeFight : Maze {
         found = data().GenerateHeroPrefs(team[i], 50, RarityType::Epic);
         data().HeroBagPrefs->Add(found);
       }
-      slots[i].HeroId = found ? found->Id : 0;
-      slots[i].HeroName = found ? found->Name : "";
-      slots[i].HeroElemental = found ? found->Elemental : "";
+      slots[i].Take(found ? *found : PrefsV1::HeroPrefs());
     }
     maze().copyHeroPrefs.clear();
     engine::random().seed(3);

@@ -32,9 +32,7 @@ struct Maze : Home {
     for (std::size_t i = 0; i < slots.size(); i++) {
       auto hero = data().GenerateHeroPrefs(team[i], 100, RarityType::Legendary);
       data().HeroBagPrefs->Add(hero);
-      slots[i].HeroId = hero->Id;
-      slots[i].HeroName = hero->Name;
-      slots[i].HeroElemental = hero->Elemental;
+      slots[i].Take(*hero);
     }
   }
   void openMaze() {

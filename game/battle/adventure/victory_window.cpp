@@ -159,11 +159,9 @@ void Adventure_VictoryWindowController::fitLoot() {  // a short row fills the ro
 
 void Adventure_VictoryWindowController::report() {
   auto& data = player();
-  std::string heroes;
-  for (auto& slot : data.SelectHeroPrefs->SlotHeroPrefs)
-    if (!slot.IsEmpty()) heroes += (heroes.empty() ? "" : ",") + slot.HeroName;
-  FirebaseHandler::Instance()->Win(stageName(), GameComponent().Gameplay->BattleSeconds(), data.IsAutoEnable, stars_, heroes,
-                                   GameComponent().Wall->healthPercentage(), data.BowPrefs->Level, data.WallPrefs->Level);
+  FirebaseHandler::Instance()->Win(stageName(), GameComponent().Gameplay->BattleSeconds(), data.IsAutoEnable, stars_,
+                                   data.SelectHeroPrefs->Names(), GameComponent().Wall->healthPercentage(),
+                                   data.BowPrefs->Level, data.WallPrefs->Level);
 }
 
 // ---- Buttons.

@@ -43,6 +43,12 @@ bool SelectHeroPrefs::Contains(std::string_view heroName) const {
   return std::any_of(SlotHeroPrefs.begin(), SlotHeroPrefs.end(),
                      [&](auto& slot) { return !slot.IsEmpty() && slot.HeroName == heroName; });
 }
+std::string SelectHeroPrefs::Names() const {
+  std::string names;
+  for (auto& slot : SlotHeroPrefs)
+    if (!slot.IsEmpty()) names += (names.empty() ? "" : ",") + slot.HeroName;
+  return names;
+}
 std::shared_ptr<HeroPrefs> SelectHeroPrefs::bestTwin(const std::vector<std::shared_ptr<PrefsV1::HeroPrefs>>& heroes,
                                                      const PrefsV1::HeroPrefs& hero) const {
   return *std::ranges::max_element(heroes, {}, [&](auto& other) {

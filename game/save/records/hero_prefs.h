@@ -42,17 +42,19 @@ struct SlotHeroPrefs {
   Unsaved<std::string> HeroElemental{};
 
   bool IsEmpty() const { return HeroName.empty(); }
-  void Clear() {
-    HeroId = 0;
-    HeroName.clear();
-    HeroElemental = std::string();
+  void Take(const HeroPrefs& hero) {
+    HeroId = hero.Id;
+    HeroName = hero.Name;
+    HeroElemental = hero.Elemental;
   }
+  void Clear() { Take({}); }
 };
 struct SelectHeroPrefs {
   std::vector<PrefsV1::SlotHeroPrefs> SlotHeroPrefs;
 
   bool Contains(int heroId) const;
   bool Contains(std::string_view heroName) const;
+  std::string Names() const;  // "Kai,Fara"
 
   // Of those who are equal to `hero`: who is in the team, or else wears the most.
   std::shared_ptr<PrefsV1::HeroPrefs> bestTwin(const std::vector<std::shared_ptr<PrefsV1::HeroPrefs>>& heroes,
