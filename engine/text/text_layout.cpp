@@ -15,6 +15,22 @@ constexpr float kCapital = 0.72f;  // a single line fits when its capitals do
 
 bool isRightToLeft(char32_t letter) { return letter >= 0x590 && (letter < 0x900 || (letter >= 0xFB1D && letter < 0xFEFF)); }
 
+bool readsRightToLeft(const std::string& text) {
+  int left = 0, right = 0;  // words: an address or a name is one, however long
+  bool isNew = true, beginsRight = false;
+  for (std::size_t at = 0; at < text.size();) {
+    char32_t letter = nextLetter(text, at);
+    bool isRight = isRightToLeft(letter);
+    if (letter <= ' ') isNew = true;
+    else if (isNew && (isRight || letter > 0xBF || (letter | 32) - 'a' < 26u)) {
+      if (left + right == 0) beginsRight = isRight;
+      (isRight ? right : left)++;
+      isNew = false;
+    }
+  }
+  return beginsRight || (right > 0 && right >= left);  // sentences may begin with a foreign name, or list many
+}
+
 constexpr std::string_view kLeftMark = "\u200E", kRightMark = "\u200F";  // invisible letters of either direction
 
 bool isDigit(char c) { return c >= '0' && c <= '9'; }
@@ -96,19 +112,7 @@ struct TextLayouter {
     baseSize = spec.size > 0 ? spec.size : spec.style->size;
     middle = spec.style->font.starts_with("League") ? 0.36f : 0.345f;
 
-    int left = 0, right = 0;  // words: an address or a name is one, however long
-    bool isNew = true, beginsRight = false;
-    for (std::size_t at = 0; at < rich.plain.size();) {
-      char32_t letter = nextLetter(rich.plain, at);
-      bool isRight = isRightToLeft(letter);
-      if (letter <= ' ') isNew = true;
-      else if (isNew && (isRight || letter > 0xBF || (letter | 32) - 'a' < 26u)) {
-        if (left + right == 0) beginsRight = isRight;
-        (isRight ? right : left)++;
-        isNew = false;
-      }
-    }
-    rightToLeft = beginsRight || (right > 0 && right >= left);  // sentences may begin with a foreign name, or list many
+    rightToLeft = readsRightToLeft(rich.plain);
     if (rightToLeft) holdNumbersTogether(rich);
     numbers.reserve(rich.plain.size() + 1);
     for (std::size_t at = 0; at < rich.plain.size();) {
@@ -184,22 +188,19 @@ struct TextLayouter {
     out->style = spec.style;
     out->color = spec.color;
     out->letters = letters;
-    std::vector<float> widths;
-    float top = 0;
     for (GSList* item = pango_layout_get_lines_readonly(pango); item; item = item->next) {
-      addLine(*static_cast<PangoLayoutLine*>(item->data), scale, top, *out, widths);
-      top += out->lines.back().height;
+      addLine(*static_cast<PangoLayoutLine*>(item->data), scale, *out);
+      const TextBlock::Layout::Line& line = out->lines.back();
+      out->size = {std::max(out->size.x, line.width), line.top + line.height};
     }
-    out->size = {*std::max_element(widths.begin(), widths.end()), top};
-    place(*out, widths);
+    place(*out);
     return out;
   }
 
-  void addLine(const PangoLayoutLine& line, float scale, float top, TextBlock::Layout& out, std::vector<float>& widths) {
+  void addLine(const PangoLayoutLine& line, float scale, TextBlock::Layout& out) {  // below those that are there
     int number = int(out.lines.size());
-    float x = 0, largest = 0;
+    float top = out.size.y, x = 0, largest = 0;
     bool arabic = false;
-    std::size_t firstIcon = out.icons.size();
     for (GSList* item = line.runs; item; item = item->next) {
       const auto& run = *static_cast<PangoGlyphItem*>(item->data);
       std::size_t begin = run.item->offset;
@@ -207,8 +208,8 @@ struct TextLayouter {
       float size = sizeOf(part, scale);
       largest = std::max(largest, size);
       if (part.isIcon) {
-        out.icons.push_back(
-            {part.icon, {x + (kIconWidth - kIconSize) / 2 * size, 0, size * kIconSize, size * kIconSize}, numbers[begin]});
+        Rect box{x + (kIconWidth - kIconSize) / 2 * size, 0, size * kIconSize, size * kIconSize};
+        out.icons.push_back({part.icon, box, number, numbers[begin]});
         x += size * kIconWidth;
         continue;
       }
@@ -228,13 +229,11 @@ struct TextLayouter {
     }
     if (largest == 0) largest = sizeOf(partAt(std::min<std::size_t>(line.start_index, rich.plain.size())), scale);
     float height = largest * (arabic ? kArabicLine : kLine);
-    for (std::size_t i = firstIcon; i < out.icons.size(); i++) out.icons[i].to.y = top + (height - out.icons[i].to.h) / 2;
-    out.lines.push_back({top + height / 2 + largest * middle, top, height});
-    widths.push_back(x);
+    out.lines.push_back({top + height / 2 + largest * middle, top, height, x});
   }
 
   // Moves the lines to where the alignment wants them.
-  void place(TextBlock::Layout& out, const std::vector<float>& widths) const {
+  void place(TextBlock::Layout& out) const {
     out.rightToLeft = rightToLeft;
     Align align = spec.align;
     bool isLeft = align == Align::Left || align == Align::TopLeft || align == Align::BottomLeft;
@@ -248,18 +247,13 @@ struct TextLayouter {
     float down = isTop ? 0 : isBottom ? free : free / 2;
     float reach = 0;
     for (auto& line : out.lines) reach = std::max(reach, line.height);
-    out.ink = {(isLeft    ? 0
-                : isRight ? room - out.size.x
-                          : (room - out.size.x) / 2) -
-                   reach,
-               down - reach, out.size.x + 2 * reach, out.size.y + 2 * reach};
-    auto left = [&](int line) { return isLeft ? 0 : isRight ? room - widths[line] : (room - widths[line]) / 2; };
-    for (auto& glyph : out.glyphs) glyph.x += left(glyph.line);
+    auto left = [&](float width) { return isLeft ? 0 : isRight ? room - width : (room - width) / 2; };
+    out.ink = {left(out.size.x) - reach, down - reach, out.size.x + 2 * reach, out.size.y + 2 * reach};
+    for (auto& glyph : out.glyphs) glyph.x += left(out.lines[glyph.line].width);
     for (auto& icon : out.icons) {
-      int line = 0;
-      while (line + 1 < int(out.lines.size()) && icon.to.y + icon.to.h / 2 >= out.lines[line + 1].top) line++;
-      icon.to.x += left(line);
-      icon.to.y += down;
+      auto& line = out.lines[icon.line];
+      icon.to.x += left(line.width);
+      icon.to.y = line.top + (line.height - icon.to.h) / 2 + down;
     }
     for (auto& line : out.lines) {
       line.baseline += down;

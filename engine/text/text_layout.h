@@ -8,7 +8,8 @@ namespace engine {
 
 struct TextBlock::Layout {
   struct Line {
-    float baseline, top, height;  // from the upper edge of the box
+    float baseline, top;  // from the upper edge of the box
+    float height, width;
   };
   struct Letter {
     int font;  // of Fonts::files()
@@ -20,7 +21,7 @@ struct TextBlock::Layout {
   struct Icon {
     Sprite sprite;
     Rect to;
-    int number;
+    int line, number;
   };
   const TextStyle* style = nullptr;
   std::optional<Color> color;  // in place of the style's
