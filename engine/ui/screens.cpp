@@ -178,7 +178,7 @@ struct ScreenFrame::State {
 
 ScreenFrame* ScreenFrame::current() { return Runtime::current().state<CurrentFrame>().frame; }
 void ScreenFrame::created() {
-  state_ = std::make_shared<State>(State{*this});
+  state_ = std::make_shared<State>(*this);
   std::string scene = "scenes/" + Runtime::current().sceneName();  // its template names the folder of its screens
   if (Prefab::exists(scene))
     if (auto folder = Prefab::load(scene).attribute("screens"); !folder.empty())

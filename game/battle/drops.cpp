@@ -85,7 +85,7 @@ void CurrencyDrop::fade() {
 void EquipmentItemDrop::SetData(std::string_view id, int value, Vec2) {
   auto* item = tables().DB_Items->Get(std::string(id));
   if (!item) return PoolRecycle();
-  auto piece = std::make_shared<PrefsV1::EquipmentPrefs>(PrefsV1::EquipmentPrefs{item->Id, item->EquipmentType});
+  auto piece = std::make_shared<PrefsV1::EquipmentPrefs>(item->Id, item->EquipmentType);
   GameComponent().Gameplay->EquipmentInGames().AddItem(piece, value);
   CreditReward(*gearReward(item->Id, value));
 

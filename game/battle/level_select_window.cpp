@@ -173,8 +173,7 @@ void LevelSelectWindowController::CreateLootItems() {
   for (auto& loot : stage->LootEquipments) {
     auto* item = loot.Weight > 0 ? tables().DB_Items->Get(loot.ItemId) : nullptr;
     if (!item) continue;
-    lootEquipment.make(*lootList).getInChildren<UIEquipmentItem>()->SetData(
-        std::make_shared<PrefsV1::EquipmentPrefs>(PrefsV1::EquipmentPrefs{loot.ItemId, item->EquipmentType, 0}));
+    lootEquipment.make(*lootList).getInChildren<UIEquipmentItem>()->SetData(pieceOf(loot.ItemId));
   }
 }
 void LevelSelectWindowController::CreateMonsterItems() {

@@ -24,7 +24,7 @@ bool openSlot(PrefsV1::EquipmentSlotPrefs& slot) {
 
 // ---- Putting on and off.
 static void store(const PrefsV1::EquipmentSlotPrefs& slot) {
-  auto piece = std::make_shared<PrefsV1::EquipmentPrefs>(PrefsV1::EquipmentPrefs{slot.ItemId, slot.SlotType});
+  auto piece = std::make_shared<PrefsV1::EquipmentPrefs>(slot.ItemId, slot.SlotType);
   player().EquipmentsPrefs->AddItem(piece, 1);
 }
 bool equip(const PrefsV1::HeroPrefs& hero, PrefsV1::EquipmentSlotPrefs& slot, std::string_view itemId) {

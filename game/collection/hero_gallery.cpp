@@ -48,8 +48,8 @@ void HeroesGalleryPanelController::OnTabChanged(int index) {
   _heroes.clear();
   for (auto* row : rows) {
     auto* hero = tables().DB_Heroes->Get(row->Name);
-    _heroes.push_back(std::make_shared<PrefsV1::HeroPrefs>(
-        PrefsV1::HeroPrefs{0, row->Name, hero ? hero->HeroElemental : "", Formula::LevelMaximum(row->Rarity), row->Rarity}));
+    _heroes.push_back(std::make_shared<PrefsV1::HeroPrefs>(0, row->Name, hero ? hero->HeroElemental : "",
+                                                           Formula::LevelMaximum(row->Rarity), row->Rarity));
   }
   _listView->setCount(_heroes.size(),
                       [this](Node& card, std::size_t i) { card.need<UIHeroCardGallery>().SetData(_heroes.at(i)); });

@@ -66,7 +66,7 @@ void HeroesResetPanelController::propertiesSet() {
     auto slot = prefs->Get(type);
     bool isWorn = slot && !slot->IsEmpty();
     card->node().setActive(isWorn);
-    if (isWorn) card->SetData(std::make_shared<PrefsV1::EquipmentPrefs>(PrefsV1::EquipmentPrefs{slot->ItemId, type, 1}));
+    if (isWorn) card->SetData(pieceOf(slot->ItemId, 1));
   }
   auto* price = tables().DB_Heroes_Reset->Get(prefs->RarityType);
   auto* currency = price ? tables().DB_Currency->Get(wordOf(price->CurrencyTag)) : nullptr;

@@ -126,8 +126,7 @@ void SummonPremiumPanelController::propertiesSet() {
     if (cards >= marks[i] && !steps[i].IsRewarded) steps[i].IsUnlock = true;
     labels[i]->set(ToCurrencyString(marks[i]));
     bonuses[i]->SetData(*this, steps[i],
-                        std::make_shared<PrefsV1::HeroFragmentPrefs>(
-                            PrefsV1::HeroFragmentPrefs{i < 2 ? "Empty" : "Special", RarityType::Epic, 50}));
+                        std::make_shared<PrefsV1::HeroFragmentPrefs>(i < 2 ? "Empty" : "Special", RarityType::Epic, 50));
   }
 }
 void SummonPremiumPanelController::ClaimBonus(std::shared_ptr<PrefsV1::HeroFragmentPrefs> fragments, int index) {

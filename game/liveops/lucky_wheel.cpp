@@ -57,8 +57,7 @@ void LuckyWheelPopupController::created() {
     auto& line = *row->Reward_Model;
     Node& holder = slots[i]->node();
     if (auto* gear = line.CurrencyTag == EnumCurrency::Equipment ? line.ToEquipment() : nullptr)
-      chestTemplate.make(holder).SetData(std::make_shared<PrefsV1::EquipmentPrefs>(
-          PrefsV1::EquipmentPrefs{gear->ItemId, EquipmentType::None, line.Amount}));
+      chestTemplate.make(holder).SetData(pieceOf(gear->ItemId, line.Amount));
     else {
       struct {
         LuckyWheelPopupController& wheel;

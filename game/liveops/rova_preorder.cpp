@@ -190,7 +190,7 @@ void RovaPreorderEquipmentPopupController::propertiesSet() {
   for (auto* item : tables().DB_Items->GetAllItemBySetId("4"))
     if (item->Star == 3) choice.push_back(item);
   showCells(*equipmentParent, equipmentTemplate, choice, [this](UIRovaPreorderEquipmentItem& cell, auto* item) {
-    cell.SetData(std::make_shared<PrefsV1::EquipmentPrefs>(PrefsV1::EquipmentPrefs{item->Id, item->EquipmentType, 1}));
+    cell.SetData(pieceOf(item->Id, 1));
     cell.chosen = [this, id = item->Id] { select(id); };
   });
   std::string current = player().RovaPreorderPrefs->EquipmentPrefs.Id;

@@ -294,8 +294,7 @@ void EventSummonQuestPanelController::showLast() {
   lastProgress->value = state->Progress();
   lastProgressText->set(questProgress(*state, *row));
   if (auto* gift = row->Reward->ToFragment())
-    lastReward->SetData(std::make_shared<PrefsV1::HeroFragmentPrefs>(
-        PrefsV1::HeroFragmentPrefs{gift->Name, gift->RarityType, gift->Amount}));
+    lastReward->SetData(std::make_shared<PrefsV1::HeroFragmentPrefs>(gift->Name, gift->RarityType, gift->Amount));
   ClaimButton{*lastClaim, *lastDone, *lastClaimFace, *lastClaimLabel}.show(state->Status);
 }
 void EventSummonQuestPanelController::OnBtnLastQuest() {
@@ -345,8 +344,8 @@ void EventSummonMachinePanelController::propertiesSet() {
     if (event().SummonCount >= row.Amount && !bonus.IsRewarded) bonus.IsUnlock = true;
     auto* gift = row.Reward->ToFragment();
     if (!gift) continue;
-    bonusItems[std::size_t(i)]->SetData(bonus, std::make_shared<PrefsV1::HeroFragmentPrefs>(PrefsV1::HeroFragmentPrefs{
-                                                   i == last ? guestName() : gift->Name, gift->RarityType, gift->Amount}));
+    bonusItems[std::size_t(i)]->SetData(bonus, std::make_shared<PrefsV1::HeroFragmentPrefs>(
+                                                   i == last ? guestName() : gift->Name, gift->RarityType, gift->Amount));
   }
   if (last < 0) return;
   int goal = bonuses.Get(last).Amount;

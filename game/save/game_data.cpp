@@ -149,7 +149,7 @@ int GameData::GetFragmentValue(std::string_view hero, RarityType rarity) const {
 void GameData::SetFragment(std::string_view hero, RarityType rarity, int quantity, bool force) {
   auto stack = GetFragment(hero, rarity);
   if (!stack) {
-    stack = std::make_shared<PrefsV1::HeroFragmentPrefs>(PrefsV1::HeroFragmentPrefs{std::string(hero), rarity});
+    stack = std::make_shared<PrefsV1::HeroFragmentPrefs>(std::string(hero), rarity);
     HeroFragmentsPrefs->HeroFragmentPrefses.push_back(stack);
   }
   stack->Quantity = force ? quantity : addAmounts(stack->Quantity, quantity);

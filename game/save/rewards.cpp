@@ -12,7 +12,7 @@ namespace Game {
 static void creditEquipment(const DB_Reward_Equipment_Model& line) {
   auto* row = tables().DB_Items->Get(line.ItemId);
   if (!row) fail("there is no item \"" + line.ItemId + "\"");
-  auto piece = std::make_shared<PrefsV1::EquipmentPrefs>(PrefsV1::EquipmentPrefs{line.ItemId, row->EquipmentType});
+  auto piece = std::make_shared<PrefsV1::EquipmentPrefs>(line.ItemId, row->EquipmentType);
   player().EquipmentsPrefs->AddItem(piece, line.Amount);
 }
 static void creditCard(const DB_Reward_Prophecy_Card_Model& line) {
@@ -20,8 +20,7 @@ static void creditCard(const DB_Reward_Prophecy_Card_Model& line) {
   auto card = cards.GetCard(line.ProphecyId);
   if (!card) {
     if (!tables().DB_Prophecy->Get(line.ProphecyId)) fail("there is no card " + std::to_string(line.ProphecyId));
-    card = cards.CardsPrefs.emplace_back(
-        std::make_shared<PrefsV1::ProphecyCardPrefs>(PrefsV1::ProphecyCardPrefs{line.ProphecyId}));
+    card = cards.CardsPrefs.emplace_back(std::make_shared<PrefsV1::ProphecyCardPrefs>(line.ProphecyId));
   }
   card->Number = addAmounts(card->Number, line.Amount);
 }

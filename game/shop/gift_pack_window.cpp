@@ -122,8 +122,8 @@ void ListedPackItem::showContents() {
 }
 void UIHeroesPackItem::addFragment(const DB_Reward_Model_Base& line) {
   if (auto* fragment = line.ToFragment())
-    _uiFragmentItem.make(*_parent).SetData(std::make_shared<PrefsV1::HeroFragmentPrefs>(
-        PrefsV1::HeroFragmentPrefs{fragment->Name, fragment->RarityType, line.Amount}));
+    _uiFragmentItem.make(*_parent).SetData(
+        std::make_shared<PrefsV1::HeroFragmentPrefs>(fragment->Name, fragment->RarityType, line.Amount));
 }
 
 // Where each family counts.

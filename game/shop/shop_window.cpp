@@ -163,9 +163,7 @@ void UIShopAdsItem::CreateRewardItem(const DB_Reward_Model_Base& reward) {
   currencyItem.make(*rewardParent).SetData({reward.CurrencyTag, reward.Amount});
 }
 void UIShopAdsItem::CreateRewardChestEquipment(const DB_Reward_Model_Base& reward) {
-  if (auto* gear = reward.ToEquipment())
-    chestItem.make(*rewardParent)
-        .SetData(std::make_shared<PrefsV1::EquipmentPrefs>(PrefsV1::EquipmentPrefs{gear->ItemId, {}, gear->Amount}));
+  if (auto* gear = reward.ToEquipment()) chestItem.make(*rewardParent).SetData(pieceOf(gear->ItemId, gear->Amount));
 }
 
 // ---- The window.

@@ -39,8 +39,7 @@ void Controller::SetTournamentNextFloor() {
 }
 
 std::shared_ptr<PrefsV1::HeroPrefs> guest(const HeroTemple& hired) {
-  return std::make_shared<PrefsV1::HeroPrefs>(
-      PrefsV1::HeroPrefs{hired.id, hired.heroName, hired.elemental, hired.level, hired.rarityType});
+  return std::make_shared<PrefsV1::HeroPrefs>(hired.id, hired.heroName, hired.elemental, hired.level, hired.rarityType);
 }
 std::vector<std::shared_ptr<PrefsV1::HeroPrefs>> heroesOfToday() {
   auto heroes = player().HeroBagPrefs->HeroPrefs;

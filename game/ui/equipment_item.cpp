@@ -20,8 +20,8 @@ template <class Item> static void listenToButton(Item& item) {
 
 std::shared_ptr<PrefsV1::EquipmentPrefs> pieceOf(std::string_view itemId, int amount) {
   auto* row = tables().DB_Items->Get(itemId);
-  return std::make_shared<PrefsV1::EquipmentPrefs>(
-      PrefsV1::EquipmentPrefs{std::string(itemId), row ? row->EquipmentType : EquipmentType::None, amount});
+  return std::make_shared<PrefsV1::EquipmentPrefs>(std::string(itemId), row ? row->EquipmentType : EquipmentType::None,
+                                                   amount);
 }
 
 void UIEquipmentItem::firstFrame() { listenToButton(*this); }

@@ -32,16 +32,14 @@ template <class Cells> void fillCell(const DB_Reward_Model_Base& line, const Sho
     case EnumCurrency::Fragment:
       if constexpr (requires { cells.fragment(); }) {
         if (auto* fragment = line.ToFragment())
-          cells.fragment().SetData(std::make_shared<PrefsV1::HeroFragmentPrefs>(
-              PrefsV1::HeroFragmentPrefs{fragment->Name, fragment->RarityType, line.Amount}));
+          cells.fragment().SetData(
+              std::make_shared<PrefsV1::HeroFragmentPrefs>(fragment->Name, fragment->RarityType, line.Amount));
       } else if constexpr (requires { cells.currency(); }) cells.currency().SetData(amount);
       break;
     case EnumCurrency::Equipment:
       if constexpr (requires { cells.equipment(); })
         if (auto* piece = line.ToEquipment())
-          if (auto* row = tables().DB_Items->Get(piece->ItemId))
-            cells.equipment().SetData(std::make_shared<PrefsV1::EquipmentPrefs>(
-                PrefsV1::EquipmentPrefs{piece->ItemId, row->EquipmentType, line.Amount}));
+          if (tables().DB_Items->Get(piece->ItemId)) cells.equipment().SetData(pieceOf(piece->ItemId, line.Amount));
       break;
     case EnumCurrency::Special_Ticket:
       if constexpr (requires { cells.ticket(); })

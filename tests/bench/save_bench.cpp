@@ -16,8 +16,7 @@ struct OldPlayer {
     setLogEnabled(false);
     for (int i = 0; i < 1300; i++) data.HeroBagPrefs->Add(data.GenerateHeroPrefs("Kai", 1 + i % 100, RarityType(i % 5)));
     for (int i = 0; i < 400; i++) {
-      auto piece = std::make_shared<PrefsV1::EquipmentPrefs>(
-          PrefsV1::EquipmentPrefs{"Weapon_" + std::to_string(i), EquipmentType::Weapon});
+      auto piece = std::make_shared<PrefsV1::EquipmentPrefs>("Weapon_" + std::to_string(i), EquipmentType::Weapon);
       data.EquipmentsPrefs->AddItem(piece, 3);
     }
     data.tournamentPrefs->DrawMaze();

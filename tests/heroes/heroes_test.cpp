@@ -36,10 +36,9 @@ TEST_F(WallWatch, NumbersComeFromTheRowAndTheRecord) {
 
 // What the heroes' window says is what monsters feel, with gear, its set and a talent.
 TEST_F(WallWatch, DamageIsWhatTheWindowShows) {
-  auto prefs = std::make_shared<PrefsV1::HeroPrefs>(PrefsV1::HeroPrefs{7, "Fara", "Fire", 37, RarityType::Rare});
+  auto prefs = std::make_shared<PrefsV1::HeroPrefs>(7, "Fara", "Fire", 37, RarityType::Rare);
   for (auto [type, item] : {std::pair{EquipmentType::Weapon, "Weapon_1_3"}, {EquipmentType::Armor, "Armor_1_3"}})
-    prefs->Equipments.push_back(
-        std::make_shared<PrefsV1::EquipmentSlotPrefs>(PrefsV1::EquipmentSlotPrefs{int(type), false, type, item}));
+    prefs->Equipments.push_back(std::make_shared<PrefsV1::EquipmentSlotPrefs>(int(type), false, type, item));
   player().HeroTalentPrefs->GetElementalSkillPrefs("Fire", 0)->Level = 12;
   EXPECT_FLOAT_EQ(hero(prefs).stat(StatKey::DMG), heroNumbers(*prefs).damage);
 

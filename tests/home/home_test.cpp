@@ -362,8 +362,7 @@ TEST_F(Home, EachMarkTellsOfItsOwnThing) {
       {"something to forge",
        [](GameData& d) {
          d.FeatureUnlockPrefs->GetFeature("smithy")->Unlocked = true;
-         d.EquipmentsPrefs->Equipments = {
-             std::make_shared<PrefsV1::EquipmentPrefs>(PrefsV1::EquipmentPrefs{"Weapon_1_1", EquipmentType::Weapon, 3})};
+         d.EquipmentsPrefs->Equipments = {std::make_shared<PrefsV1::EquipmentPrefs>("Weapon_1_1", EquipmentType::Weapon, 3)};
          d.SetCurrency(EnumCurrency::Gold, 600);
        },
        {"Smithy"}},

@@ -10,9 +10,7 @@ inline void addPrizes(Node& list, const std::vector<RewardLine>& prizes, const P
                       const PrefabOf<UIFragmentItem>& fragment = {}) {
   for (auto& line : prizes) {
     auto* of = line->CurrencyTag == EnumCurrency::Fragment && fragment ? line->ToFragment() : nullptr;
-    if (of)
-      fragment.make(list).SetData(
-          std::make_shared<PrefsV1::HeroFragmentPrefs>(PrefsV1::HeroFragmentPrefs{of->Name, of->RarityType, of->Amount}));
+    if (of) fragment.make(list).SetData(std::make_shared<PrefsV1::HeroFragmentPrefs>(of->Name, of->RarityType, of->Amount));
     else currency.make(list).SetData({line->CurrencyTag, line->Amount});
   }
 }

@@ -78,8 +78,7 @@ void HeroBagPrefsLoaderV0(const Loading& load) {
   bool isOld = PrefsV0::importList<PrefsV0::HeroPrefs>(load, "HeroPrefs", [&](auto& old) {
     PrefsV1::HeroBagPrefs bag{PrefsV0::VariablePrefs::Load().MaxHeroInventorySlots, {}};
     for (auto& hero : old)
-      bag.HeroPrefs.push_back(
-          std::make_shared<PrefsV1::HeroPrefs>(PrefsV1::HeroPrefs{hero.Id, hero.Name, "", hero.Level, hero.RarityType}));
+      bag.HeroPrefs.push_back(std::make_shared<PrefsV1::HeroPrefs>(hero.Id, hero.Name, "", hero.Level, hero.RarityType));
     load.gameData.HeroBagPrefs = bag;
   });
   if (!isOld) TAKE_RECORD(HeroBagPrefs, load);
