@@ -114,15 +114,10 @@ bool hasPreorder() {
          (isFirstTierFree() || !anyOf(event.TierPrefses, [](auto& tier) { return tier.Purchased == 0; }));
 }
 
-template <class List> bool isUntaken(const List& items, std::size_t place) {
-  return place < items.size() && items[place].Count <= 0;
-}
-bool hasCastlePack() { return isUntaken(player().CastleGiftPackPrefs->CastleGiftPackItemPrefses, 3); }
-bool hasHeroesPack() { return isUntaken(player().HeroesGiftPackPrefs->HeroesGiftPackItemPrefses, 2); }
-bool hasElementPack() {
-  auto& items = player().ElementGiftPackPrefs->ElementGiftPackElementPrefses;
-  return items.size() > 2 && items[2].Counter <= 0;
-}
+bool isUntaken(const int* bought) { return bought && *bought <= 0; }
+bool hasCastlePack() { return isUntaken(player().CastleGiftPackPrefs->bought(3)); }  // the free one of each family
+bool hasHeroesPack() { return isUntaken(player().HeroesGiftPackPrefs->bought(2)); }
+bool hasElementPack() { return isUntaken(player().ElementGiftPackPrefs->bought(2)); }
 bool hasGiftPack() {
   auto& adventure = *player().AdventurePrefs;
   return (adventure.IsWon(0, 39) && hasCastlePack()) || (adventure.IsWon(0, 9) && hasHeroesPack()) ||

@@ -127,28 +127,26 @@ void UIHeroesPackItem::addFragment(const DB_Reward_Model_Base& line) {
 }
 
 // Where each family counts.
-#define COUNTED_IN(Item, Record, List, Counter)                                              \
-  int* Item::bought() const {                                                                \
-    auto& list = player().Record->List;                                                      \
-    return std::size_t(_index) < list.size() ? &list[std::size_t(_index)].Counter : nullptr; \
-  }
-COUNTED_IN(UIGoldPackItem, GoldGiftPackPrefs, GoldGiftPackElementPrefses, Counter)
-COUNTED_IN(UIBowPackItem, BowGiftPackPrefs, BowGiftPackElementPrefses, Counter)
-COUNTED_IN(UIWallPackItem, WallGiftPackPrefs, WallGiftPackElementPrefses, Counter)
-COUNTED_IN(UIElementPackItem, ElementGiftPackPrefs, ElementGiftPackElementPrefses, Counter)
-COUNTED_IN(UICastlePackItem, CastleGiftPackPrefs, CastleGiftPackItemPrefses, Count)
-COUNTED_IN(UIHeroesPackItem, HeroesGiftPackPrefs, HeroesGiftPackItemPrefses, Count)
+#define COUNTED_IN(Item, Record) \
+  int* Item::bought() const { return player().Record->bought(_index); }
+COUNTED_IN(UIGoldPackItem, GoldGiftPackPrefs)
+COUNTED_IN(UIBowPackItem, BowGiftPackPrefs)
+COUNTED_IN(UIWallPackItem, WallGiftPackPrefs)
+COUNTED_IN(UIElementPackItem, ElementGiftPackPrefs)
+COUNTED_IN(UICastlePackItem, CastleGiftPackPrefs)
+COUNTED_IN(UIHeroesPackItem, HeroesGiftPackPrefs)
+COUNTED_IN(UIPrimitivePackItem, PrimitiveGiftPackPrefs)
 #undef COUNTED_IN
 void UICastlePackItem::claimFree() {
-  App::Iap->CastleGiftPackage(row().Name, 3);
+  App::Iap->CastleGiftPackage(row().Name, _index);
   signal<NotificationBadgeSignal>().dispatch("castle_gift_pack");
 }
 void UIHeroesPackItem::claimFree() {
-  App::Iap->HeroesGiftPackage(row().Name, 2);
+  App::Iap->HeroesGiftPackage(row().Name, _index);
   signal<NotificationBadgeSignal>().dispatch("heroes_gift_pack");
 }
 void UIElementPackItem::claimFree() {
-  App::Iap->ElementalGiftPackage(row().Name, 2);
+  App::Iap->ElementalGiftPackage(row().Name, _index);
   signal<NotificationBadgeSignal>().dispatch("elemental_gift_pack");
 }
 
@@ -180,10 +178,6 @@ static double hiddenPacksSeconds() {
   auto& packs = *player().PrimitiveGiftPackPrefs;
   DateTime begin = packs.CloseTimeBinary.empty() ? utcNow() : packs.GetCloseDateTime();  // empty: nobody has seen them yet
   return utcNow().secondsUntil(begin.plusDays(14).date());
-}
-int* UIPrimitivePackItem::bought() const {
-  auto* state = player().PrimitiveGiftPackPrefs->GetItemPrefs(_index);
-  return state ? &state->Count : nullptr;
 }
 bool UIPrimitivePackItem::isLocked() const {
   auto* state = player().PrimitiveGiftPackPrefs->GetItemPrefs(_index);

@@ -47,11 +47,7 @@ template <class Item> Item& stamped(Item* item, std::string_view what, int place
   if (!item) fail("the player's record of " + std::string(what) + " has no place " + std::to_string(place));
   return *item;
 }
-#define COUNTS(record, list, counter)                                                                                  \
-  [](int place) {                                                                                                      \
-    auto& items = player().record->list;                                                                               \
-    ++stamped(place >= 0 && place < int(items.size()) ? &items[std::size_t(place)] : nullptr, #record, place).counter; \
-  }
+#define COUNTS(record) [](int place) { ++stamped(player().record->bought(place), #record, place); }
 #define BEGINS_DAYS(record)        \
   [](int) {                        \
     auto& pack = *player().record; \
@@ -87,18 +83,15 @@ const PackKind starterPack{.stamp =
                                },
                            .announce = [] { signal<StarterPackagePurchaseSuccessSignal>().dispatch(); }};
 const PackKind battlePass{.stamp = openPass, .announce = [] { signal<BattlePassPurchaseSuccessSignal>().dispatch(); }};
-const PackKind goldGift{.stamp = COUNTS(GoldGiftPackPrefs, GoldGiftPackElementPrefses, Counter), .tellsGold = true};
-const PackKind bowGift{.stamp = COUNTS(BowGiftPackPrefs, BowGiftPackElementPrefses, Counter), .tellsGem = true};
-const PackKind wallGift{.stamp = COUNTS(WallGiftPackPrefs, WallGiftPackElementPrefses, Counter), .tellsGem = true};
-const PackKind elementGift{.stamp = COUNTS(ElementGiftPackPrefs, ElementGiftPackElementPrefses, Counter)};
-const PackKind castleGift{.stamp = COUNTS(CastleGiftPackPrefs, CastleGiftPackItemPrefses, Count), .tellsGem = true};
-const PackKind heroesGift{.stamp = COUNTS(HeroesGiftPackPrefs, HeroesGiftPackItemPrefses, Count), .tellsGold = true};
+const PackKind goldGift{.stamp = COUNTS(GoldGiftPackPrefs), .tellsGold = true};
+const PackKind bowGift{.stamp = COUNTS(BowGiftPackPrefs), .tellsGem = true};
+const PackKind wallGift{.stamp = COUNTS(WallGiftPackPrefs), .tellsGem = true};
+const PackKind elementGift{.stamp = COUNTS(ElementGiftPackPrefs)};
+const PackKind castleGift{.stamp = COUNTS(CastleGiftPackPrefs), .tellsGem = true};
+const PackKind heroesGift{.stamp = COUNTS(HeroesGiftPackPrefs), .tellsGold = true};
 const PackKind gemsOfMonth{.stamp = BEGINS_DAYS(GemGiftPackPrefs), .tellsGem = true};
 const PackKind gemsOfWeek{.stamp = BEGINS_DAYS(GemGiftWeeklyPackPrefs), .tellsGem = true};
-const PackKind primitiveGift{
-    .stamp = [](int id) { ++stamped(player().PrimitiveGiftPackPrefs->GetItemPrefs(id), "primitive packs", id).Count; },
-    .tellsGold = true,
-    .tellsGem = true};
+const PackKind primitiveGift{.stamp = COUNTS(PrimitiveGiftPackPrefs), .tellsGold = true, .tellsGem = true};
 const PackKind summonSpecial{.stamp = [](int) { ++player().SummonSpecialPackPrefs->Counter; }, .tellsGem = true};
 const PackKind specialTickets{.isSingle = true};
 const PackKind superSale{.stamp = [](int) { player().SuperSalePrefs->IsEnded = true; }, .tellsGold = true, .tellsGem = true};

@@ -5,6 +5,11 @@
 
 namespace Game::PrefsV1 {
 
+// How often the pack in that place was bought; null when there is no such pack.
+template <class Pack> int* countIn(std::vector<Pack>& packs, int Pack::* count, int place) {
+  return place >= 0 && place < int(packs.size()) ? &(packs[std::size_t(place)].*count) : nullptr;
+}
+
 struct BowGiftPackElementPrefs {
   int Counter = 0;
 };
@@ -12,6 +17,7 @@ struct BowGiftPackPrefs {
   std::string LastRefreshDateTime, LastRefreshTimeBinary;
   std::vector<BowGiftPackElementPrefs> BowGiftPackElementPrefses;
 
+  int* bought(int place) { return countIn(BowGiftPackElementPrefses, &BowGiftPackElementPrefs::Counter, place); }
   void SetLastRefreshTime() { stampTime(LastRefreshDateTime, LastRefreshTimeBinary); }
   DateTime GetLastRefreshDateTime() { return stampedTime(LastRefreshDateTime, LastRefreshTimeBinary); }
   void Refresh();
@@ -23,6 +29,7 @@ struct WallGiftPackPrefs {
   std::string LastRefreshDateTime, LastRefreshTimeBinary;
   std::vector<WallGiftPackElementPrefs> WallGiftPackElementPrefses;
 
+  int* bought(int place) { return countIn(WallGiftPackElementPrefses, &WallGiftPackElementPrefs::Counter, place); }
   void SetLastRefreshTime() { stampTime(LastRefreshDateTime, LastRefreshTimeBinary); }
   DateTime GetLastRefreshDateTime() { return stampedTime(LastRefreshDateTime, LastRefreshTimeBinary); }
   void Refresh();
@@ -34,6 +41,7 @@ struct GoldGiftPackPrefs {
   std::string LastRefreshDateTime, LastRefreshTimeBinary;
   std::vector<GoldGiftPackElementPrefs> GoldGiftPackElementPrefses;
 
+  int* bought(int place) { return countIn(GoldGiftPackElementPrefses, &GoldGiftPackElementPrefs::Counter, place); }
   void SetLastRefreshTime() { stampTime(LastRefreshDateTime, LastRefreshTimeBinary); }
   DateTime GetLastRefreshDateTime() { return stampedTime(LastRefreshDateTime, LastRefreshTimeBinary); }
   void Refresh();
@@ -45,6 +53,7 @@ struct ElementGiftPackPrefs {
   std::string LastRefreshDateTime, LastRefreshTimeBinary;
   std::vector<ElementGiftPackElementPrefs> ElementGiftPackElementPrefses;
 
+  int* bought(int place) { return countIn(ElementGiftPackElementPrefses, &ElementGiftPackElementPrefs::Counter, place); }
   void SetLastRefreshTime() { stampTime(LastRefreshDateTime, LastRefreshTimeBinary); }
   DateTime GetLastRefreshDateTime() { return stampedTime(LastRefreshDateTime, LastRefreshTimeBinary); }
   void Refresh();
@@ -57,6 +66,7 @@ struct CastleGiftPackPrefs {
   std::vector<CastleGiftPackItemPrefs> CastleGiftPackItemPrefses;
   std::string LastRefreshTimeBinary, LastRefreshDateTime;
 
+  int* bought(int place) { return countIn(CastleGiftPackItemPrefses, &CastleGiftPackItemPrefs::Count, place); }
   void SetLastRefreshTime() { stampTime(LastRefreshDateTime, LastRefreshTimeBinary); }
   DateTime GetLastRefreshDateTime() { return stampedTime(LastRefreshDateTime, LastRefreshTimeBinary); }
   void Refresh();
@@ -69,6 +79,7 @@ struct HeroesGiftPackPrefs {
   std::vector<HeroesGiftPackItemPrefs> HeroesGiftPackItemPrefses;
   std::string LastRefreshTimeBinary, LastRefreshDateTime;
 
+  int* bought(int place) { return countIn(HeroesGiftPackItemPrefses, &HeroesGiftPackItemPrefs::Count, place); }
   void SetLastRefreshTime() { stampTime(LastRefreshDateTime, LastRefreshTimeBinary); }
   DateTime GetLastRefreshDateTime() { return stampedTime(LastRefreshDateTime, LastRefreshTimeBinary); }
   void Refresh();
@@ -85,6 +96,10 @@ struct PrimitiveGiftPackPrefs {
 
   PrimitiveGiftPackItemPrefs* GetItemPrefs(int id) {
     return findBy(PrimitiveGiftPackItemPrefses, &PrimitiveGiftPackItemPrefs::Id, id);
+  }
+  int* bought(int id) {
+    auto* pack = GetItemPrefs(id);
+    return pack ? &pack->Count : nullptr;
   }
   bool IsAllPurchased() const { return !findBy(PrimitiveGiftPackItemPrefses, &PrimitiveGiftPackItemPrefs::Count, 0); }
   DateTime GetCloseDateTime() { return realMoment(CloseTimeDebug, CloseTimeBinary); }
