@@ -21,7 +21,6 @@
 #include "game/shop/shop_window.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_battle_pass.h"
-#include "game/tables/db_daily_quest.h"
 #include "game/tables/db_shop.h"
 #include "game/ui/notification_badge.h"
 #include <algorithm>
@@ -45,18 +44,16 @@ bool hasQuestBonus() {
                [](auto& bonus) { return bonus.IsUnlock && !bonus.IsRewarded; });
 }
 bool hasClaimableQuest() {
-  return anyOf(player().DailyQuestPrefs->QuestPrefs, [](auto& quest) { return quest.Status == 0; });
+  return anyOf(player().DailyQuestPrefs->QuestPrefs, [](auto& quest) { return quest.Status == Claimable; });
 }
 bool hasFinishedQuest() {
-  return anyOf(player().DailyQuestPrefs->QuestPrefs, [](auto& quest) {
-    auto* row = tables().DB_Daily_Quest->Get(quest.Id);
-    return row && quest.Status == -1 && quest.Value >= row->GoalValue.at(std::size_t(Global::GetTypeDailyQuest()));
-  });
+  return anyOf(player().DailyQuestPrefs->QuestPrefs,
+               [](auto& quest) { return quest.Status == InProgress && quest.IsActive(Global::GetTypeDailyQuest()); });
 }
 bool hasAchievement() {
   return anyOf(player().AchievementPrefs->AchievementElementPrefs, [](auto& element) {
     auto* step = element.Get();  // those behind it are not shown yet
-    return step && step->Status == 0 && step->row();
+    return step && step->Status == Claimable && step->row();
   });
 }
 
@@ -65,14 +62,14 @@ bool hasPassReward() {
   return anyOf(pass.RewardPrefses, [&](auto& level) {
     auto* row = tables().DB_Battle_Pass->GetModel(level.Id);
     if (!row) return false;
-    return (level.NormalStatus == 0 && !row->NormalRewards.empty()) ||
-           (pass.PremiumLocked() == 0 && level.PremiumStatus == 0 && !row->PremiumRewards.empty());
+    return (level.NormalStatus == Claimable && !row->NormalRewards.empty()) ||
+           (pass.PremiumLocked() == 0 && level.PremiumStatus == Claimable && !row->PremiumRewards.empty());
   });
 }
 template <class Quests> bool hasPassQuest(const Quests& quests, const BattlePassQuests& rows) {
   return anyOf(quests, [&](auto& quest) {
     auto* row = rows.GetModel(quest.Id);
-    return row && quest.Status == 0 && (!row->IsLocked || player().BattlePassPrefs->Purchased == 1);
+    return row && quest.Status == Claimable && (!row->IsLocked || player().BattlePassPrefs->Purchased == 1);
   });
 }
 bool hasDailyPassQuest() {
@@ -151,7 +148,7 @@ BADGE(ChallengeBadge, "badge_challenge", hasDungeonTurn())
 BADGE(SmithyBadge, "badge_smithy", canForge())
 BADGE(StarRewardBadge, "badge_star_reward", hasStarReward())
 BADGE(NoviceGiftBadge, "badge_novice_gift",
-      anyOf(player().NoviceGiftPrefs->NoviceDayPrefses, [](auto& day) { return day.Status == 0; }))
+      anyOf(player().NoviceGiftPrefs->NoviceDayPrefses, [](auto& day) { return day.Status == Claimable; }))
 BADGE(RovaPreorderBadge, "badge_rova_preorder", hasPreorder())
 BADGE(RovaTierFreeBadge, "BADGE_ROVA_TIER_PREE", isFirstTierFree())
 BADGE(RovaVideoBagde, "BADGE_ROVA_VIDEO", !player().RovaPreorderPrefs->IsClaimGemAfterWatchedVideo)

@@ -25,8 +25,8 @@ template <class Base> class PassReward : public Base {
   void showMarks() {
     auto state = passRewardState(track_, level_);
     auto is = [&](int status) { return state && !state->isLocked && state->status == status; };
-    claim->setActive(is(0));
-    complete->setActive(is(1));
+    claim->setActive(is(Claimable));
+    complete->setActive(is(Claimed));
     lock->setActive(state && state->isLocked);
   }
   void OnClick() override {

@@ -4,7 +4,6 @@
 #include "game/save/game_data.h"
 #include "game/services/firebase_handler.h"
 #include "game/ui/atlas_manager.h"
-#include "game/ui/claim_button.h"
 #include "game/ui/countdown.h"
 #include "game/ui/notification_badge.h"
 #include "game/wallet/reward_popups.h"

@@ -39,8 +39,8 @@ void DailyQuestController::AddValue(std::string_view questId, int value) {
   auto* quest = findBy(player().DailyQuestPrefs->QuestPrefs, &PrefsV1::QuestPrefs::Id, questId);
   if (!quest) return;
   quest->Value += value;
-  if (quest->Status != -1 || !quest->IsActive(Global::GetTypeDailyQuest())) return;
-  quest->Status = 0;
+  if (quest->Status != InProgress || !quest->IsActive(Global::GetTypeDailyQuest())) return;
+  quest->Status = Claimable;
   light("badge_daily_quest");
 }
 
@@ -50,8 +50,8 @@ void AchievementController::add(PrefsV1::AchievementNodePrefs* node, int value) 
   auto* row = node ? node->row() : nullptr;
   if (!row) return;
   if (node->Value < row->ActiveValue) node->Value += value;
-  if (node->Status != -1 || node->Value < row->ActiveValue) return;
-  node->Status = 0;
+  if (node->Status != InProgress || node->Value < row->ActiveValue) return;
+  node->Status = Claimable;
   light("badge_achievement");
 }
 void AchievementController::AddValue(std::string_view category, int value) {
@@ -78,7 +78,7 @@ void AchievementController::awakened(std::string_view category, int tier) {
 bool AchievementController::IsComplete(std::string_view category, std::string_view id) const {
   auto* element = categoryOf(category);
   auto* node = element ? element->Get(id) : nullptr;
-  return node && node->Status == 1;
+  return node && node->Status == Claimed;
 }
 std::string AchievementController::GetCurrentAchievement(std::string_view category) const {
   auto* element = categoryOf(category);

@@ -202,7 +202,7 @@ void GameData::OnFirebaseRemoteFetched() {
 void GameData::UnlockRewardBattlePass() {
   auto& pass = *BattlePassPrefs;
   auto open = [](int& status, bool hasReward) {
-    if (status == -1) status = hasReward ? 0 : 1;
+    if (status == InProgress) status = hasReward ? Claimable : Claimed;
   };
   for (int id = 0; id < Global::MaxLevelBattlePass; id++) {
     auto* row = tables().DB_Battle_Pass->GetModel(id);

@@ -9,6 +9,9 @@ namespace Game {
 struct Loading;  // save/steps.h
 struct Saving;
 
+// How far a thing is that is done step by step and then claimed.
+enum ClaimStatus : int { InProgress = -1, Claimable = 0, Claimed = 1 };
+
 // The first item whose member has this value; lists hold the items or share them. Null when there is none.
 template <class List, class Member, class Value> auto findBy(List& items, Member member, const Value& value) {
   if constexpr (requires { items[0].*member; }) {

@@ -2,11 +2,9 @@
 // The button of everything that is done step by step and then claimed (common/claim, with common/done in its place
 // afterwards).
 #include "engine/ui/ui.h"
-#include "game/prelude.h"
+#include "game/save/record.h"
 
 namespace Game {
-
-enum ClaimStatus : int { InProgress = -1, Claimable = 0, Claimed = 1 };  // as the records say it
 
 struct ClaimButton {
   Node& claim;

@@ -23,11 +23,12 @@ float AchievementNodePrefs::Progress() const {
 
 AchievementNodePrefs* AchievementElementPrefs::Get() {
   for (auto& node : AchievementNodePrefs)
-    if (node.Status != 1) return &node;
+    if (node.Status != Claimed) return &node;
   return GetLastNode();
 }
 bool AchievementElementPrefs::Completed() const {
-  return std::all_of(AchievementNodePrefs.begin(), AchievementNodePrefs.end(), [](auto& node) { return node.Status == 1; });
+  return std::all_of(AchievementNodePrefs.begin(), AchievementNodePrefs.end(),
+                     [](auto& node) { return node.Status == Claimed; });
 }
 
 }  // namespace Game::PrefsV1
@@ -54,8 +55,8 @@ void AchievementPrefsLoaderV0(const Loading& load) {
 static void convertAwakenings(PrefsV1::AchievementElementPrefs* element, int tier) {
   if (!element) return;
   for (auto& node : element->AchievementNodePrefs) {
-    if (node.Value == 1 || node.Status == 1) node.Status = 1, node.Value = 1;
-    if (node.Status == -1 && tier >= 5) node.Status = 0, node.Value = 1;
+    if (node.Value == 1 || node.Status == Claimed) node.Status = Claimed, node.Value = 1;
+    if (node.Status == InProgress && tier >= 5) node.Status = Claimable, node.Value = 1;
   }
 }
 void AchievementPrefsLoaderV1(const Loading& load) {
@@ -69,7 +70,7 @@ void AchievementPrefsLoaderV1(const Loading& load) {
   convertAwakenings(live.Get("Wall_Up"), load.gameData.WallPrefs->Tier);
   if (auto* realm = live.Get("Be_Stronger"))
     for (auto& node : realm->AchievementNodePrefs)
-      if (node.Status == -1) node.Value = load.gameData.ValanRealmPrefs->level;
+      if (node.Status == InProgress) node.Value = load.gameData.ValanRealmPrefs->level;
 }
 
 }  // namespace Game

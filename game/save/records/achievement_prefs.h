@@ -10,8 +10,8 @@ namespace Game::PrefsV1 {
 
 struct AchievementNodePrefs {
   std::string Tag, Id;  // the row of DB_Achievement
-  int Status = -1;      // -1 in progress, 0 claimable, 1 claimed
-  double Value = 0;     // a float would stop counting single coins at 16 million
+  int Status = InProgress;
+  double Value = 0;  // a float would stop counting single coins at 16 million
 
   const DB_Achievement_Model* row() const;  // none: the step is not in the game any more
   float GetActiveValue() const;             // the goal

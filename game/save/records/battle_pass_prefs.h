@@ -5,19 +5,19 @@
 namespace Game::PrefsV1 {
 
 struct BattlePassRewardPrefs {
-  int Id = 0;                                 // the row of DB_Battle_Pass
-  int NormalStatus = -1, PremiumStatus = -1;  // -1 not reached, 0 claimable, 1 claimed or empty
+  int Id = 0;                                                 // the row of DB_Battle_Pass
+  int NormalStatus = InProgress, PremiumStatus = InProgress;  // an empty one counts as claimed once it is reached
 };
 struct BattlePassDailyQuestPrefs {
   int Id = 0, Value = 0;
-  int Status = -1;  // -1 in progress, 0 claimable, 1 claimed
+  int Status = InProgress;
 
   bool IsActive() const;
   float Progress() const;
 };
 struct BattlePassWeeklyQuestPrefs {
   int Id = 0, Value = 0;
-  int Status = -1;
+  int Status = InProgress;
 
   bool IsActive() const;
   float Progress() const;

@@ -22,7 +22,7 @@ void DailyQuestPrefs::Reset() {
 int DailyQuestPrefs::SumPoints() const {
   int sum = 0;
   for (auto& quest : QuestPrefs)
-    if (auto* row = quest.row(); row && quest.Status == 1) sum += row->Point;
+    if (auto* row = quest.row(); row && quest.Status == Claimed) sum += row->Point;
   return sum;
 }
 

@@ -10,9 +10,9 @@ struct DB_Daily_Quest_Model;
 namespace Game::PrefsV1 {
 
 struct QuestPrefs {
-  std::string Id;   // the row of DB_Daily_Quest
-  int Status = -1;  // -1 in progress, 0 claimable, 1 claimed
-  int Value = 0;    // goes on past the goal
+  std::string Id;  // the row of DB_Daily_Quest
+  int Status = InProgress;
+  int Value = 0;  // goes on past the goal
 
   const DB_Daily_Quest_Model* row() const;  // none: the quest is not in the game any more
   int goal(int column) const;

@@ -19,7 +19,7 @@ struct EventSummonBonusPrefs {
 };
 struct EventSummonQuestPrefs {
   int Id = 0, Value = 0;
-  int Status = -1;  // -1 in progress, 0 claimable, 1 claimed
+  int Status = InProgress;
 
   bool IsActive() const;
   float Progress() const;

@@ -33,9 +33,9 @@ NoviceDayPrefs& NoviceGiftPrefs::GetDay(int day) {
   return NoviceDayPrefses[std::size_t(std::clamp(day, 0, int(NoviceDayPrefses.size()) - 1))];
 }
 bool NoviceGiftPrefs::RefreshNewDay() {
-  auto* next = findBy(NoviceDayPrefses, &NoviceDayPrefs::Status, -1);
-  if (!next || findBy(NoviceDayPrefses, &NoviceDayPrefs::Status, 0)) return false;
-  next->Status = 0;
+  auto* next = findBy(NoviceDayPrefses, &NoviceDayPrefs::Status, InProgress);
+  if (!next || findBy(NoviceDayPrefses, &NoviceDayPrefs::Status, Claimable)) return false;
+  next->Status = Claimable;
   return true;
 }
 DateTime NoviceGiftPrefs::GetLastReceiveTime() {

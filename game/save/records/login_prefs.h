@@ -27,8 +27,8 @@ struct DailyLoginPrefs {
 
 // ---- The newcomer's gifts: one each 24 hours.
 struct NoviceDayPrefs {
-  int Id = 0;       // the row of DB_Novice_Gift
-  int Status = -1;  // -1 locked, 0 claimable, 1 claimed
+  int Id = 0;               // the row of DB_Novice_Gift
+  int Status = InProgress;  // until its day has come
 };
 struct NoviceGiftPrefs {
   std::vector<NoviceDayPrefs> NoviceDayPrefses;

@@ -18,7 +18,9 @@ template <class Quest, class Row> bool advance(std::vector<Quest>& quests, const
   auto* quest = row ? findBy(quests, &Quest::Id, row->Id) : nullptr;
   if (!quest) return false;
   quest->Value = std::min(quest->Value + value, row->GoalValue);
-  return quest->Value == row->GoalValue && quest->Status == -1 && (quest->Status = 0) == 0;
+  if (quest->Value < row->GoalValue || quest->Status != InProgress) return false;
+  quest->Status = Claimable;
+  return true;
 }
 
 }  // namespace Game
