@@ -24,10 +24,10 @@ def load():
     global FORGE, CARDS, STEPS, STARS, BOX
     FORGE = {
         (r['ItemType'], int(r['ItemId'][-1])): economy.lines(r['Material'].split('],', 1)[1])
-        for r in sheet.table('game', 'DB_Smithy')
+        for r in sheet.table('DB_Smithy')
     }
     CARDS, STEPS, STARS, group = {}, {}, {}, ''
-    for r in sheet.table('game', 'DB_Prophecy'):
+    for r in sheet.table('DB_Prophecy'):
         stat = r['BaseStat'].strip('[]').split(';')[0]
         CARDS[int(r['Id'])] = dict(
             group=r['GroupId'],
@@ -42,15 +42,15 @@ def load():
             ),
             part='bow' if int(r['Id']) in (0, 3, 4, 5, 6, 7, 13, 14, 15, 19) else 'wall',
         )
-    for r in sheet.table('game', 'DB_Prophecy_Upgrade'):
+    for r in sheet.table('DB_Prophecy_Upgrade'):
         group = r['ProphecyGroupId'] if r['ProphecyGroupId'] != '^' else group
         for level in range(int(r['FromLevel']), int(r['ToLevel']) + 1):
             STEPS[group, level] = economy.lines(r['Cost'], ','), int(r['CostMultiplier']), int(r['Rate']) / 100
-    for r in sheet.table('game', 'DB_Prophecy_Enhancement'):
+    for r in sheet.table('DB_Prophecy_Enhancement'):
         group = r['ProphecyGroupId'] if r['ProphecyGroupId'] != '^' else group
         cost = Counter({k.split(',')[0].strip('['): int(k.split(',')[1].strip(']')) for k in r['Cost'].split(';')})
         STARS[group, int(r['Star'])] = cost
-    BOX = [(int(r['Id']), float(r['Rate'])) for r in sheet.table('game', 'DB_Roll_Prophecy_Box')]
+    BOX = [(int(r['Id']), float(r['Rate'])) for r in sheet.table('DB_Roll_Prophecy_Box')]
 
 
 class Gear:

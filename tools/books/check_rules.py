@@ -6,7 +6,7 @@ import os
 import re
 import sys
 
-from sheet_blocks import ROOT, read, table
+from sheetfile import ROOT, read, table
 
 FAULTS = []
 

@@ -7,10 +7,10 @@ import sys
 import sheetfile
 
 
-def compare(book, sheet, rows):
-    with open(sheetfile.path(book, sheet), encoding='utf-8') as f:
+def compare(sheet, head, rows, book='game'):
+    with open(sheetfile.path(sheet, book), encoding='utf-8') as f:
         there = f.read().rstrip('\n').split('\n')
-    for line, (old, new) in enumerate(itertools.zip_longest(there, sheetfile.lines(rows)), 1):
+    for line, (old, new) in enumerate(itertools.zip_longest(there, sheetfile.lines([head, *rows])), 1):
         if old != new:  # the others may only follow from it
             sys.exit(f'{book}/{sheet}.tsv:{line} is not what {program}.py writes: run it; what you changed belongs there')
 

@@ -2,7 +2,6 @@
 battles."""
 
 import copy
-import functools
 import json
 import os
 import random
@@ -87,11 +86,11 @@ def read_stage(row):
 
 def read_tiers(table):
     words = ('Symbol', 'Name', 'Material_Awaken')
-    return [{k: v if k in words else number(v) for k, v in r.items()} for r in sheet.table('game', table)]
+    return [{k: v if k in words else number(v) for k, v in r.items()} for r in sheet.table(table)]
 
 
 def read_costs(table):
-    return {int(r['Level']): int(r['Cost']) for r in sheet.table('game', table)}
+    return {int(r['Level']): int(r['Cost']) for r in sheet.table(table)}
 
 
 def read_hero(row):
@@ -103,7 +102,7 @@ def read_hero(row):
 def read_talents():
     """By element: (gold, what a level adds) of each, and the orbs that every tenth level costs."""
     talents, orbs, element = {}, {}, ''
-    for r in sheet.table('game', 'DB_Heroes_Talent'):
+    for r in sheet.table('DB_Heroes_Talent'):
         element = r['Elemental'] if r['Elemental'] != '^' else element
         if r['Cost_Orb'] not in ('', '^'):
             orbs[element] = r['Cost_Orb'].split(';')
@@ -116,17 +115,16 @@ def load():
     global STAGES, BOW, WALL, BOW_COST, WALL_COST, HERO_COST, DUST, HEROES, TALENTS, ORBS, CASTLE_ORBS, POOLS, GIFTS
     economy.load()
     belongings.load()
-    table = functools.partial(sheet.table, 'game')
-    STAGES = [read_stage(r) for m in MAPS for r in table('DB_Map_' + m)]
+    STAGES = [read_stage(r) for m in MAPS for r in sheet.table('DB_Map_' + m)]
     BOW, WALL = read_tiers('DB_Bow'), read_tiers('DB_Wall')
     BOW_COST, WALL_COST, HERO_COST = map(read_costs, ('DB_Bow_Cost', 'DB_Wall_Cost', 'DB_Heroes_Up_Cost'))
-    awaken = {int(r['Level']): economy.lines(r['Materials']) for r in table('DB_Heroes_Awaken_Cost')}
+    awaken = {int(r['Level']): economy.lines(r['Materials']) for r in sheet.table('DB_Heroes_Awaken_Cost')}
     DUST = {level: cost['Spirit_Dust'] for level, cost in awaken.items()}
-    HEROES = {r['Heroes']: read_hero(r) for r in table('DB_Heroes')}
+    HEROES = {r['Heroes']: read_hero(r) for r in sheet.table('DB_Heroes')}
     TALENTS, ORBS = read_talents()
-    CASTLE_ORBS = {int(r['Level']): (int(r['GoldValue']), int(r['OrbValue'])) for r in table('DB_Wall_Elemental_Cost')}
-    POOLS = {k: economy.table('DB_Heroes_Summon', first=a, last=b) for k, a, b in (('normal', 0, 6), ('premium', 8, 14))}
-    prizes = {int(r['Stage']): r['Reward'].strip('[]').split(';') for r in table('DB_Map_Reward')}
+    CASTLE_ORBS = {int(r['Level']): (int(r['GoldValue']), int(r['OrbValue'])) for r in sheet.table('DB_Wall_Elemental_Cost')}
+    POOLS = {k: sheet.table('DB_Heroes_Summon', first=a, last=b) for k, a, b in (('normal', 0, 6), ('premium', 8, 14))}
+    prizes = {int(r['Stage']): r['Reward'].strip('[]').split(';') for r in sheet.table('DB_Map_Reward')}
     GIFTS = {stage: prize for stage, prize in prizes.items() if prize[0] == 'Hero'}
 
 
