@@ -20,39 +20,24 @@ def rule(sheet, holds, message):
 # ---- Rows that the code knows by name, so that a new one does nothing until code counts, opens or shows it.
 ROMAN = ('i', 'ii', 'iii', 'iv', 'v')
 KNOWN = {
-    (
-        'DB_Daily_Quest',
-        'Id',
-    ): '''
+    'DB_Daily_Quest.Id': '''
         Monster_Killed Boss_Killed Elite_Killed Shop_Buyed Stage_Completed Hero_Level_Up Hero_Summon Video_Watched
         Dungeon_Gold_Completed Dungeon_Material_Completed Tournament_Joined''',
-    (
-        'DB_Battle_Pass_Daily_Quest',
-        'Tag',
-    ): '''
+    'DB_Battle_Pass_Daily_Quest.Tag': '''
         Clear_Stage Complete_Dark_Rift Kill_Monster Kill_Boss Complete_Primitive_Maze Lucky_Wheel Daily_Login
         Upgrade_Hero''',
-    (
-        'DB_Battle_Pass_Weekly_Quest',
-        'Tag',
-    ): '''
+    'DB_Battle_Pass_Weekly_Quest.Tag': '''
         Summon_Hero Fusion_Hero Complete_Gold_Dungeon Complete_Material_Dungeon Complete_Fragment_Dungeon
         Sell_Prophecy_Card Upgrade_Prophecy_Card Buy_Night_Vendor''',
-    (
-        'DB_Event_Summon_Quest',
-        'Tag',
-    ): '''
+    'DB_Event_Summon_Quest.Tag': '''
         Kill_Monster Complete_Gold_Dungeon Complete_Material_Dungeon Summon_Hero Complete_Daily_Quest Buy_Item_BlackMarket
         Complete_All_Quest''',
-    ('DB_Prophecy', 'Id'): ' '.join(map(str, range(21))),
-    ('DB_Feature_Unlock', 'FeatureId'): ' '.join(
+    'DB_Prophecy.Id': ' '.join(map(str, range(21))),
+    'DB_Feature_Unlock.FeatureId': ' '.join(
         ['bow_elemental wall_elemental talent smithy blackmarket tournament auto']
         + [f'{mode}_dungeon_{n}' for mode in ('gold', 'material', 'fragment') for n in ROMAN]
     ),
-    (
-        'DB_Achievement',
-        'Category',
-    ): '''
+    'DB_Achievement.Category': '''
         Bow_Up Wall_Up Forest_Of_Death Tomb_Of_The_King Fear_Of_The_Sea Lava_Cave The_Dark_Labyrinth Monster Elite
         Phantom_Hunter Shiva Artina Lava_King Tree_Of_Life Summon_Heroes Hero_Collection Master_Collection Fusion_Heroes
         Big_Bag Deep_Pocket Be_Stronger''',
@@ -66,7 +51,8 @@ TUTORIAL = '''
 
 
 def names():
-    for (sheet, column), known in KNOWN.items():
+    for place, known in KNOWN.items():
+        sheet, column = place.split('.')
         there, known = {r[column] for r in table(sheet)} - {'^'}, set(known.split())
         for name in sorted(known - there):
             rule(sheet, False, f'{column} "{name}" is missing, and the code asks for it')
