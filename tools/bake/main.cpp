@@ -13,8 +13,8 @@
 #include <librsvg/rsvg.h>
 #include <mutex>
 #include <numbers>
+#include <optional>
 #include <thread>
-#include <unordered_map>
 #include <zstd.h>
 
 using namespace engine;
@@ -211,51 +211,51 @@ static void clipToFrame(cairo_t* cr, const CardForm& form) {
   cairo_clip(cr);
 }
 
+static RsvgRectangle viewOf(RsvgHandle* svg) {
+  gboolean hasWidth, hasHeight, hasBox;
+  RsvgLength width, height;
+  RsvgRectangle box;
+  rsvg_handle_get_intrinsic_dimensions(svg, &hasWidth, &width, &hasHeight, &height, &hasBox, &box);
+  if (hasBox) return box;
+  return hasWidth && hasHeight ? RsvgRectangle{0, 0, width.length, height.length} : RsvgRectangle{0, 0, 64, 64};
+}
+static bool draw(const Picture& picture, RsvgHandle* svg, const RsvgRectangle& view, int scale, Pixels& to, GError** error) {
+  if (!svg || to.data.empty()) return false;
+  auto* surface = cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(to.data.data()), CAIRO_FORMAT_ARGB32,
+                                                      to.width, to.height, to.width * 4);
+  auto* cr = cairo_create(surface);
+  cairo_scale(cr, scale, scale);
+  bool isDrawn;
+  if (picture.form) {
+    clipToFrame(cr, *picture.form);
+    isDrawn = std::ranges::all_of(picture.strokes, [&](auto& stroke) { return drawTurned(svg, cr, view, stroke, error); });
+  } else if (!picture.layer.empty()) {
+    cairo_translate(cr, -picture.box[0], -picture.box[1]);
+    isDrawn = rsvg_handle_render_layer(svg, cr, picture.layer.c_str(), &view, error);
+  } else {
+    RsvgRectangle whole{0, 0, view.width, view.height};
+    isDrawn = rsvg_handle_render_document(svg, cr, &whole, error);
+  }
+  isDrawn = isDrawn && cairo_status(cr) == CAIRO_STATUS_SUCCESS;
+  cairo_destroy(cr);
+  cairo_surface_destroy(surface);
+  return isDrawn;
+}
 static void bake(Source& source) {
   GError* error = nullptr;
   RsvgHandle* svg = rsvg_handle_new_from_file(source.file.c_str(), &error);
-  RsvgRectangle view{0, 0, 64, 64};
-  if (svg) {
-    gboolean hasWidth, hasHeight, hasBox;
-    RsvgLength width, height;
-    RsvgRectangle box;
-    rsvg_handle_get_intrinsic_dimensions(svg, &hasWidth, &width, &hasHeight, &height, &hasBox, &box);
-    if (hasBox) view = box;
-    else if (hasWidth && hasHeight) view = {0, 0, width.length, height.length};
-  }
+  RsvgRectangle view = svg ? viewOf(svg) : RsvgRectangle{0, 0, 64, 64};
   for (auto& picture : source.pictures) {
     auto& cell = picture.cell;
-    bool isPart = !picture.layer.empty(), isCard = !picture.strokes.empty();
-    RsvgRectangle box =
-        isPart || isCard ? RsvgRectangle{picture.box[0], picture.box[1], picture.box[2], picture.box[3]} : view;
+    bool isPart = !picture.layer.empty();
+    auto& at = picture.box;
+    RsvgRectangle box = at.empty() ? view : RsvgRectangle{at[0], at[1], at[2], at[3]};
     cell.width = float(box.width), cell.height = float(box.height);
     cell.anchorX = isPart ? float(-box.x) : cell.width / 2, cell.anchorY = isPart ? float(-box.y) : cell.height / 2;
     int scale = source.isField || std::max(box.width, box.height) > largestSide ? 1 : 2;
     cell.scale = std::uint32_t(scale);
-    int w = int(std::ceil(box.width * scale / 2)) * 2, h = int(std::ceil(box.height * scale / 2)) * 2;
-    Pixels pixels(w, h);
-    bool isDrawn = false;
-    if (svg && w > 0 && h > 0) {
-      auto* surface = cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(pixels.data.data()),
-                                                          CAIRO_FORMAT_ARGB32, w, h, w * 4);
-      auto* cr = cairo_create(surface);
-      cairo_scale(cr, scale, scale);
-      if (isCard) {
-        clipToFrame(cr, *picture.form);
-        isDrawn =
-            std::ranges::all_of(picture.strokes, [&](auto& stroke) { return drawTurned(svg, cr, view, stroke, &error); });
-      } else if (isPart) {
-        cairo_translate(cr, -box.x, -box.y);
-        isDrawn = rsvg_handle_render_layer(svg, cr, picture.layer.c_str(), &view, &error);
-      } else {
-        RsvgRectangle whole{0, 0, box.width, box.height};
-        isDrawn = rsvg_handle_render_document(svg, cr, &whole, &error);
-      }
-      isDrawn = isDrawn && cairo_status(cr) == CAIRO_STATUS_SUCCESS;
-      cairo_destroy(cr);
-      cairo_surface_destroy(surface);
-    }
-    if (!isDrawn) {
+    Pixels pixels(int(std::ceil(box.width * scale / 2)) * 2, int(std::ceil(box.height * scale / 2)) * 2);
+    if (!draw(picture, svg, view, scale, pixels, &error)) {
       if (svg || &picture == &source.pictures.front()) {  // one message for a file that cannot be read at all
         std::lock_guard lock(printing);
         std::string why = error ? error->message : "cannot be drawn";
@@ -263,13 +263,27 @@ static void bake(Source& source) {
                      why.substr(0, why.find('\n')).c_str());
       }
       if (svg) g_clear_error(&error);
-      pixels = placeholder(w, h);
+      pixels = placeholder(pixels.width, pixels.height);
       cell.isBroken = 1;
     }
     pack(picture, pixels);
   }
   g_clear_error(&error);
   if (svg) g_object_unref(svg);
+}
+static void bakeAll(std::vector<Source*> work) {  // on all cores
+  // The large ones first, so that no core is left alone with one at the end.
+  std::sort(work.begin(), work.end(), [](Source* a, Source* b) {
+    std::error_code failed;
+    return fs::file_size(a->file, failed) > fs::file_size(b->file, failed);
+  });
+  std::atomic<std::size_t> next = 0;
+  std::vector<std::thread> threads;
+  for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()) && i < work.size(); i++)
+    threads.emplace_back([&] {
+      for (std::size_t mine; (mine = next++) < work.size();) bake(*work[mine]);
+    });
+  for (auto& thread : threads) thread.join();
 }
 
 // ---- What there is to bake.
@@ -391,26 +405,50 @@ static std::vector<AtlasWork> listAtlases(const fs::path& art) {
   return all;
 }
 
+static std::uint64_t hashOf(const AtlasWork& atlas) {
+  std::uint64_t hash = 0;
+  for (auto& source : atlas.sources) {
+    addTo(hash, source.file.filename().string());
+    std::error_code missing;
+    if (fs::exists(source.file, missing)) addTo(hash, readAll(source.file));
+    if (!source.figure.empty()) addTo(hash, readAll(source.figure));
+    for (auto& p : source.pictures) {
+      addTo(hash, p.name);
+      addTo(hash, {reinterpret_cast<const char*>(p.box.data()), p.box.size() * sizeof(float)});
+    }
+  }
+  return hash;
+}
+
+// ---- What was baked before.
 struct OldIndex {
   std::string bytes;
   baked::Index head{};
   std::vector<baked::Atlas> atlases;
   std::vector<baked::Cell> cells;
   std::string_view names;
-  bool read(const fs::path& file) {
-    if (!readFile(file.string(), bytes) || bytes.size() < sizeof head) return false;
+  explicit OldIndex(const fs::path& file) {  // empty when there is none, or one of another format
+    if (!readFile(file.string(), bytes) || bytes.size() < sizeof head) return;
     std::memcpy(&head, bytes.data(), sizeof head);
     std::size_t atlasBytes = head.atlasCount * sizeof(baked::Atlas), cellBytes = head.cellCount * sizeof(baked::Cell);
-    if (head.format != baked::format || bytes.size() != sizeof head + atlasBytes + cellBytes + head.nameBytes) return false;
+    if (head.format != baked::format || bytes.size() != sizeof head + atlasBytes + cellBytes + head.nameBytes) return;
     atlases.resize(head.atlasCount);
     cells.resize(head.cellCount);
     std::memcpy(atlases.data(), bytes.data() + sizeof head, atlasBytes);
     std::memcpy(cells.data(), bytes.data() + sizeof head + atlasBytes, cellBytes);
     names = std::string_view(bytes).substr(sizeof head + atlasBytes + cellBytes);
-    return true;
   }
   std::string_view name(std::uint32_t at, std::uint32_t length) const { return names.substr(at, length); }
+  std::optional<std::size_t> find(const AtlasWork& atlas) const {  // made of the very same files
+    for (std::size_t i = 0; i < atlases.size(); i++)
+      if (atlases[i].sources == atlas.hash && name(atlases[i].file, atlases[i].fileLength) == atlas.name) return i;
+    return {};
+  }
 };
+
+// ---- What is written.
+using Cells = std::map<std::string, baked::Cell>;  // sorted by name, as the game looks them up
+using Aliases = std::map<std::string, std::string>;
 
 static void replaceFile(const fs::path& file, const std::function<void(std::ostream&)>& write) {
   fs::create_directories(file.parent_path());
@@ -423,72 +461,21 @@ static void replaceFile(const fs::path& file, const std::function<void(std::ostr
   }
   fs::rename(fresh, file);
 }
-
-static void run(const fs::path& art, const fs::path& out) {
-  auto atlases = listAtlases(art);
-  OldIndex old;
-  bool hasOld = old.read(out / "index");
-  std::unordered_map<std::string_view, std::size_t> oldAtlas;
-  for (std::size_t i = 0; i < old.atlases.size(); i++)
-    oldAtlas[old.name(old.atlases[i].file, old.atlases[i].fileLength)] = i;
-
-  std::map<std::string, baked::Cell> cells;  // sorted by name, as the game looks them up
-  std::vector<Source*> work;
-  for (std::size_t i = 0; i < atlases.size(); i++) {
-    auto& atlas = atlases[i];
-    for (auto& source : atlas.sources) {
-      addTo(atlas.hash, source.file.filename().string());
-      std::error_code missing;
-      if (fs::exists(source.file, missing)) addTo(atlas.hash, readAll(source.file));
-      if (!source.figure.empty()) addTo(atlas.hash, readAll(source.figure));
+static void writeAtlas(const fs::path& to, AtlasWork& atlas, std::uint32_t number, Cells& cells) {
+  replaceFile(to, [&](std::ostream& file) {
+    std::uint32_t offset = 0;
+    for (auto& source : atlas.sources)
       for (auto& p : source.pictures) {
-        addTo(atlas.hash, p.name);
-        addTo(atlas.hash, {reinterpret_cast<const char*>(p.box.data()), p.box.size() * sizeof(float)});
+        p.cell.atlas = number;
+        p.cell.sameAs = -1;
+        p.cell.offset = offset;
+        offset += std::uint32_t(p.packed.size());
+        file.write(p.packed.data(), std::streamsize(p.packed.size()));
+        cells[p.name] = p.cell;
       }
-    }
-    auto it = oldAtlas.find(atlas.name);
-    atlas.isKept =
-        hasOld && it != oldAtlas.end() && old.atlases[it->second].sources == atlas.hash && fs::exists(out / atlas.name);
-    if (!atlas.isKept) {
-      for (auto& source : atlas.sources) work.push_back(&source);
-      continue;
-    }
-    for (auto& cell : old.cells)
-      if (cell.atlas == it->second && cell.sameAs < 0)
-        (cells[std::string(old.name(cell.name, cell.nameLength))] = cell).atlas = std::uint32_t(i);
-  }
-
-  // The large ones first, so that no core is left alone with one at the end.
-  std::sort(work.begin(), work.end(), [](Source* a, Source* b) {
-    std::error_code failed;
-    return fs::file_size(a->file, failed) > fs::file_size(b->file, failed);
   });
-  std::atomic<std::size_t> next = 0;
-  std::vector<std::thread> threads;
-  for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()) && i < work.size(); i++)
-    threads.emplace_back([&] {
-      for (std::size_t mine; (mine = next++) < work.size();) bake(*work[mine]);
-    });
-  for (auto& thread : threads) thread.join();
-
-  for (std::size_t i = 0; i < atlases.size(); i++) {
-    auto& atlas = atlases[i];
-    if (atlas.isKept) continue;
-    replaceFile(out / atlas.name, [&](std::ostream& file) {
-      std::uint32_t offset = 0;
-      for (auto& source : atlas.sources)
-        for (auto& p : source.pictures) {
-          p.cell.atlas = std::uint32_t(i);
-          p.cell.sameAs = -1;
-          p.cell.offset = offset;
-          offset += std::uint32_t(p.packed.size());
-          file.write(p.packed.data(), std::streamsize(p.packed.size()));
-          cells[p.name] = p.cell;
-        }
-    });
-  }
-
-  // Anchors and other names: cheap, so always from the files.
+}
+static void setAnchors(const fs::path& art, Cells& cells) {
   auto anchor = [&](const std::string& name, const std::vector<float>& at) {
     auto it = cells.find(name);
     if (it != cells.end() && at.size() == 2) it->second.anchorX = at[0], it->second.anchorY = at[1];
@@ -504,7 +491,9 @@ static void run(const fs::path& art, const fs::path& out) {
     if (name.starts_with("fields/castle/stand_")) anchor(name, castle.stand_anchor);
     if (name.starts_with("fields/battle/") || name.starts_with("fields/maps/")) anchor(name, {0, 0});
   }
-  std::map<std::string, std::string> aliases;
+}
+static Aliases addAliases(const fs::path& art, Cells& cells) {
+  Aliases aliases;
   for (auto& [atlas, list] : readJsonFile<std::map<std::string, SpriteList>>(art / "sprites/index.json"))
     for (auto& [name, target] : list.aliases) {
       if (!cells.count(atlas + "/" + target))
@@ -512,8 +501,10 @@ static void run(const fs::path& art, const fs::path& out) {
       if (!cells.count(atlas + "/" + name)) aliases[atlas + "/" + name] = atlas + "/" + target;
     }
   for (auto& [name, target] : aliases) cells[name] = cells[target];
-
-  replaceFile(out / "index", [&](std::ostream& file) {
+  return aliases;
+}
+static void writeIndex(const fs::path& to, const std::vector<AtlasWork>& atlases, Cells& cells, const Aliases& aliases) {
+  replaceFile(to, [&](std::ostream& file) {
     std::string names;
     std::vector<baked::Atlas> atlasTable;
     std::vector<baked::Cell> cellTable;
@@ -535,6 +526,31 @@ static void run(const fs::path& art, const fs::path& out) {
     file.write(reinterpret_cast<const char*>(cellTable.data()), std::streamsize(cellTable.size() * sizeof(baked::Cell)));
     file.write(names.data(), std::streamsize(names.size()));
   });
+}
+
+static void run(const fs::path& art, const fs::path& out) {
+  auto atlases = listAtlases(art);
+  OldIndex old(out / "index");
+  Cells cells;
+  std::vector<Source*> work;
+  for (std::size_t i = 0; i < atlases.size(); i++) {
+    auto& atlas = atlases[i];
+    atlas.hash = hashOf(atlas);
+    auto before = fs::exists(out / atlas.name) ? old.find(atlas) : std::nullopt;
+    atlas.isKept = before.has_value();
+    if (!before)
+      for (auto& source : atlas.sources) work.push_back(&source);
+    else
+      for (auto& cell : old.cells)
+        if (cell.atlas == *before && cell.sameAs < 0)
+          (cells[std::string(old.name(cell.name, cell.nameLength))] = cell).atlas = std::uint32_t(i);
+  }
+  bakeAll(std::move(work));
+  for (std::size_t i = 0; i < atlases.size(); i++)
+    if (!atlases[i].isKept) writeAtlas(out / atlases[i].name, atlases[i], std::uint32_t(i), cells);
+  setAnchors(art, cells);  // these and the aliases are cheap, so always from the files
+  auto aliases = addAliases(art, cells);
+  writeIndex(out / "index", atlases, cells, aliases);
 }
 
 int main(int count, char** words) {
