@@ -110,8 +110,10 @@ void CastleUpgradePopupController::propertiesSet() {
 
 void CastleUpgradePopupController::ButtonUpgrade() {
   CastlePart raised = part();
-  // Who taps through the gifts does not mean to pay for the next.
-  if (TutorialController::Instance().IsNext(wordsOfPart(raised.isBow).closes)) return;
+  auto& tutorial = TutorialController::Instance();
+  auto& words = wordsOfPart(raised.isBow);
+  // Gifts come with the end of their step. Who taps through them does not mean to pay for the next.
+  if (tutorial.IsVisible({words.steps[0], words.steps[1], words.steps[2]}) || tutorial.IsNext(words.closes)) return;
   if (raised.awakensNext()) awaken(raised);
   else if (raised.Level >= CastlePart::MaxLevel) toast("Notification/level_maximum");
   else levelUp(raised);
@@ -142,21 +144,22 @@ void CastleUpgradePopupController::awaken(CastlePart raised) {
 }
 void CastleUpgradePopupController::levelUp(CastlePart raised) {
   auto& words = wordsOfPart(raised.isBow);
-  bool isGift = TutorialController::Instance().IsVisible({words.steps[0], words.steps[1], words.steps[2]});
-  int cost = isGift ? 0 : raised.levelCost(raised.Level);
-  if (!isGift && !player().TrySpend(EnumCurrency::Gold, cost)) {
+  int cost = raised.levelCost(raised.Level);
+  if (!player().TrySpend(EnumCurrency::Gold, cost)) {
     signal<NotEnoughPopupSignal>().dispatch({LocationKey::Shop_Gold, [] { NavigationController::ShowShopGold(); }});
     return;
   }
+  raise(raised);
+  sound().play("ui_lvup");
+  FirebaseHandler::Instance()->GoldConsume(words.place, ActionKey::Upgrade, cost);
+  (*FirebaseHandler::Instance().*words.tellLevel)(raised.Level);
+}
+void CastleUpgradePopupController::raise(CastlePart raised) {
   _fxLevelUp->restart();
   ++raised.Level;
   if (raised.awakensNext()) hasNews();  // which costs other things, too
   propertiesSet();
   _uiCurrent->celebrate(raised);
-  if (isGift) return;
-  sound().play("ui_lvup");
-  FirebaseHandler::Instance()->GoldConsume(words.place, ActionKey::Upgrade, cost);
-  (*FirebaseHandler::Instance().*words.tellLevel)(raised.Level);
 }
 void CastleUpgradePopupController::tellShortage(const CastlePart& raised, EnumCurrency lacking) const {
   if (lacking == wordsOfPart(raised.isBow).crystal)
@@ -174,7 +177,9 @@ void CastleUpgradePopupController::created() {
     auto when = [this, isBow](Ref<Node> button) {
       return [this, isBow, button] { return hasProperties() && part().isBow == isBow ? button.get() : nullptr; };
     };
-    for (auto* step : words.steps) TutorialController::Instance().asks(*this, {{step, when(_upgradeButton)}});
+    for (auto* step : words.steps)
+      TutorialController::Instance().asks(
+          *this, {{.step = step, .target = when(_upgradeButton), .then = [this] { raise(part()); }}});
     TutorialController::Instance().asks(*this, {{words.closes, when(_closeButton)}});
   }
 }

@@ -61,6 +61,7 @@ class CastleUpgradePopupController : public Popup<CastleUpgradePopupProperties> 
   CastlePart part() const;
   void awaken(CastlePart part);
   void levelUp(CastlePart part);
+  void raise(CastlePart part);
   void tellShortage(const CastlePart& part, EnumCurrency lacking) const;
 };
 

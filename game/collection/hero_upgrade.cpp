@@ -53,10 +53,9 @@ void HeroesUpgradePanelController::ButtonUpgrade() {
   if (hero->Level >= Formula::LevelMaximum(hero->RarityType)) return toast("Notification/level_maximum");
   using Tag = ScriptTutorial::Tag;
   auto& tutorial = TutorialController::Instance();
-  if (tutorial.IsVisible({Tag::GoUpgradeHero, Tag::GoUpgradeHero2, Tag::GoUpgradeHero3}))
-    return raise();  // these are a gift
-  // Who taps through the gifts does not mean to pay for the next.
-  if (tutorial.IsNext(Tag::GoBackHero)) return;
+  // These are a gift, which comes with the end of the step. Who taps through them does not mean to pay for the next.
+  if (tutorial.IsVisible({Tag::GoUpgradeHero, Tag::GoUpgradeHero2, Tag::GoUpgradeHero3}) || tutorial.IsNext(Tag::GoBackHero))
+    return;
 
   int next = hero->Level + 1;
   bool awakens = isAwakening(next);
@@ -70,6 +69,10 @@ void HeroesUpgradePanelController::ButtonUpgrade() {
     if (line.Tag == EnumCurrency::Gold)
       FirebaseHandler::Instance()->GoldConsume(LocationKey::Hero_Upgrade, awakens ? ActionKey::Awaken : ActionKey::Upgrade,
                                                line.Amount);
+}
+void HeroesUpgradePanelController::giveLevel() {
+  auto& hero = node().getInParents<HeroesWindowController>()->CurrentHeroPrefs;
+  if (hero && hero->Level < Formula::LevelMaximum(hero->RarityType)) raise();
 }
 void HeroesUpgradePanelController::raise() {
   auto& window = *node().getInParents<HeroesWindowController>();

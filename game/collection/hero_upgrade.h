@@ -24,6 +24,7 @@ class HeroesUpgradePanelController : public Panel<> {
   PROP(Ref<Image>, _imgUpgrade);
   ACTION(ButtonUpgrade);
   void propertiesSet() override { SetData(); }
+  void giveLevel();  // as a gift
 
  private:
   void SetData();

@@ -287,12 +287,12 @@ void HeroesWindowController::firstFrame() {
     return first ? &first->node() : nullptr;
   };
   auto raise = [=, this] { return isUpgrade(*this) && CurrentHeroPrefs ? _upgradeHeroButton.get() : nullptr; };
-  TutorialController::Instance().asks(*this, {{Tag::GoUpgradeTabHero, _upgradeButton, Tag::GoUpgradeHero3},
-                                              {Tag::GoSlotHero, card, Tag::GoUpgradeHero3},
-                                              {Tag::GoUpgradeHero, raise},
-                                              {Tag::GoUpgradeHero2, raise},
-                                              {Tag::GoUpgradeHero3, raise},
-                                              {Tag::GoBackHero, _backButton}});
+  auto& tutorial = TutorialController::Instance();
+  tutorial.asks(*this, {{Tag::GoUpgradeTabHero, _upgradeButton, Tag::GoUpgradeHero3},
+                        {Tag::GoSlotHero, card, Tag::GoUpgradeHero3},
+                        {Tag::GoBackHero, _backButton}});
+  for (auto* gift : {Tag::GoUpgradeHero, Tag::GoUpgradeHero2, Tag::GoUpgradeHero3})
+    tutorial.asks(*this, {{.step = gift, .target = raise, .then = [this] { _upgradePanel->giveLevel(); }}});
 }
 
 }  // namespace Game

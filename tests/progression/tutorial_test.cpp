@@ -299,6 +299,16 @@ TEST(Tutorial, TakesNothingFromWhoTapsOnAfterTheGifts) {
   EXPECT_EQ(player.data().WallPrefs->Level, 4);
 }
 
+TEST(Tutorial, GivesNothingToWhoHoldsAGiftAndSlidesAway) {
+  Newcomer player;
+  ASSERT_TRUE(player.play([&] { return player.tutorial().IsVisible({Tag::GoUpgradeHero}); }, 900)) << player.place();
+  Vec2 at = screenPlace(*player.shownTarget());
+  player.press(0, at);
+  player.wait(1);  // by now the button clicks by itself
+  player.drag(0, at, at + Vec2{0, -300});
+  EXPECT_EQ(player.data().HeroBagPrefs->HeroPrefs.at(0)->Level, 1);
+}
+
 // KORVANTH_TRIES=200 tries as many players.
 TEST(Tutorial, IsPassedBySomebodyWhoTouchesEverythingElse) {
   const char* wanted = std::getenv("KORVANTH_TRIES");
