@@ -31,6 +31,11 @@ REGISTER(UIMonsterItem)
 REGISTER(LevelSelectWindowController)
 
 static auto& teamSlots() { return player().SelectHeroPrefs->SlotHeroPrefs; }
+// Who stands in a place that is still closed here fights in the maze only.
+static bool fightsHere(auto PrefsV1::SlotHeroPrefs::* field, const auto& value) {
+  return std::ranges::any_of(teamSlots(),
+                             [&](auto& slot) { return slot.IsUnlock && !slot.IsEmpty() && slot.*field == value; });
+}
 
 // ---- The places of the team.
 void SlotUnlock(PrefsV1::SlotHeroPrefs& slot) {
@@ -46,7 +51,7 @@ void UISlotObject::SetData(LevelSelectWindowController& controller, PrefsV1::Slo
   slot_ = &slot;
   open->setActive(slot.IsUnlock);
   closed->setActive(!slot.IsUnlock);
-  graphic->node().setActive(!slot.IsEmpty());
+  graphic->node().setActive(slot.IsUnlock && !slot.IsEmpty());
   graphic->node().alpha = controller.mayStand(slot, slot.HeroElemental) ? 1 : 0.4f;
   if (slot.IsUnlock && !slot.IsEmpty()) SetSlotGraphic();
 }
@@ -70,7 +75,9 @@ void UIHeroCardSelectLevel::SetData(std::shared_ptr<PrefsV1::HeroPrefs> hero) {
   UIInventoryCardTemplate::SetData(std::move(hero));
   CheckSelected();
 }
-void UIHeroCardSelectLevel::CheckSelected() { selected->setActive(player().SelectHeroPrefs->Contains(HeroPrefs()->Id)); }
+void UIHeroCardSelectLevel::CheckSelected() {
+  selected->setActive(fightsHere(&PrefsV1::SlotHeroPrefs::HeroId, HeroPrefs()->Id));
+}
 void UIHeroCardSelectLevel::ButtonClicked() {
   auto& hero = *HeroPrefs();
   bool isTold = false;
@@ -85,8 +92,10 @@ void UIHeroCardSelectLevel::ButtonClicked() {
     } else {
       bool isFree = slot.IsEmpty() || !controller_->mayStand(slot, slot.HeroElemental);
       if (!isFree || !controller_->mayStand(slot, hero.Elemental)) continue;
-      if (player().SelectHeroPrefs->Contains(std::string_view(hero.Name))) continue;
+      if (fightsHere(&PrefsV1::SlotHeroPrefs::HeroName, hero.Name)) continue;
       controller_->UpdateHeroCards(slot.HeroId);  // who may not stand there gives way
+      for (auto& other : teamSlots())
+        if (other.HeroName == hero.Name) other.Clear();  // in the maze, too, he stands once
       slot.Take(hero);
     }
     player().SaveSoon();
@@ -135,17 +144,17 @@ void LevelSelectWindowController::UpdateSlots() {
   auto& data = player();
   for (std::size_t i = 0; i < std::min(slots.size(), teamSlots().size()); i++) {
     auto& slot = teamSlots()[i];
-    SlotUnlock(slot);  // the maze fills places that are still closed here
+    SlotUnlock(slot);
     auto hero = slot.IsEmpty() || !slot.IsUnlock ? nullptr : data.HeroBagPrefs->GetHeroPrefs(slot.HeroId);
     if (hero) slot.HeroElemental = hero->Elemental;  // it is not saved
-    else slot.Clear();
+    else if (slot.IsUnlock) slot.Clear();
     slotElements.at(i)->node().setActive(hero != nullptr);
     if (hero)
       for (std::size_t e = 0; e < std::size(names); e++)
         if (hero->Elemental == names[e]) slotElements[i]->sprite = elementSprites.at(e);
     slots[i]->SetData(*this, slot);
   }
-  emptyNote->setActive(std::ranges::all_of(teamSlots(), [](auto& slot) { return slot.IsEmpty(); }));
+  emptyNote->setActive(std::ranges::all_of(teamSlots(), [](auto& slot) { return !slot.IsUnlock || slot.IsEmpty(); }));
   for (auto* row : tables().DB_Resonance->DB_Resonances())
     if (ElementController::Instance()->CheckResonanceElement(row->Id)) return resonanceEffect->restart();
 }

@@ -132,6 +132,21 @@ TEST_F(Home, TheTeamTakesEachHeroOnceAndOnlyInOpenPlaces) {
   EXPECT_TRUE(slot(1).IsEmpty());
 }
 
+TEST_F(Home, WhoStandsInAClosedPlaceForTheMazeStaysThere) {
+  auto kado = hero("Kado");
+  slot(3).Take(*kado);
+  signal<LevelSelectWindowSignal>().dispatch({GameModeType::Adventure, 0});
+  auto& select = opened<LevelSelectWindowController>();
+  EXPECT_EQ(slot(3).HeroId, kado->Id);
+  select.slots[0]->ButtonOpen();
+  std::vector<UIHeroCardSelectLevel*> cards;
+  select.heroList->eachInChildren<UIHeroCardSelectLevel>([&](auto& card) { cards.push_back(&card); });
+  EXPECT_FALSE(cards.at(1)->selected->activeSelf());
+  cards.at(1)->ButtonClicked();  // unless he is wanted here
+  EXPECT_EQ(slot(0).HeroId, kado->Id);
+  EXPECT_TRUE(slot(3).IsEmpty());
+}
+
 TEST_F(Home, RepeatingAndGoingOnExcludeEachOther) {
   data->FeatureUnlockPrefs->GetFeature("auto")->Unlocked = true;
   signal<LevelSelectWindowSignal>().dispatch({GameModeType::Adventure, 0});

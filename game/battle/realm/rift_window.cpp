@@ -26,7 +26,7 @@ class DarkRiftSelectWindowController : public LevelSelectWindowController {
     auto& first = team.front();
     if (mayStand(first, first.HeroElemental)) return;
     for (auto& slot : team) {  // a primitive hero of the team changes places with whoever may not stand there
-      if (!mayStand(first, slot.HeroElemental)) continue;
+      if (!slot.IsUnlock || !mayStand(first, slot.HeroElemental)) continue;
       std::swap(first.HeroId, slot.HeroId);
       std::swap(first.HeroName, slot.HeroName);
       return UpdateSlots();
@@ -45,7 +45,7 @@ class DarkRiftSelectWindowController : public LevelSelectWindowController {
   void StartBattle() override {
     if (!pay()) return;
     for (auto& slot : player().SelectHeroPrefs->SlotHeroPrefs)
-      if (!mayStand(slot, slot.HeroElemental)) slot.Clear();
+      if (slot.IsUnlock && !mayStand(slot, slot.HeroElemental)) slot.Clear();
     UpdateSlots();
     leave([] { return "valan_realm"; });
   }
