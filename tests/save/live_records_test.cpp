@@ -591,6 +591,10 @@ TEST_F(LiveRecords, AnEventEndsOnce) {
   endSummonEvent("Tina");
   EXPECT_EQ(event.TicketPrefs.Value, 3);
   EXPECT_EQ(event.QuestPrefses[0].Value, 0);
+  data->HeroSummonsPrefs->GetHeroSummonPrefs("Tina")->Status = 0;
+  leaveSummonEvent("Tina");  // is there, and is never visited
+  leaveSummonEvent("Luci");
+  EXPECT_EQ(data->HeroSummonsPrefs->GetHeroSummonPrefs("Tina")->Status, 1);
 }
 TEST_F(LiveRecords, RemoteSettingsStartWithTheirDefaults) {
   run.emplace(RuntimeOptions{.profile = folder.string()});

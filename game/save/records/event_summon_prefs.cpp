@@ -37,6 +37,7 @@ DateTime EventSummonOnline::closes() const {
 void leaveSummonEvent(std::string_view next) {
   auto& data = player();
   auto& event = *data.EventSummonPrefs;
+  if (event.LastGuest != next) data.HeroSummonsPrefs->UnlockHeroSummonFromEvent(std::exchange(event.LastGuest, next));
   if (event.Week.empty() || event.Week == next) return;
   data.HeroSummonsPrefs->UnlockHeroSummonFromEvent(event.Week);
   event.RefreshProgress();

@@ -32,6 +32,7 @@ struct EventSummonPrefs {
   std::vector<EventSummonBonusPrefs> BonusPrefses;
   std::vector<EventSummonQuestPrefs> QuestPrefses;
   int Version = 0;
+  std::string LastGuest;  // who was there at the last look, visited or not
 
   void Refresh();          // with the tickets
   void RefreshProgress();  // without them
