@@ -167,6 +167,7 @@ struct ScreenFrame::State {
     if (!top || dimmer) return;
     auto made = std::make_unique<Node>("Dimmer");
     made->setBox(std::make_unique<Box>());
+    made->box()->size = all.box()->size;  // at once: another finger may leave in this very frame
     Node& below = all.addChild(std::move(made));
     below.setSiblingIndex(top->siblingIndex());
     dimmer = below.add<Dimmer>();

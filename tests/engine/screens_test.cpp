@@ -277,6 +277,7 @@ TEST_F(Screens, TheDarkBelowThemHoldsWhileOneFollowsAnother) {
   float usual = light();
   EXPECT_LT(usual, 0.8f);
   frame->openWindow("Gift");
+  EXPECT_TRUE(isPointerOverUi({100, 100})) << "nobody taps through it, not even in this frame";
   for (int i = 0; i < 40; i++) {
     if (i == 20) frame->closeWindow("Gift");
     wait();
