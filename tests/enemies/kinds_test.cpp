@@ -132,6 +132,12 @@ TEST_F(Siege, TheGoldenRunawayIsGoneAfterFifteenSeconds) {
     pass(20);
     EXPECT_EQ(gone, before + 1) << blow;
   }
+  Enemy& held = spawn("DG2", {7, 0});  // while it appears
+  pass(0.3f);
+  held.status->add(wall, PrefabOf<BaseStatus>::load("statuses/Stun"));
+  int before = gone;
+  pass(18);
+  EXPECT_EQ(gone, before + 1);
 }
 
 TEST_F(Siege, TheGoldenRunawayComesIntoNarrowScreensToo) {

@@ -31,7 +31,9 @@ class Enemy_DG_II : public Enemy {
   void created() override {
     Enemy::created();
     state->changed.add(this, [this](Actor&) {
-      if (!isBorn_ && state->is(State::StateIdle)) chooseWay();
+      if (!hasCome_ || !state->is(State::StateIdle)) return;
+      if (std::exchange(isBorn_, false)) soon(15, [this] { fall(); });  // also when it was struck while it appeared
+      chooseWay();
     });
     health->changed.add(this, [this](BaseHealth& now) {  // after the hit, which still needs it
       if (now.current() <= 0) after(0, [this] { fall(); }, this);
@@ -39,19 +41,14 @@ class Enemy_DG_II : public Enemy {
   }
   void onActorSpawned() override {
     isBorn_ = true;
-    hasFallen_ = false;
+    hasCome_ = hasFallen_ = false;
     destination_ = {};
     Enemy::onActorSpawned();
     soon(0.1f, [this] {
+      hasCome_ = true;
       state->to(State::StateBorn);
       if (auto place = randomPlace()) node().setWorldPosition(*place);
     });
-  }
-  void onAnimationComplete(const Figure::Entry& entry) override {
-    if (entry.name != "born") return;
-    isBorn_ = false;
-    soon(15, [this] { fall(); });
-    state->to(State::StateIdle);
   }
   void frame() override {
     if (isDie) return;
@@ -93,7 +90,7 @@ class Enemy_DG_II : public Enemy {
   }
   std::optional<Vec2> destination_;
   float stoodFor_ = 0;
-  bool isBorn_ = true, hasFallen_ = false;
+  bool isBorn_ = true, hasCome_ = false, hasFallen_ = false;
 };
 REGISTER(Enemy_DG_II)
 
