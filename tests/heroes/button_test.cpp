@@ -119,13 +119,16 @@ TEST_F(SkillButton, ASkillIsNotWastedOnAnEmptyField) {
   ButtonSkillHero* button;
   Hero& fara = ready("Fara", button);
   auto& monster = *battlefield().castle.enemies.first([](Actor&) { return true; });
-  monster.isDie = true;
   wall->mana->setCurrent(100);
-  press();
-  release(at);
-  EXPECT_FALSE(fara.isCasting());
-  EXPECT_EQ(wall->mana->current(), 100);
-  EXPECT_TRUE(button->isReady());
+  for (bool isGhost : {true, false}) {  // one that still fades in, and one that has died
+    monster.setColliderVisible(!isGhost);
+    monster.isDie = !isGhost;
+    press();
+    release(at);
+    EXPECT_FALSE(fara.isCasting());
+    EXPECT_EQ(wall->mana->current(), 100);
+    EXPECT_TRUE(button->isReady());
+  }
 }
 
 TEST_F(SkillButton, AnAimIsTakenBackInManyWays) {
