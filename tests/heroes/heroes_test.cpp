@@ -169,6 +169,14 @@ TEST_F(WallWatch, ShotsAndRingsJumpOn) {
   EXPECT_EQ(shoot(fara), 2);
   EXPECT_EQ(cast(felinn), 4) << "a ring and three jumps, back and forth";
   EXPECT_EQ(cast(felinn), 4) << "a used one begins anew";
+  Enemy& fallen = target({2, 1});
+  felinn.targetFinder->setTarget(&fallen);
+  felinn.targetFinder->_isUpdatingTargetEnemy = false;
+  fallen.onDespawn();
+  EXPECT_EQ(cast(felinn), 4) << "whom she aimed at has fallen";
+  Enemy& coming = target({9.6f, 1});
+  for (int i = 0; i < 5; i++) EXPECT_EQ(cast(felinn), 4) << "one of them is only coming into view";
+  coming.onDespawn();
   EXPECT_EQ(shoot(hero("Fara", 80, {-4.5f, 2})), 5);
 }
 

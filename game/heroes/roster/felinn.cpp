@@ -17,12 +17,18 @@ class SkillActiveFelinn : public Bullet {  // sends the rings and counts them
     jumps_ = 0;
     SpawnRing(position(), target(), nullptr);
   }
+  void frame() override {  // who a ring was meant for may have fallen, or it ended beyond the edge: another one comes
+    Bullet::frame();
+    if (Actor* next = isEnabled() && !ring_ && owner() ? randomEnemyInView(*owner()) : nullptr)
+      SpawnRing(position(), next, nullptr);
+  }
 
  private:
   void SpawnRing(Vec2 at, Actor* to, Actor* from) {
     auto* felinn = dynamic_cast<Hero*>(owner());
     if (!felinn || _ringPrefabs.empty()) return release(node());
     Bullet& ring = take(felinn->ofTier(_ringPrefabs), at);
+    ring_ = ring;
     if (from) ring.setFilter(*from);
     ring.onHitTarget = [self = Ref<SkillActiveFelinn>(this)](Bullet&, Actor& hit) {
       if (self) self->jump(hit);
@@ -35,9 +41,9 @@ class SkillActiveFelinn : public Bullet {  // sends the rings and counts them
     if (!next) return release(node());
     ++jumps_;
     SpawnRing(from.position(), next, &from);
-    if (jumps_ >= _maxTarget) release(node());
   }
   int jumps_ = 0;
+  Ref<Bullet> ring_;  // that flies now
 };
 REGISTER(SkillActiveFelinn)
 
