@@ -87,11 +87,13 @@ void Bow::frame() {
   if (guiTarget_ && guiTarget_->activeSelf()) markTarget(*target);
   if (dt() > 0) RotateAndFire();  // in a pause it rests
 }
+static bool isOnField(const Touch& touch) { return !touch.overUi && !PointerUtils::IsPointerOverGameObject(touch.at); }
 bool Bow::chooseTapped() {
-  if (!input().wentDown()) return false;
-  if (PointerUtils::IsPointerOverGameObject()) return true;
+  auto* tap = findBy(input().touches(), &Touch::phase, Touch::Began);
+  if (!tap) return false;
+  if (!isOnField(*tap)) return true;
   if (!targetFinder) return false;
-  Vec2 at = screenToWorld(input().pointer());
+  Vec2 at = screenToWorld(tap->at);
   Actor* tapped = nullptr;  // in a crowd, whose middle is nearest
   for (Collider* found : physics().at(at, enemyLayers(), 64))
     if (auto* actor = found->node().get<Actor>())
@@ -108,11 +110,16 @@ void Bow::markTarget(const Actor& target) {  // at its feet
   guiTarget_->setWorldPosition(target.position());
   guiTarget_->depth = target.position().y + 0.01f;
 }
-void Bow::OnTouching(Vec2 position) {
-  if (stop_ || player().IsAutoEnable || PointerUtils::IsPointerOverGameObject()) return;
-  float angle = AngleBetween(screenToWorld(position));
-  aim(angle);
-  Fire(angle);
+// Towards the first finger on the field. Another thumb may rest on the castle meanwhile, or aim a skill.
+void Bow::OnTouching(Vec2) {
+  if (stop_ || player().IsAutoEnable) return;
+  for (auto& touch : input().touches()) {
+    Vec2 at = screenToWorld(touch.at);
+    if (touch.phase == Touch::Ended || !isOnField(touch) || at.x < node().worldPosition().x) continue;
+    float angle = AngleBetween(at);
+    aim(angle);
+    return Fire(angle);
+  }
 }
 
 // ---- Shooting.

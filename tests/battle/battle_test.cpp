@@ -481,6 +481,17 @@ TEST(Battle, OneTouchTurnsTheBowAllTheWay) {
   EXPECT_NEAR(bow.node().rotation, 45, 1) << "and there it stays";
 }
 
+TEST(Battle, AThumbThatRestsOnTheCastleLeavesTheBowToTheOther) {
+  Battle battle(3, [](GameData& data) { data.IsAutoEnable = false; });
+  battle.pass(2);
+  auto& bow = *battle.mode().Bow;
+  input().press(0, {30, 500});
+  battle.run.frame();
+  input().press(1, worldToScreen(bow.position() + Vec2{1, 1}));
+  battle.run.frame();
+  EXPECT_NEAR(bow.node().rotation, 45, 1);
+}
+
 TEST(Battle, ATapInACrowdChoosesWhoIsMeant) {
   Battle battle(5);
   auto& enemies = Combat::battlefield().castle.enemies;
