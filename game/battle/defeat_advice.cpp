@@ -25,9 +25,10 @@ static bool canSummon(const HeroSummons& pool) {
 std::vector<Advice> adviceNow() {
   std::vector<Advice> all;
   auto& data = player();
-  auto& team = *data.SelectHeroPrefs;
+  auto team = *data.SelectHeroPrefs;
+  std::erase_if(team.SlotHeroPrefs, [](auto& place) { return !place.IsUnlock; });  // those are for the maze
   bool hasPlace = false, hasSpare = false;
-  for (auto& place : team.SlotHeroPrefs) hasPlace |= place.IsUnlock && place.IsEmpty();
+  for (auto& place : team.SlotHeroPrefs) hasPlace |= place.IsEmpty();
   for (auto& hero : data.HeroBagPrefs->HeroPrefs) hasSpare |= !team.Contains(hero->Name);
   if (hasPlace && hasSpare) all.push_back({LoseNavigation::Hero, "defeat_place", {}});
   if (canRaise(CastlePart(*data.BowPrefs))) all.push_back({LoseNavigation::Castle, "defeat_bow", {}});

@@ -623,6 +623,7 @@ TEST(Battle, AdviceAfterADefeatIsOnlyWhatCanBeDone) {
   data.HeroBagPrefs->HeroPrefs = {kai};
   auto& places = data.SelectHeroPrefs->SlotHeroPrefs;
   for (auto& place : places) place.Clear(), place.IsUnlock = &place == &places[0];
+  places[3].Take(*kai);  // for the maze
   EXPECT_THAT(terms(), ElementsAre("defeat_place"));
   places[0].HeroId = kai->Id, places[0].HeroName = kai->Name;
   EXPECT_THAT(terms(), ElementsAre());
