@@ -193,7 +193,7 @@ void ShopWindowController::offer(int id) {
   if (auto* row = tables().DB_Shop->GetMaterialItem(id)) askToBuy(*row);
 }
 
-// The daily gems: less each time, more for who has come further.
+// The daily gems: more each time, and for who has come further.
 static int gemGiftsLeft() { return Global::MaxAdsShopCounter - player().AdsShopPrefs->Counter; }
 static RewardLine nextGemGift() {
   auto* row = tables().DB_Shop->GetAdsItem(gemGiftsLeft());
