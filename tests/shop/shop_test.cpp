@@ -4,11 +4,14 @@
 #include "game/home/top_panel.h"
 #include "game/progression/feature_unlock.h"
 #include "game/save/records/battle_pass_prefs.h"
+#include "game/save/records/event_summon_prefs.h"
 #include "game/save/records/gift_pack_prefs.h"
+#include "game/save/records/login_prefs.h"
 #include "game/save/records/market_prefs.h"
 #include "game/save/records/offer_prefs.h"
 #include "game/save/records/prophecy_prefs.h"
 #include "game/save/records/rova_preorder_prefs.h"
+#include "game/save/records/save_version_prefs.h"
 #include "game/save/records/shop_prefs.h"
 #include "game/save/records/vip_prefs.h"
 #include "game/shop/gift_pack_window.h"
@@ -174,6 +177,7 @@ TEST_F(Shop, ADoubleTapOnTheMapBuysNothingOnTheBlackMarket) {
 TEST_F(Shop, ABreakBringsItsGiftOnce) {
   signal<ShopWindowSignal>().dispatch({4});
   auto& gift = *opened<ShopWindowController>().node().getInChildren<UIShopAdsItem>();
+  for (int breaks = 0; breaks < 5; breaks++) data().AdsGiftPrefs->CountBreak("shop_gold");  // one is left today
   wait(1);
   gift.OnClickWatch();
   wait(6);
@@ -263,6 +267,49 @@ TEST_F(Shop, VipShowsTheLevelThatCameInTheShop) {
   back();
   wait(0.8f);
   EXPECT_EQ(vip.privileges->text, translate("Vip/i2_vip_privileges", {{"0", "3"}}));
+}
+
+TEST_F(Shop, EveryPriceTagIsWhatTheStoreTakes) {
+  setUtcNow(DateTime::of(2027, 3, 2, 10));  // a guest is there
+  data().FirstOpenPrefs->SetOpenGameDateTime();
+  data().SuperSalePrefs->ShowTime = utcNow().binaryText();
+  data().RovaPreorderPrefs->GetTier(0)->Purchased = 1;
+  go("levelmap");
+  beginSummonEvent(data().EventSummonOnline->heroName);
+  int sold = 0;
+  auto buyAll = [&](ScreenController& screen) {
+    std::vector<Button*> buttons;
+    screen.node().eachInChildren<Button>([&](Button& button) { buttons.push_back(&button); });
+    for (auto* button : buttons) {
+      std::string price;
+      button->node().eachInChildren<Text>([&](Text& text) {
+        if (text.node().active() && text.text.starts_with("$")) price = text.text;
+      });
+      if (price.empty()) continue;
+      SCOPED_TRACE(std::string(screen.screenId()) + ", " + button->node().name + ", " + price);
+      float before = data().VersionPrefs->IapAmount;
+      button->click();
+      wait(0.4f);
+      ASSERT_EQ(window(), "Practice_Store_Popup");
+      click("Confirm");
+      EXPECT_NEAR(data().VersionPrefs->IapAmount - before, std::stof(price.substr(1)), 0.01);
+      for (wait(0.4f); screens().currentWindow() != &screen; wait(0.4f)) screens().closeCurrentWindow(false);
+      ++sold;
+    }
+  };
+  for (auto* id : {"Shop_Window", "Gift_Pack_Window", "Starter_Pack_Popup", "Super_Sale_Popup", "Battle_Pass_Purchase_Popup",
+                   "Event_Summon_Purchase_Popup", "Event_Summon_Window", "Rova_Preoder_Popup"}) {
+    auto& screen = open<ScreenController>(id);
+    auto* tabs = screen.node().getInChildren<UITabView>();
+    if (!tabs) buyAll(screen);
+    else
+      for (int page = 0; page < int(tabs->m_Container.size()); page++) {
+        tabs->OnClickBtnWithSound(page);
+        wait(0.1f);
+        buyAll(screen);
+      }
+  }
+  EXPECT_GT(sold, 40);
 }
 
 }  // namespace
