@@ -88,7 +88,6 @@ void LevelMapController::firstFrame() {
   renewDay(data);                        // who plays on past midnight gets it, too
   VipController::Instance().CheckVip();  // a treasure of the map may have brought points
   after(0.5f, welcome);
-  every(1, [this] { lookAtDate(); }, this);
 }
 void LevelMapController::lookAtDate() {
   auto today = utcNow().dayNumber();
@@ -116,6 +115,7 @@ void LevelMapController::OnDifficulty() {
 }
 
 void LevelMapController::frame() {
+  lookAtDate();  // at once: what is used a moment after midnight belongs to the new day
   if (!input().keyDown(Key::Back) || TutorialController::Instance().IsVisible()) return;
   if (_uiFrame->isPanelOpen(ScreenIds::LOADING_WINDOW)) return;  // what comes would open over the question whether to quit
   auto* window = _uiFrame->inFront();

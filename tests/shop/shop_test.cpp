@@ -119,6 +119,9 @@ TEST_F(Shop, MarketsSellOutAndOpenAnewWhileTheyAreShown) {
   EXPECT_EQ(owned(EnumCurrency::Normal_Summon_Scroll), 1);
   EXPECT_TRUE(scroll->soldOut->activeSelf());
   setUtcNow(utcNow().plusDays(1));
+  run.frame();
+  own(EnumCurrency::Gold, 8000);
+  tile<UIBlackMarketMaterialItem>(market.node(), 1)->buy();  // in the first moment of the day
   wait(1.2f);
   EXPECT_EQ(data().BlackMarketPrefs->GetElement(0)->Buyed, 0);
 
