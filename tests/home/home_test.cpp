@@ -22,6 +22,7 @@
 #include "game/save/records/feature_unlock_prefs.h"
 #include "game/save/records/gift_pack_prefs.h"
 #include "game/save/records/login_prefs.h"
+#include "game/save/records/market_prefs.h"
 #include "game/save/records/offer_prefs.h"
 #include "game/save/records/rova_preorder_prefs.h"
 #include "game/save/records/shop_prefs.h"
@@ -773,6 +774,42 @@ TEST_F(Home, ABreakInABattleThatEndsAfterMidnightCountsForTheNewDay) {
   App::IronSource->ShowRewardedAd(place, {});
   wait(6);
   EXPECT_EQ(data().AdsGiftPrefs->Breaks[place], 1);
+}
+
+TEST_F(Home, AnOpenWindowShowsANewWeekAsANewLookWould) {
+  win(0, 50);
+  auto look = [&](std::string_view id) {
+    screens().closeAllWindows(false);
+    signal<BotPanelSignal>().dispatch(id);
+    wait(1);
+  };
+  auto shown = [&] {  // without countdowns
+    std::string all;
+    auto& window = screens().currentWindow()->node();
+    window.eachInChildren<Text>([&](Text& text) {
+      if (text.node().active() && text.text.find(':') == std::string::npos) all += text.node().name + " " + text.text + "\n";
+    });
+    window.eachInChildren<Button>([&](Button& button) {
+      if (button.node().active()) all += button.node().name + (button.looksOff() ? " rests\n" : "\n");
+    });
+    return all;
+  };
+  for (auto* id : {"Night_Vendor_Popup", "Black_Market_Window", "Summon_Window", "Mission_Window", "Free_Reward_Popup",
+                   "Dungeon_Gold_Window"}) {
+    for (auto& goods : data().NightVendorPrefs->ItemPrefses) goods.Count = 9;
+    for (auto& goods : data().BlackMarketPrefs->BlackMarketElementPrefses) goods.Buyed = 1;
+    for (auto& quest : data().DailyQuestPrefs->QuestPrefs) quest.Status = Claimed;
+    data().SummonFreePrefs->Counter = data().DungeonGoldPrefs->Counter = 9;
+    data().AdsGiftPrefs->Counter = 5;
+    look(id);
+    auto before = shown();
+    setUtcNow(utcNow().plusDays(7));
+    wait(1.2f);
+    auto after = shown();
+    look(id);
+    EXPECT_EQ(after, shown()) << id;
+    EXPECT_NE(after, before) << id;
+  }
 }
 
 TEST_F(Home, TheTournamentAsksWhoPlaysAndTheIdStays) {
