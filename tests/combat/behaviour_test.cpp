@@ -123,6 +123,35 @@ TEST_F(Behaviour, RunningAndNewStatuses) {
   }
 }
 
+TEST_F(Behaviour, WhoeverIsStillHeldStaysSoWhenAnotherStatusEnds) {
+  struct {
+    const char *longer, *shorter;
+    float moved;  // to the right, in two seconds after the shorter one
+  } cases[] = {
+      {"Trance", "Stun", 4},
+      {"Trance", "Falldown", 4},
+      {"Stun", "Trance", 0},
+      {"Lock", "Stun", 0},
+  };
+  for (auto& c : cases)
+    for (bool isFirst : {true, false}) {
+      TestMonster& m = spawn(2);
+      pass(0.3f);
+      std::string longer = std::string(c.longer) + " duration=\"4\"", shorter = std::string(c.shorter) + " duration=\"1\"";
+      ASSERT_TRUE(m.status->add(wall, status(isFirst ? longer : shorter)));
+      ASSERT_TRUE(m.status->add(wall, status(isFirst ? shorter : longer)));
+      pass(1.2f);
+      float from = m.position().x;
+      pass(2);
+      EXPECT_NEAR(m.position().x - from, c.moved, 0.2f) << c.longer << " and " << c.shorter << isFirst;
+      pass(2);
+      from = m.position().x;
+      pass(0.5f);
+      EXPECT_NEAR(m.position().x - from, -1, 0.1f) << "it is free again";
+      m.onDespawn();
+    }
+}
+
 TEST_F(Behaviour, WhatHappensToAMonsterIsSeen) {
   TestMonster& m = spawn(6);
   run.frame();

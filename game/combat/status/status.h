@@ -59,6 +59,7 @@ class BaseStatus : public Component {
   virtual void begin() {}
   virtual void execute(float /*seconds*/) {}
   virtual void end() {}
+  virtual State pose() const;  // in which it holds its entity; idle: it leaves it free
   virtual void renew(const BaseStatus& model, const StatModifier*) { duration = model.duration; }  // a used one starts anew
   // A weaker one of its class does not end it.
   virtual bool outdoes(const BaseStatus& /*weaker*/, const StatModifier*) const { return false; }

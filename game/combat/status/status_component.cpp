@@ -2,6 +2,7 @@
 #include "engine/globals/random.h"
 #include "engine/templates/pool.h"
 #include "engine/ui/ui.h"
+#include "game/combat/behaviour/state_component.h"
 #include "game/combat/field/battlefield.h"
 #include "game/combat/status/statuses.h"
 
@@ -13,6 +14,7 @@ REGISTER(PlacementOnHead)
 REGISTER(PlacementIconCastle)
 
 // ---- One status.
+State BaseStatus::pose() const { return State::StateIdle; }
 void BaseStatus::start(Actor& actor, Actor* source) {
   actor_ = actor;
   source_ = source;
@@ -96,6 +98,11 @@ void StatusComponent::clear(bool forced) {
 void StatusComponent::clear(Status kind, bool forced) {
   for (std::size_t i = all_.size(); i-- > 0;)
     if (i < all_.size() && all_[i] && all_[i]->kind() == kind && (forced || !all_[i]->_permanent)) all_[i]->stop();
+}
+State StatusComponent::pose() const {
+  for (std::size_t i = all_.size(); i-- > 0;)
+    if (all_[i] && all_[i]->isRunning() && all_[i]->pose() != State::StateIdle) return all_[i]->pose();
+  return State::StateIdle;
 }
 int StatusComponent::count(Status kind) const {
   int many = 0;

@@ -43,16 +43,16 @@ void ControlStatus::lockSkills(bool on) {
 void ControlStatus::lockMovement(bool on) {
   if (actor().move) actor().move->lock(on);
 }
-void ControlStatus::toIdle() {
+void ControlStatus::hold() {
+  if (actor().state) actor().state->to(pose());
+}
+void ControlStatus::letGo() {
   if (actor().isDie || !actor().state) return;
   if (actor().skill) actor().skill->interruptAll();  // begun since another status let it go: it would never end
-  actor().state->to(State::StateIdle);
+  actor().state->to(actor().status->pose());
 }
 Vec2 ControlStatus::towardsSource() const {
   return source() ? Vec2{(source()->position() - actor().position()).normalized().x, 0} : Vec2{};
-}
-static void toState(Actor& actor, State state) {
-  if (actor.state) actor.state->to(state);
 }
 
 State Stun::pose() const { return State::StateDefault; }
@@ -60,30 +60,32 @@ void Stun::begin() {
   keepOut({Status::Knockback, rival()});
   lockMovement(true);
   lockSkills(true);
-  toState(actor(), pose());
+  hold();
 }
 void Stun::end() {
   letIn({Status::Knockback, rival()});
   lockMovement(false);
   lockSkills(false);
-  toIdle();
+  letGo();
 }
 
+State Falldown::pose() const { return State::StateFalldown; }
 void Falldown::begin() {
   keepOut({Status::Knockback, Status::Stun, Status::Freeze, Status::Bleeding});
   actor().status->setImmune(Status::Falldown, true);
-  toState(actor(), State::StateFalldown);
+  hold();
   if (actor().move) push_ = actor().move->slide(actor().position() - towardsSource() * 0.8f, 0.4f);
 }
 void Falldown::end() {
   push_.kill();
   letIn({Status::Knockback, Status::Stun, Status::Freeze, Status::Bleeding, Status::Falldown});
-  toIdle();
+  letGo();
   signal<OnStandUpAfterFall>().dispatch(actor(), source());
 }
 
+State Knockback::pose() const { return State::StateDefault; }
 void Knockback::begin() {
-  toState(actor(), State::StateDefault);
+  hold();
   if (actor().move)
     push_ = actor().move->slide(target(), duration, [self = Ref<Knockback>(this)] {
       if (self) self->stop();
@@ -93,7 +95,7 @@ void Knockback::begin() {
 void Knockback::end() {
   push_.kill();
   if (actor().isDie) return;
-  toIdle();
+  letGo();
   if (actor().skill) actor().skill->interruptAll();
 }
 Vec2 Knockback::target() const {
@@ -102,18 +104,19 @@ Vec2 Knockback::target() const {
 }
 Vec2 Knockback2::target() const { return actor().position() + Vec2{_knockbackValue, 0}; }
 
-void Lock::begin() { toState(actor(), State::StateLock); }
+State Lock::pose() const { return State::StateLock; }
 void LockAttack::begin() { lockSkills(true); }
 void LockAttack::end() { lockSkills(false); }
+State Trance::pose() const { return State::StateMoveOppositeDirection; }
 void Trance::begin() {
   keepOut({Status::Knockback, Status::Freeze});
   lockSkills(true);
-  toState(actor(), State::StateMoveOppositeDirection);
+  hold();
 }
 void Trance::end() {
   letIn({Status::Knockback, Status::Freeze});
   lockSkills(false);
-  toIdle();
+  letGo();
 }
 
 void ManaRegen::fill() {

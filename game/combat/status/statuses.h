@@ -37,7 +37,8 @@ class ControlStatus : public BaseStatus {
   void letIn(std::initializer_list<Status> kinds);
   void lockSkills(bool on);  // locking also interrupts
   void lockMovement(bool on);
-  void toIdle();               // unless dead
+  void hold();                 // in its pose
+  void letGo();                // idle again, or held by another one; unless dead
   Vec2 towardsSource() const;  // horizontal share of the direction
 };
 class Stun : public ControlStatus {
@@ -47,7 +48,7 @@ class Stun : public ControlStatus {
   void begin() override;
   void end() override;
   virtual Status rival() const { return Status::Freeze; }  // kept out, as knockbacks are
-  virtual State pose() const;
+  State pose() const override;
 };
 class Freeze : public Stun {
  public:
@@ -61,6 +62,7 @@ class Falldown : public ControlStatus {
  protected:
   void begin() override;
   void end() override;
+  State pose() const override;
 
  private:
   TweenHandle push_;
@@ -73,6 +75,7 @@ class Knockback : public ControlStatus {
  protected:
   void begin() override;
   void end() override;
+  State pose() const override;
   virtual Vec2 target() const;
 
  private:
@@ -88,8 +91,9 @@ class Lock : public ControlStatus {
  public:
   STATUS(Lock, ControlStatus)
  protected:
-  void begin() override;
-  void end() override { toIdle(); }
+  void begin() override { hold(); }
+  void end() override { letGo(); }
+  State pose() const override;
 };
 class LockAttack : public ControlStatus {
  public:
@@ -108,6 +112,7 @@ class Trance : public ControlStatus {
  protected:
   void begin() override;
   void end() override;
+  State pose() const override;
 };
 
 class ManaRegen : public BaseStatus {  // fills the wall's mana
