@@ -39,9 +39,6 @@ void Enemy::created() {
   if (auto* figure = get<Figure>(); figure && figure->figure.empty()) figure->setFigure(SpineId());
   badge_ = node().getInChildren<SpriteElemental>();
   for (auto& move : moves()) skill->add(move.skill, move.cooldown);
-}
-void Enemy::firstFrame() {
-  Actor::firstFrame();
   if (auto* found = runningBattle(); found && found->GameState)
     found->GameState->OnStateChange.add(this, &Enemy::OnGameStateChanged);
 }
@@ -165,7 +162,7 @@ Prefab enemyTemplate(std::string_view id) {
 }
 Enemy* Enemy::summon(const Prefab& kind, Vec2 place) {
   // A scene that ends also ends what held its monsters.
-  if (!isEnabled() || !runningBattle() || !callKin || !kind) return nullptr;
+  if (isOver_ || !isEnabled() || !runningBattle() || !callKin || !kind) return nullptr;
   return dynamic_cast<Enemy*>(callKin(kind, place));
 }
 

@@ -67,7 +67,6 @@ class Enemy : public Actor, public Roamer {
 
   // ---- Hooks; overrides call these first.
   void created() override;
-  void firstFrame() override;
   void onActorSpawned() override;
   void onActorDied() override;
   void onDespawn() override;

@@ -231,6 +231,21 @@ TEST_F(Siege, TheLavaKingFallsApartIntoSevenBodies) {
   EXPECT_EQ(kings, 1);
 }
 
+TEST_F(Siege, NobodyFightsOnAfterADefeat) {
+  Enemy &king = spawn("B4", {3, 0}), &walker = spawn("M1", {3, 0});
+  battle->GameState->SetGameState(GameStateEnum::Start);
+  pass(0.5f);
+  hit(king, 1e7f);
+  pass(0.3f);
+  Enemy& late = spawn("M1", {3, 1});  // in the very moment
+  ASSERT_TRUE(battle->GameState->Finish(GameStateEnum::Lose));
+  Vec2 at = walker.position();
+  pass(5);
+  EXPECT_EQ(walker.position(), at);
+  EXPECT_EQ(late.position(), (Vec2{3, 1}));
+  EXPECT_EQ(battlefield().castle.enemies.size(), 2u) << "the king falls, and leaves nobody behind";
+}
+
 class Leaper : public Hero {
  public:
   PROPS(Leaper, Hero)
