@@ -136,7 +136,9 @@ TEST_F(Siege, TheGoldenRunawayIsGoneAfterFifteenSeconds) {
   pass(0.3f);
   held.status->add(wall, PrefabOf<BaseStatus>::load("statuses/Stun"));
   int before = gone;
-  pass(18);
+  pass(0.5f);
+  EXPECT_TRUE(held.animation->isPlaying("idle")) << "nor does it run on the spot";
+  pass(17.5f);
   EXPECT_EQ(gone, before + 1);
 }
 

@@ -53,7 +53,7 @@ class Enemy_DG_II : public Enemy {
   void frame() override {
     if (isDie) return;
     Enemy::frame();
-    if (!isBorn_ && !isOver()) walk();
+    if (state->is(State::StateIdle) && !isOver()) walk();
   }
 
  protected:
