@@ -55,9 +55,9 @@ class Enemy : public Actor, public Roamer {
   // The cells of the grid that it roams to; the upper bounds are excluded.
   virtual std::pair<int, int> boundRandomMoveX() const { return {8, 18}; }
   virtual std::pair<int, int> boundRandomMoveY() const { return {2, 8}; }
-  int randomMoveX() override;
-  int randomMoveY() override;
-  std::optional<Vec2> randomPlace();  // the middle of such a cell, if it can be walked on
+  int randomMoveX();
+  int randomMoveY();
+  std::optional<Vec2> randomPlace() override;  // the middle of such a cell
 
   virtual std::span<const Move> moves() const;
   virtual std::string_view SpineId() const { return _id; }  // its figure, when the template has none

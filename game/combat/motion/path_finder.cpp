@@ -203,11 +203,7 @@ void Pathfinding2D::chooseWay(Actor& actor) {
   auto* grid = pathfinder();
   auto* roamer = dynamic_cast<Roamer*>(&actor);
   if (!grid || !roamer) return;
-  std::optional<Vec2> end, middle = grid->findNodeFixStuck(), start = actor.position();
-  for (int i = 0; i < 4 && !end; i++) {
-    int x = roamer->randomMoveX(), y = roamer->randomMoveY();
-    end = grid->findNode(x, y);
-  }
+  std::optional<Vec2> end = roamer->randomPlace(), middle = grid->findNodeFixStuck(), start = actor.position();
   if (!grid->inBounds(*start)) start = middle;
   if (!end) end = middle;
   if (start && end) findPath(*start, *end);

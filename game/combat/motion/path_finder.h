@@ -64,11 +64,10 @@ class Pathfinder2D : public Component {
 };
 Pathfinder2D* pathfinder();
 
-// An entity that roams says where: a fresh random cell each time.
+// An entity that roams says where: another place each time, none when it has drawn only such as cannot be walked on.
 struct Roamer {
   virtual ~Roamer() = default;
-  virtual int randomMoveX() = 0;
-  virtual int randomMoveY() = 0;
+  virtual std::optional<Vec2> randomPlace() = 0;
 };
 
 class Pathfinding2D : public Component, public Roaming {  // the way of one entity
