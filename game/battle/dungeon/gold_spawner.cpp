@@ -21,7 +21,6 @@ class DungeonGoldModeSpawner : public WaveSpawner {
     start(bringRunaway());
     WaveSpawner::StartSpawn();
   }
-  void StopSpawn() override { stopRoutines(); }
 
  protected:
   void DropItem(Combat::Actor& actor) override {
