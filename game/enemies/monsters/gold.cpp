@@ -57,7 +57,7 @@ class Enemy_DG_II : public Enemy {
   }
 
  protected:
-  std::string_view poses() const override { return "born idle move"; }
+  std::string_view poses() const override { return "born idle move fall idle_fall"; }
 
  private:
   void chooseWay() {
@@ -83,7 +83,6 @@ class Enemy_DG_II : public Enemy {
   }
   void fall() {
     if (std::exchange(hasFallen_, true)) return;
-    isBorn_ = true;
     onActorDied();
     if (_fxDiePrefab) take(_fxDiePrefab, position());
     onDespawn();
