@@ -112,20 +112,19 @@ static void passInPeace(NodeEnemy& place) {
   place.isReceiveArtifact = true;
   maze().SetTournamentNodeHasPassed();
   player().tournamentPrefs->timeCompleteLevel = random().range(180, 220);  // the ranking wants a time
+  BattlePassController::Instance().CompletePrimitiveMaze(1);
 }
 void hireGuest(int pick) {
   auto* temple = chosenPlace(TournamentNodeType::hero_temple);
   if (!temple || pick < 0 || pick >= int(temple->lstRandomHeroTemple.size())) return;
   player().tournamentTournamentEveryDay->AddHeroTempleToBag(temple->lstRandomHeroTemple[std::size_t(pick)]);
   passInPeace(*temple);
-  BattlePassController::Instance().CompletePrimitiveMaze(1);
 }
 void useFountain(bool drinks) {
   auto* fountain = chosenPlace(TournamentNodeType::immortal_foutain);
   if (!fountain) return;
   if (drinks) player().tournamentTournamentEveryDay->BuffHP_ImmortalFountain();
   passInPeace(*fountain);
-  if (drinks) BattlePassController::Instance().CompletePrimitiveMaze(1);
 }
 void takeArtifact(const Artifact& artifact, int floorID, int levelID, int nodeID) {
   player().tournamentTournamentEveryDay->AddArtifact(artifact);

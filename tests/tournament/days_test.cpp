@@ -97,7 +97,12 @@ TEST_F(Maze, AGuestComesAlongOnce) {
   EXPECT_EQ(window(), "Tournament_Window");
   EXPECT_EQ(today().lstHeroTempleInBagHeroTemple.size(), 1u);
   EXPECT_EQ(at().level, 2);
-  EXPECT_EQ(data().BattlePassPrefs->DailyQuestPrefses[4].Value, 1) << "the pass has a quest for it";
+  auto& passed = data().BattlePassPrefs->DailyQuestPrefses[4];
+  EXPECT_EQ(passed.Value, 1) << "the pass has a quest for it";
+  floors().FindNode(0, 2, 0)->nodeType = int(TournamentNodeType::immortal_foutain);
+  maze().tournamentNodeSelected = {0, 2, 0};
+  useFountain(false);
+  EXPECT_EQ(passed.Value, 2) << "also for a fountain that nobody drinks from";
 }
 
 TEST_F(Maze, AVipMayBeginAnewOnceADay) {
