@@ -19,6 +19,7 @@ int stageBefore(std::string_view quest) {
       {"i2_complete_primitive_maze", "tournament"},
       {"i2_complete_dark_rift", "rift"},
       {"i2_buy_night_vendor", "rift"},  // he takes what is found there
+      {"i2_buy_item_black_market", "blackmarket"},
   };
   auto place = places.find(quest);
   if (place == places.end()) return 0;
