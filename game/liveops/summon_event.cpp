@@ -99,13 +99,12 @@ void UISummonEventIcon::firstFrame() {
 void UISummonEventIcon::lookForEvent() {
   askForEvent(*this, [this](EventNews news) {
     isKnown_ = news == EventNews::Told;
-    isEnded_ = false;
     auto& online = *player().EventSummonOnline;
     DateTime starts;
     // What is done from now on counts for her, also before she is looked at. The last guest has left on the day before.
     if (isKnown_ && online.isRunning() && DateTime::read(online.startTime, starts) && isPast(starts.plusDays(-1)))
       leaveSummonEvent(online.heroName);
-    if (news == EventNews::NoAnswer) label->set(green(translate("Common/internet_connection")));
+    if (!isKnown_) label->set(news == EventNews::NoAnswer ? green(translate("Common/internet_connection")) : "");
     OnUpdateTimer();
   });
 }
@@ -116,15 +115,14 @@ void UISummonEventIcon::OnUpdateTimer() {
   if (player().VersionPrefs->IsAdmin) closes = closes.plusDays(999);
   double left = online.now().secondsUntil(closes);
   if (left <= 0) player().HeroSummonsPrefs->UnlockHeroSummonFromEvent(online.heroName);  // also unconfirmed
-  if (left <= 0 && DateTime(online.TimeNow) < closes) {  // it may go on longer than was told then
-    isKnown_ = false;
-    label->set(green(translate("Common/ended")));
-    return lookForEvent();
-  }
-  if (left <= 0 && isPast(closes) && !std::exchange(isEnded_, true)) {  // what is counted from now on is for the next one
-    endSummonEvent(online.heroName);
-    signal<CurrencySignal>().dispatch(EnumCurrency::Special_Ticket);
-  }
+  DateTime starts;
+  DateTime::read(online.startTime, starts);
+  for (DateTime turn : {starts, closes})  // she has come by now, or may stay longer than was told before
+    if (DateTime(online.TimeNow) < turn && turn <= online.now()) {
+      isKnown_ = false;
+      return lookForEvent();
+    }
+  if (left <= 0 && isPast(closes)) endSummonEvent(online.heroName);
   label->set(left > 0 && online.isOpen == "1" ? countdown(left, Days) : green(translate("Common/ended")));
 }
 void UISummonEventIcon::OnClickEvent() {
@@ -135,7 +133,6 @@ void UISummonEventIcon::OnClickEvent() {
     if (news == EventNews::NoAnswer) return toast("Notification/internet_err");
     if (news == EventNews::NoneForUs) return toast("Notification/game_update_required");
     isKnown_ = true;
-    isEnded_ = false;
     auto& online = *player().EventSummonOnline;
     if (online.now() >= online.closes())
       return toast(online.haveUpdate == 1 ? "Notification/game_update_required" : "Notification/event_ended");

@@ -23,7 +23,6 @@ class UISummonEventIcon : public Component {
   void lookForEvent();
   void OnUpdateTimer();
   bool isKnown_ = false;  // the server has told of an event
-  bool isEnded_ = false;
 };
 
 // ---- The three pages.

@@ -260,6 +260,14 @@ TEST_F(Events, WithoutAServerAGuestComesGoesAndMakesRoomForTheNext) {
   data().EventSummonOnline->closeTime = utcNow().plusDays(1).write();
   goTo(DateTime::of(2027, 3, 20));
   EXPECT_EQ(data().EventSummonPrefs->SummonCount, 10) << "her event goes on longer than was told first";
+  wait(1);
+  auto& online = *data().EventSummonOnline;
+  online.isOpen = "0";
+  online.startTime = utcNow().plusSeconds(3).write();
+  wait(1.5f);
+  EXPECT_EQ(online.isOpen, "0");
+  wait(3);
+  EXPECT_EQ(online.isOpen, "1") << "has begun while the player looked on";
   goTo(DateTime::of(2027, 3, 30));
   wait(1.5f);
   EXPECT_EQ(screens().currentWindow(), nullptr) << "the window of a guest shows what is the next one's";

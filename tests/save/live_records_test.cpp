@@ -586,11 +586,16 @@ TEST_F(LiveRecords, AnEventEndsOnce) {
   endSummonEvent("Rova");
   EXPECT_EQ(event.TicketPrefs.Value, 0);
   EXPECT_EQ(data->HeroSummonsPrefs->GetHeroSummonPrefs("Tina")->Status, 1) << "whose end the player has missed";
+  leaveSummonEvent("Rova");
   event.TicketPrefs.Value = 3;
   event.QuestPrefses[0].Value = 7;  // counted during an event that the player never entered
-  endSummonEvent("Tina");
+  endSummonEvent("Rova");
   EXPECT_EQ(event.TicketPrefs.Value, 3);
   EXPECT_EQ(event.QuestPrefses[0].Value, 0);
+  event.QuestPrefses[0].Value = 7;
+  endSummonEvent("Rova");  // each arrival on the map says so until the next guest comes
+  leaveSummonEvent("Luci");
+  EXPECT_EQ(event.QuestPrefses[0].Value, 7) << "done between two guests, for the next one";
   data->HeroSummonsPrefs->GetHeroSummonPrefs("Tina")->Status = 0;
   leaveSummonEvent("Tina");  // is there, and is never visited
   leaveSummonEvent("Luci");

@@ -50,11 +50,14 @@ void beginSummonEvent(std::string_view hero) {
 void endSummonEvent(std::string_view hero) {
   auto& data = player();
   auto& event = *data.EventSummonPrefs;
-  for (auto guest : {hero, std::string_view(event.Week)})  // the player may have missed the end of her event
-    data.HeroSummonsPrefs->UnlockHeroSummonFromEvent(guest);
-  if (event.Week.empty()) event.RefreshProgress();  // never entered, or done already: tickets are for the next one
-  else event.Refresh();
+  for (std::string_view guest : {hero, std::string_view(event.Week), std::string_view(event.LastGuest)})
+    data.HeroSummonsPrefs->UnlockHeroSummonFromEvent(guest);  // the player may have missed the end of an earlier event
   data.SummonSpecialPackPrefs->Refresh();
+  if (event.Week.empty() && event.LastGuest.empty()) return;  // over already: what is done since then is for the next one
+  if (event.Week.empty()) event.RefreshProgress();            // never entered: tickets are for the next one, too
+  else event.Refresh();
+  event.LastGuest.clear();
+  signal<CurrencySignal>().dispatch(EnumCurrency::Special_Ticket);
 }
 
 // ---- Loading.
