@@ -37,6 +37,7 @@ void TopPanelController::created() {
       this, [this] { _firstPurchasePackage->setActive(!player().FirstPurchasePrefs->IsReceived); });
   signal<CurrencySignal>().add(this, [this](EnumCurrency tag) {
     if (tag == EnumCurrency::Vip_Point) SetupVipBase();
+    if (tag == EnumCurrency::Lucky_Wheel_Ticket) signal<NotificationBadgeSignal>().dispatch("badge_lucky_wheel");
   });
   signal<NewDaySignal>().add(this, [this] { showClaims(); });
   signal<CommunityCompleteSignal>().add(this, [this] { showClaims(); });

@@ -16,7 +16,6 @@
 #include "game/tables/db_items.h"
 #include "game/ui/colours.h"
 #include "game/ui/countdown.h"
-#include "game/ui/notification_badge.h"
 #include "game/ui/toast_panel.h"
 #include "game/wallet/price.h"
 #include "game/wallet/reward_cells.h"
@@ -104,7 +103,6 @@ void LuckyWheelPopupController::spin(int times) {
     showPrizes_ = [one = credited(RewardX1PopupProperties(prizes[0]))] { signal<RewardX1PopupSignal>().dispatch(one); };
   else showPrizes_ = [all = credited(RewardPopupProperties(prizes))] { signal<RewardPopupSignal>().dispatch(all); };
   BattlePassController::Instance().LuckyWheel(int(prizes.size()));
-  signal<NotificationBadgeSignal>().dispatch("badge_lucky_wheel");
   choose(-1);
   turning_ = start(turn(angleOf(slot_, speedMultiplier, generalRandom().range(-16, 16))));
 }
@@ -152,7 +150,6 @@ void LuckyWheelPopupController::hiding() {  // also in the middle of a turn
 void LuckyWheelPopupController::ButtonWatchAds() {
   App::IronSource->ShowRewardedAd(Placement::SPIN_FREE, [](bool earned) {
     if (earned) player().SetCurrency(EnumCurrency::Lucky_Wheel_Ticket, 1);
-    signal<NotificationBadgeSignal>().dispatch("badge_lucky_wheel");
     toast(earned ? "Notification/show_reward_ad_successful" : "Notification/show_reward_ad_failed");
   });
 }

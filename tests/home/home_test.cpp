@@ -248,6 +248,10 @@ TEST_F(Home, MarksAreWhereSomethingCanBeTakenNow) {
   own(EnumCurrency::Lucky_Wheel_Ticket, 1);
   top.ButtonExpandDown();  // it was not there yet when the marks were set
   EXPECT_TRUE(wheel.activeSelf());
+  own(EnumCurrency::Lucky_Wheel_Ticket, 0);
+  EXPECT_FALSE(wheel.activeSelf());
+  own(EnumCurrency::Lucky_Wheel_Ticket, 1);
+  EXPECT_TRUE(wheel.activeSelf()) << "a quest or a gift has brought it";
   win(0, 30);
   signal<NotificationBadgeSignal>().dispatch("badge_shop");
   wait(0.1f);

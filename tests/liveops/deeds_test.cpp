@@ -113,8 +113,7 @@ TEST_F(Deeds, AtHomeCountHoweverTheyAreDone) {
          auto& market = open<BlackMarketWindowController>("Black_Market_Window");
          market.node().getInChildren<UIBlackMarketMaterialItem>()->buy();
        }},
-      {"a break for a gift", "Video_Watched 1",
-       [&] { open<FreeRewardPopupController>("Free_Reward_Popup").OnButtonAds(); }},
+      {"a break for a gift", "Video_Watched 1", [&] { open<FreeRewardPopupController>("Free_Reward_Popup").OnButtonAds(); }},
       {"a break in the shop", "Video_Watched 1", [&] { open<ShopWindowController>("Shop_Window").ButtonPackAds(); }},
   };
   for (auto& [way, counts, act] : ways) {
