@@ -2,7 +2,6 @@
 #include "game/core/global.h"
 #include "game/core/string_extensions.h"
 #include "game/liveops/battle_pass_window.h"
-#include "game/progression/battle_pass_controller.h"
 #include "game/save/game_data.h"
 #include "game/save/new_day.h"
 #include "game/shop/iap_controller.h"
@@ -16,9 +15,18 @@ REGISTER(BattlePassPurchasePopupController)
 REGISTER(BattlePassPurchaseLevelPopupController)
 OPENS(BattlePassPurchaseLevelPopupSignal, ScreenIds::BATTLE_PASS_BUY_LEVEL_POPUP, inHome)
 
+// In the next one the same price would buy other rewards.
+static void closeWithSeason(ScreenController& popup) {
+  signal<NewDaySignal>().add(&popup, [&popup] {
+    bool isNew = daysSince(player().BattlePassPrefs->GetLastRefreshDateTime()) == 0;
+    if (isNew && popup.isVisible()) popup.close();
+  });
+}
+
 // ---- The premium pass, alone and with levels.
 static const DB_Shop_Purchase_Model& passProduct(bool isPlus) { return tables().DB_Shop->Pack(isPlus ? 23 : 22); }
 void BattlePassPurchasePopupController::created() {
+  closeWithSeason(*this);
   signal<BattlePassPurchaseSuccessSignal>().add(this, [this] {
     buyButton1->setActive(false);
     buyButton2->setActive(false);
@@ -39,12 +47,7 @@ void BattlePassPurchasePopupController::OnButtonBattlePass2() {
 }
 
 // ---- Levels for gems.
-void BattlePassPurchaseLevelPopupController::created() {
-  signal<NewDaySignal>().add(this, [this] {  // in a new season the same gems would buy other levels
-    auto* now = BattlePassController::Instance().GetBattlePassModel();
-    if (isVisible() && now && now->Level != properties().CurrentLevel) close();
-  });
-}
+void BattlePassPurchaseLevelPopupController::created() { closeWithSeason(*this); }
 void BattlePassPurchaseLevelPopupController::propertiesSet() {
   amount->ask(Global::MaxLevelBattlePass - properties().CurrentLevel, 1, [this](int levels) { UpdateUI(levels); }, 1);
 }

@@ -225,11 +225,14 @@ TEST_F(Quests, LevelsOfThePassCanBeBought) {
   EXPECT_EQ(pass().RewardPrefses[14].NormalStatus, -1);
 
   wait(0.5f);
-  window.OnButtonPurchase();
-  opened<BattlePassPurchaseLevelPopupController>();
-  setUtcNow(utcNow().plusDays(7));
-  wait(1.5f);
-  EXPECT_FALSE(popup.isVisible()) << "in a new season it would sell other levels";
+  for (bool forGems : {true, false}) {
+    forGems ? window.OnButtonPurchase() : window.rewardPanel->OnButtonShop();
+    wait(0.8f);
+    EXPECT_NE(this->window(), "Battle_Pass_Window");
+    setUtcNow(utcNow().plusDays(7));
+    wait(1.5f);
+    EXPECT_EQ(this->window(), "Battle_Pass_Window") << "in a new season it would sell other rewards";
+  }
 }
 
 TEST_F(Quests, EachDayOfTheCalendarIsGivenOnce) {
