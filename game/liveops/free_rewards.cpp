@@ -137,11 +137,12 @@ void FreeRewardPopupController::OnButtonConnect() {
     if (status == LoginStatus::SUCCESSFULLY && self && self->isVisible()) self->propertiesSet();
   })});
 }
-// The first sign-in pays, wherever it happens.
-HANDLES(LoginResultSignal, inMenu | inHome, [](ScreenFrame&, LoginResultProperties result) {
+// The first sign-in pays, wherever it happens. Its popup comes on top of whatever the player signed in for.
+HANDLES(LoginResultSignal, inMenu | inHome, [](ScreenFrame& screens, LoginResultProperties result) {
   if (!result.IsFirst) return;
   auto& lines = giftsOf(signIn);
-  signal<RewardPopupSignal>().dispatch(RewardPopupProperties(lines, true, Placement::LOGIN_REWARD));
+  auto gift = credited(RewardPopupProperties(lines, true, Placement::LOGIN_REWARD));
+  after(0.25f, [gift] { signal<RewardPopupSignal>().dispatch(gift); }, &screens);
   for (auto& line : lines)
     FirebaseHandler::Instance()->RewardSource(LocationKey::Community, wordOf(line->CurrencyTag), line->CurrencyTag,
                                               line->Amount);

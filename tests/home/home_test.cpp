@@ -837,12 +837,12 @@ TEST_F(Home, TheTournamentAsksWhoPlaysAndTheIdStays) {
   EXPECT_TRUE(isSignedIn());
   EXPECT_EQ(userName(), "bWren");
   wait(0.4f);
+  EXPECT_EQ(window(), "Reward_Popup") << "Free Gifts promises it to whoever signs in";
+  back();
+  wait(0.4f);
   EXPECT_EQ(window(), "Tournament_Window");
   EXPECT_FALSE(bar._tournamentHand->activeSelf()) << "it is known now";
   EXPECT_FALSE(screens().isPanelOpen("Common_Panel"));
-  back();
-  wait(0.4f);
-  EXPECT_EQ(window(), "Reward_Popup") << "Free Gifts promises it to whoever signs in";
   back();
   wait(0.4f);
   EXPECT_EQ(window(), "");
