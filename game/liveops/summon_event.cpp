@@ -103,7 +103,7 @@ void UISummonEventIcon::lookForEvent() {
     DateTime starts;
     // What is done from now on counts for her, also before she is looked at. The last guest has left on the day before.
     if (isKnown_ && online.isRunning() && DateTime::read(online.startTime, starts) && isPast(starts.plusDays(-1)))
-      leaveSummonEvent(online.heroName);
+      leaveEarlierEvent(online);
     if (!isKnown_) label->set(news == EventNews::NoAnswer ? green(translate("Common/internet_connection")) : "");
     OnUpdateTimer();
   });
@@ -140,6 +140,7 @@ void UISummonEventIcon::OnClickEvent() {
       std::string why = withoutTags(online.reason);
       return signal<ToastPanelSignal>().dispatch({why.empty() ? translate("Notification/coming_soon") : why});
     }
+    leaveEarlierEvent(online);
     beginSummonEvent(online.heroName);
     player().SaveSoon();
     signal<EventSummonWinowSignal>().dispatch();

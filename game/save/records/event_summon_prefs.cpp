@@ -43,6 +43,13 @@ void leaveSummonEvent(std::string_view next) {
   event.RefreshProgress();
   data.SummonSpecialPackPrefs->Refresh();
 }
+void leaveEarlierEvent(const EventSummonOnline& now) {
+  auto& event = *player().EventSummonPrefs;
+  DateTime starts, ended;
+  if (DateTime::read(now.startTime, starts) && DateTime::read(event.LastEnd, ended) && ended <= starts) leaveSummonEvent("");
+  leaveSummonEvent(now.heroName);
+  event.LastEnd = now.closeTime;
+}
 void beginSummonEvent(std::string_view hero) {
   leaveSummonEvent(hero);
   player().EventSummonPrefs->Week = hero;

@@ -33,6 +33,7 @@ struct EventSummonPrefs {
   std::vector<EventSummonQuestPrefs> QuestPrefses;
   int Version = 0;
   std::string LastGuest;  // who was there at the last look, visited or not
+  std::string LastEnd;    // and until when, as was told then
 
   void Refresh();          // with the tickets
   void RefreshProgress();  // without them
@@ -62,7 +63,8 @@ struct EventSummonOnline {  // the server's answer
 // Another hero is there: what is left of the last event is over, and what is done from now on counts for hers. Paid tickets
 // stay.
 void leaveSummonEvent(std::string_view next);
-void beginSummonEvent(std::string_view hero);  // the player enters her event
+void leaveEarlierEvent(const EventSummonOnline& now);  // the same guest may come a second time
+void beginSummonEvent(std::string_view hero);          // the player enters her event
 // The event is closed: once, all of it goes, and its hero joins those of the usual summons.
 void endSummonEvent(std::string_view hero);
 
