@@ -119,7 +119,7 @@ void LevelMapController::frame() {
   if (!input().keyDown(Key::Back) || TutorialController::Instance().IsVisible()) return;
   if (_uiFrame->isPanelOpen(ScreenIds::LOADING_WINDOW)) return;  // what comes would open over the question whether to quit
   auto* window = _uiFrame->inFront();
-  if (!window) return signal<QuitGamePopupSignal>().dispatch();
+  if (!window) return askToQuit();
   if (window->screenId() == ScreenIds::TOURNAMENT_WINDOW) signal<CommonPanelController_Signal>().dispatch();
   window->back();
 }

@@ -5,6 +5,7 @@
 namespace Game {
 
 struct QuitGamePopupSignal : Signal<> {};
+void askToQuit();  // once everything is saved; else it tells what would be lost
 
 class QuitGamePopupController : public Popup<> {
  public:

@@ -15,6 +15,7 @@
 #include "game/start/setting_popup.h"
 #include "game/ui/confirm_popup.h"
 #include "game/ui/notice_popup.h"
+#include "game/ui/quit_game_popup.h"
 #include "game/ui/scene_loader.h"
 #include "game/ui/tester.h"
 #include "game/ui/toast_panel.h"
@@ -249,6 +250,11 @@ TEST(Progress, AFullDiskIsToldInTheNextScene) {
     auto* window = ScreenFrame::current()->currentWindow();
     ASSERT_TRUE(run.sceneName() == "levelmap" && window);
     EXPECT_EQ(window->need<ConfirmPopupController>().message->text, saveFailedText());
+    ScreenFrame::current()->closeAllWindows(false);
+    askToQuit();  // which says otherwise that everything is saved
+    run.frame();
+    window = ScreenFrame::current()->currentWindow();
+    EXPECT_TRUE(window && window->screenId() == ScreenIds::CONFIRM_POPUP);
   }
   std::filesystem::remove_all(folder);
 }
