@@ -1,6 +1,7 @@
 #include "game/battle/defeat_advice.h"
 #include "engine/globals/time.h"
 #include "engine/ui/ui.h"
+#include "game/battle/realm/realm_mode.h"
 #include "game/castle/castle_part.h"
 #include "game/collection/hero_bag.h"
 #include "game/collection/hero_upgrade.h"
@@ -22,15 +23,16 @@ static bool canSummon(const HeroSummons& pool) {
          player().GetCurrencyValue(EnumCurrency::Gem) >= pool.gemsForOne;
 }
 
-std::vector<Advice> adviceNow() {
+std::vector<Advice> adviceNow(bool isRealm) {
   std::vector<Advice> all;
   auto& data = player();
   auto team = *data.SelectHeroPrefs;
   std::erase_if(team.SlotHeroPrefs, [](auto& place) { return !place.IsUnlock; });  // those are for the maze
-  bool hasPlace = false, hasSpare = false;
-  for (auto& place : team.SlotHeroPrefs) hasPlace |= place.IsEmpty();
-  for (auto& hero : data.HeroBagPrefs->HeroPrefs) hasSpare |= !team.Contains(hero->Name);
-  if (hasPlace && hasSpare) all.push_back({LoseNavigation::Hero, "defeat_place", {}});
+  bool couldJoin = false;
+  for (auto& place : team.SlotHeroPrefs)
+    for (auto& hero : data.HeroBagPrefs->HeroPrefs)
+      couldJoin |= place.IsEmpty() && !team.Contains(hero->Name) && (!isRealm || fitsInRealm(place, hero->Elemental));
+  if (couldJoin) all.push_back({LoseNavigation::Hero, "defeat_place", {}});
   if (canRaise(CastlePart(*data.BowPrefs))) all.push_back({LoseNavigation::Castle, "defeat_bow", {}});
   if (canRaise(CastlePart(*data.WallPrefs))) all.push_back({LoseNavigation::Castle, "defeat_wall", {}});
   for (auto& hero : data.HeroBagPrefs->HeroPrefs) {

@@ -635,6 +635,9 @@ TEST(Battle, AdviceAfterADefeatIsOnlyWhatCanBeDone) {
   for (auto& place : places) place.Clear(), place.IsUnlock = &place == &places[0];
   places[3].Take(*kai);  // for the maze
   EXPECT_THAT(terms(), ElementsAre("defeat_place"));
+  EXPECT_FALSE(adviceNow(true).empty()) << "Kai is primitive, and may stand in the first place of the rift";
+  kai->Elemental = "Fire";
+  EXPECT_TRUE(adviceNow(true).empty());
   places[0].HeroId = kai->Id, places[0].HeroName = kai->Name;
   EXPECT_THAT(terms(), ElementsAre());
   data.SetCurrency(EnumCurrency::Gold, 100000);

@@ -4,6 +4,7 @@
 #include "game/battle/game_mode_controller.h"
 #include "game/battle/realm/soul_drops.h"
 #include "game/save/records/currencies_prefs.h"
+#include "game/save/records/hero_prefs.h"
 
 namespace Game {
 
@@ -49,6 +50,10 @@ class GameValanRealmMode : public GameModeController {
   ValanGameState phase_ = ValanGameState::none;
 };
 
+// Its first place is for primitive heroes only.
+inline bool fitsInRealm(const PrefsV1::SlotHeroPrefs& place, std::string_view elemental) {
+  return place.Id != 0 || elemental == "Primitive";
+}
 // Pays for the next battle and starts it; false, and a toast, when the energy is not enough.
 bool payAndEnterRealm();
 void leaveRealm();                     // for the home scene, which shows the realm's panel again

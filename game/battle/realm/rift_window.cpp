@@ -1,6 +1,7 @@
 // The way into the dark rift: the choice of the team as before any battle, but its first place is for primitive heroes only.
 #include "engine/text/translate.h"
 #include "game/battle/level_select_window.h"
+#include "game/battle/realm/realm_mode.h"
 #include "game/save/game_data.h"
 #include "game/save/records/valan_realm_prefs.h"
 #include "game/tables/dataconnector.h"
@@ -14,7 +15,7 @@ class DarkRiftSelectWindowController : public LevelSelectWindowController {
  public:
   PROPS(DarkRiftSelectWindowController, LevelSelectWindowController)
   bool mayStand(const PrefsV1::SlotHeroPrefs& slot, const std::string& elemental) const override {
-    return slot.IsUnlock && (slot.Id != 0 || elemental == "Primitive");
+    return slot.IsUnlock && fitsInRealm(slot, elemental);
   }
   std::string_view refusal() const override {
     auto& first = player().SelectHeroPrefs->SlotHeroPrefs.front();
