@@ -85,11 +85,13 @@ void HeroesResetPanelController::ButtonReset() {
     return;
   }
   FirebaseHandler::Instance()->GemConsume(LocationKey::Hero_Revert, "Hero", price->CurrencyValue);
-  auto rewards = resetRewards(*hero);
+  auto given = credited(RewardPopupProperties(resetRewards(*hero)));
   for (auto& slot : hero->Equipments) slot->ItemId.clear();  // each piece is among the rewards
+  for (auto& place : player().SelectHeroPrefs->SlotHeroPrefs)
+    if (place.HeroId == hero->Id) place.Take(*given.heroes.at(0));  // who begins anew stays in the team
   dismiss({hero});
   sound().play("ui_extract");
-  signal<RewardPopupSignal>().dispatch({std::move(rewards)});
+  signal<RewardPopupSignal>().dispatch(std::move(given));
   node().getInParents<HeroesWindowController>()->SetCurrentTab(Global::TabHeroResetIndex, true);
 }
 

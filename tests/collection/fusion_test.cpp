@@ -204,5 +204,5 @@ TEST_F(Leaving, ResetGivesBackWhatWasSpent) {
   EXPECT_EQ(again->Name + std::to_string(again->Level) + std::string(wordOf(again->RarityType)), "Fara1Magic");
   EXPECT_EQ(owned(EnumCurrency::Gold), gold + goldRefund(25));
   EXPECT_EQ(weapons(), 1);
-  EXPECT_TRUE(isTeamFree());
+  EXPECT_TRUE(data().SelectHeroPrefs->Contains(again->Id)) << "it is the same one, as the page shows";
 }
