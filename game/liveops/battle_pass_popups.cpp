@@ -37,13 +37,14 @@ void BattlePassPurchasePopupController::propertiesSet() {
   priceText1->set(App::Iap->PriceText(passProduct(false).Name));
   priceText2->set(App::Iap->PriceText(passProduct(true).Name));
   buyButton1->setActive(player().BattlePassPrefs->Locked == 1);
-  buyButton2->setActive(player().BattlePassPrefs->Purchased == 0);
+  buyButton2->setActive(isPassPlusOfUse());
+  Thanks2->setActive(!isPassPlusOfUse());
 }
 void BattlePassPurchasePopupController::OnButtonBattlePass1() {
   if (player().BattlePassPrefs->Locked == 1) App::Iap->Purchase(passProduct(false).Name);
 }
 void BattlePassPurchasePopupController::OnButtonBattlePass2() {
-  if (player().BattlePassPrefs->Purchased == 0) App::Iap->Purchase(passProduct(true).Name);
+  if (isPassPlusOfUse()) App::Iap->Purchase(passProduct(true).Name);
 }
 
 // ---- Levels for gems.

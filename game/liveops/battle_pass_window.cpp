@@ -34,6 +34,10 @@ static int currentPassLevel() {
   auto* row = BattlePassController::Instance().GetBattlePassModel();
   return row ? row->Level : 0;
 }
+bool isPassPlusOfUse() {
+  auto& pass = *player().BattlePassPrefs;
+  return pass.Purchased == 0 && (pass.Locked != 0 || currentPassLevel() < Global::MaxLevelBattlePass);
+}
 
 // ---- A level.
 void PassHeroFace::firstFrame() {
@@ -71,7 +75,7 @@ void UIBattlePassRewardItem::SetData(const DB_Battle_Pass_Model& level, int curr
 void BattlePassRewardPanelController::propertiesSet() {
   auto& pass = *player().BattlePassPrefs;
   premiumKey->setActive(pass.Locked == 1);
-  upgradeButton->setActive(pass.Purchased != 1);  // the pass with levels is there after the plain one, too
+  upgradeButton->setActive(isPassPlusOfUse());  // the pass with levels is there after the plain one, too
   auto levels = tables().DB_Battle_Pass->Models();
   scrollView->setCount(levels.size(), [levels, now = currentPassLevel()](Node& column, std::size_t place) {
     column.need<UIBattlePassRewardItem>().SetData(*levels[place], now);

@@ -223,4 +223,7 @@ class BattlePassPurchaseLevelPopupController : public Popup<BattlePassPurchaseLe
   void UpdateUI(int levels);
 };
 
+// The dearer pass. Who has reached the last level and opened all rewards would get nothing for it.
+bool isPassPlusOfUse();
+
 }  // namespace Game

@@ -196,6 +196,9 @@ TEST_F(Quests, ThePassPaysForQuestsLevelsAndPremium) {
   EXPECT_EQ(pass().RewardPrefses[2].PremiumStatus, -1);
   EXPECT_FALSE(window.rewardPanel->premiumKey->activeSelf());
   EXPECT_TRUE(window.rewardPanel->upgradeButton->activeSelf());  // to the pass with levels
+  int exp = std::exchange(pass().Exp, 5400);                     // the last level
+  EXPECT_FALSE(isPassPlusOfUse()) << "it would bring nothing";
+  pass().Exp = exp;
   EXPECT_TRUE(claimPassReward(PassTrack::Premium, 0));
   EXPECT_EQ(owned(EnumCurrency::Gold), gold + 9000);
   App::Iap->EventSuccess("Battle Pass Pack 2");
