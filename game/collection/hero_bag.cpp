@@ -7,13 +7,13 @@ namespace Game {
 
 bool hasBeds(int heroes) { return player().HeroBagPrefs->Count() + heroes <= Global::MaxHeroInventorySlot(); }
 
-void dismiss(const HeroList& heroes) {
+void dismiss(const HeroList& heroes, const PrefsV1::HeroPrefs& heir) {
   auto& data = player();
   for (auto& hero : heroes) {
     takeOffAll(*hero);
     data.HeroBagPrefs->Remove(hero);
     for (auto& slot : data.SelectHeroPrefs->SlotHeroPrefs)
-      if (slot.HeroId == hero->Id) slot.Clear();
+      if (slot.HeroId == hero->Id) slot.Take(hero->Name == heir.Name ? heir : PrefsV1::HeroPrefs());
   }
   data.SaveSoon();
 }

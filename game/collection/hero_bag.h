@@ -6,7 +6,8 @@ namespace Game {
 
 using HeroList = std::vector<std::shared_ptr<PrefsV1::HeroPrefs>>;
 
-bool hasBeds(int heroes);              // for so many new ones
-void dismiss(const HeroList& heroes);  // what they wear goes to the storage, and their places in the team are free
+bool hasBeds(int heroes);  // for so many new ones
+// What they wear goes to the storage, and their places in the team are free, but for an heir of the same name.
+void dismiss(const HeroList& heroes, const PrefsV1::HeroPrefs& heir = {});
 
 }  // namespace Game

@@ -123,7 +123,7 @@ TEST_F(Leaving, FusionBringsOneWithItsGearInStorage) {
   EXPECT_EQ(raised->RarityType, RarityType::Magic);
   EXPECT_EQ(raised->Level, 7);
   EXPECT_EQ(weapons(), 2);
-  EXPECT_TRUE(isTeamFree());
+  EXPECT_TRUE(data().SelectHeroPrefs->Contains(raised->Id)) << "who fought before fights on";
   back();  // in the middle of it
   wait(0.5f);
   EXPECT_EQ(window(), "Summon_Reward_Popup") << "the new hero is shown all the same";
