@@ -52,27 +52,25 @@ static float strength(const PrefsV1::HeroPrefs& hero) {
   return now.damage * (1 + std::min(now.critChance / 100, 1.f) * (now.critDamage / 100 - 1)) * (now.attackSpeed + 1 / mana);
 }
 PrefsV1::EquipmentSlots equipBest(const PrefsV1::HeroPrefs& hero) {
-  float before = strength(hero);
-  std::vector<std::string> worn;
-  for (auto& slot : hero.Equipments) {
-    worn.push_back(slot->ItemId);
+  auto& slots = hero.Equipments;
+  std::vector<std::string> worn, strongest;
+  for (auto& slot : slots) {
     auto best = slot->IsLocked ? nullptr : player().EquipmentsPrefs->GetStrongest(*slot, hero);
-    if (best) equip(hero, *slot, best->Id);
+    worn.push_back(slot->ItemId);
+    strongest.push_back(best ? best->Id : slot->ItemId);
   }
-  auto putBack = [&](bool isAll) {  // who wore nothing keeps the new piece
-    for (std::size_t i = 0; i < worn.size(); i++) {
-      auto& slot = *hero.Equipments[i];
-      std::string taken = slot.ItemId;
-      float now = strength(hero);
-      if (taken == worn[i] || !equip(hero, slot, worn[i])) continue;
-      if (!isAll && strength(hero) <= now) equip(hero, slot, taken);
-    }
-  };
-  putBack(false);  // a new piece may tear a set apart: where the old one is worth more, it returns
-  if (strength(hero) < before) putBack(true);
+  // Each new piece may tear a set apart that is worth more: so all ways to keep some of the old ones are tried.
+  auto tried = hero;
+  tried.Equipments = copyOf(slots);
+  unsigned kept = 0;  // a bit for each slot
+  float most = -1;
+  for (unsigned keeps = 0; keeps < 1u << slots.size(); keeps++) {
+    for (std::size_t i = 0; i < slots.size(); i++) tried.Equipments[i]->ItemId = (keeps >> i & 1 ? worn : strongest)[i];
+    if (float now = strength(tried); now > most) most = now, kept = keeps;
+  }
   PrefsV1::EquipmentSlots changed;
-  for (std::size_t i = 0; i < worn.size(); i++)
-    if (hero.Equipments[i]->ItemId != worn[i]) changed.push_back(hero.Equipments[i]);
+  for (std::size_t i = 0; i < slots.size(); i++)
+    if (!(kept >> i & 1) && strongest[i] != worn[i] && equip(hero, *slots[i], strongest[i])) changed.push_back(slots[i]);
   return changed;
 }
 void takeOffAll(const PrefsV1::HeroPrefs& hero) {
