@@ -3,7 +3,9 @@
 #include "game/heroes/passive.h"
 #include "game/save/game_data.h"
 #include "game/save/records/hero_talent_prefs.h"
+#include "game/tables/db_bow.h"
 #include "game/tables/db_items.h"
+#include "game/tables/db_prophecy.h"
 #include "game/tournament/artifacts.h"
 #include "tests/heroes/wall_watch.h"
 
@@ -74,6 +76,13 @@ TEST_F(Passives, AddWhatTheBooksSayToWhomTheyHelp) {
       run.frame();
     }
   }
+}
+
+TEST_F(Passives, KadosArrowBringsMoreThanItCosts) {
+  auto& quiver = *tables().DB_Prophecy->Get(19);  // the card that brings arrows, too
+  int arrows = tables().DB_Bow->Get(9).NumberOfArrow + int(quiver.valueAt(quiver.MaxLevel));
+  for (auto& level : tables().DB_Heroes_Skills->Get("Kado", 2).Skill_Level_Models)
+    EXPECT_GT(float(arrows + 1) * (1 + level.DB_Stats.at(0).Value), float(arrows));
 }
 
 TEST_F(Passives, HelpTheWholeTeamInWhateverOrderItStarts) {
