@@ -190,6 +190,7 @@ ScreenController* HeroesWindowController::pageOf(int index) const {
 void HeroesWindowController::enabled() {
   if (isReturn()) {
     if (player().HeroBagPrefs->HeroPrefs.size() == heroes_) return;
+    _inventoryPanel->galleryPanel->_listView->refresh();
     _inventoryPanel->ownedPanel->SetBase(_currentTabIndex);
     if (_currentTabIndex == TabHeroFusionIndex && CurrentHeroPrefs)
       _inventoryPanel->ownedPanel->FusionFilterByHeroes(CurrentHeroPrefs);
