@@ -115,8 +115,13 @@ TEST_F(SummonScreens, PaysOnceShowsAllAndClosesAtATap) {
   tap(middle());
   EXPECT_EQ(window(), "Summon_Reward_Popup") << "nobody has seen them yet";
   wait(0.5f);
-  tap(middle());
+  auto& popup = screen<SummonRewardPopupController>(ScreenIds::SUMMON_REWARD_POPUP);
+  Vec2 close = screenPlace(*popup.normalPanel->closeButton) - Vec2{60, 0};
+  tap(close);
   EXPECT_EQ(window(), "Summon_Window");
+  wait(0.5f);
+  tap(close);
+  EXPECT_EQ(bag(), before + 10) << "nothing that costs lies below";
 }
 
 TEST_F(SummonScreens, WhoDrumsThroughTheCardsPaysForNoMore) {
