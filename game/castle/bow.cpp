@@ -110,16 +110,19 @@ void Bow::markTarget(const Actor& target) {  // at its feet
   guiTarget_->setWorldPosition(target.position());
   guiTarget_->depth = target.position().y + 0.01f;
 }
-// Towards the first finger on the field. Another thumb may rest on the castle meanwhile, or aim a skill.
+// Towards the finger that came to the field or moved there last. Another thumb may rest there or on the castle meanwhile, or
+// aim a skill.
 void Bow::OnTouching(Vec2) {
-  if (stop_ || player().IsAutoEnable) return;
+  const Touch* aiming = nullptr;
   for (auto& touch : input().touches()) {
-    Vec2 at = screenToWorld(touch.at);
-    if (touch.phase == Touch::Ended || !isOnField(touch) || at.x < node().worldPosition().x) continue;
-    float angle = AngleBetween(at);
-    aim(angle);
-    return Fire(angle);
+    if (touch.phase == Touch::Ended || !isOnField(touch) || screenToWorld(touch.at).x < node().worldPosition().x) continue;
+    if (touch.phase != Touch::Still || !finger_) finger_ = touch.id;
+    if (touch.id == finger_) aiming = &touch;
   }
+  if (stop_ || player().IsAutoEnable || !aiming) return;
+  float angle = AngleBetween(screenToWorld(aiming->at));
+  aim(angle);
+  Fire(angle);
 }
 
 // ---- Shooting.

@@ -47,6 +47,7 @@ class Bow : public Actor {
   void markTarget(const Actor& target);
   Prefab arrow_;
   float attackTimer_ = 0;
+  std::optional<int> finger_;  // that aimed last; the first may have come before the battle
   bool stop_ = false;
   Ref<Node> guiTarget_;
 };

@@ -481,15 +481,32 @@ TEST(Battle, OneTouchTurnsTheBowAllTheWay) {
   EXPECT_NEAR(bow.node().rotation, 45, 1) << "and there it stays";
 }
 
-TEST(Battle, AThumbThatRestsOnTheCastleLeavesTheBowToTheOther) {
+TEST(Battle, WhoHoldsTheFieldSinceBeforeTheBattleShoots) {
+  Battle battle(3, [](GameData& data) {
+    data.IsAutoEnable = false;
+    input().press(0, {900, 150});
+  });
+  battle.pass(2);
+  EXPECT_GT(battle.mode().Bow->node().rotation, 10);
+}
+
+TEST(Battle, AThumbThatRestsLeavesTheBowToTheOther) {
   Battle battle(3, [](GameData& data) { data.IsAutoEnable = false; });
   battle.pass(2);
   auto& bow = *battle.mode().Bow;
-  input().press(0, {30, 500});
-  battle.run.frame();
-  input().press(1, worldToScreen(bow.position() + Vec2{1, 1}));
-  battle.run.frame();
-  EXPECT_NEAR(bow.node().rotation, 45, 1);
+  Vec2 goal = worldToScreen(bow.position() + Vec2{1, 1});
+  for (Vec2 rest : {Vec2{30, 500}, {1200, 500}}) {  // on the castle, and on the field
+    input().press(0, rest);
+    battle.run.frame();
+    input().press(1, goal);
+    battle.run.frame();
+    EXPECT_NEAR(bow.node().rotation, 45, 1);
+    input().release(1, goal);
+    battle.pass(0.1f);
+    EXPECT_NEAR(bow.node().rotation, 45, 1) << "between two taps it does not shoot where the other one rests";
+    input().release(0, rest);
+    battle.pass(0.1f);
+  }
 }
 
 TEST(Battle, ATapInACrowdChoosesWhoIsMeant) {

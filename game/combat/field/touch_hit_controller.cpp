@@ -10,7 +10,8 @@ void TouchHitController::firstFrame() {
   hitPool_->Recycle(hitPool_->Get());  // one is ready for the first tap
 }
 void TouchHitController::frame() {
-  if (input().wentDown()) CreateHit(screenToWorld(input().pointer()));
+  for (auto& touch : input().touches())
+    if (touch.phase == Touch::Began) CreateHit(screenToWorld(touch.at));
 }
 void TouchHitController::CreateHit(Vec2 worldPosition) {
   auto* hit = hitPool_ ? hitPool_->Get() : nullptr;
