@@ -43,9 +43,7 @@ bool ButtonSkillHero::isReady() const {
 bool ButtonSkillHero::isOfUse() const {
   bool isAnybodyThere = false;
   if (isReady() && (isAiming() || hero_->canCast()))
-    Combat::eachEnemyInView(*hero_, [&](Combat::Actor& a) {
-      isAnybodyThere |= a.collider && a.collider->isOn();  // ghosts that fade in cannot be struck yet
-    });
+    Combat::eachEnemyInView(*hero_, [&](Combat::Actor& a) { isAnybodyThere |= hero_->canStrike(a); });
   return isAnybodyThere;
 }
 

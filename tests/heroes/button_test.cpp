@@ -129,6 +129,15 @@ TEST_F(SkillButton, ASkillIsNotWastedOnAnEmptyField) {
     EXPECT_EQ(wall->mana->current(), 100);
     EXPECT_TRUE(button->isReady());
   }
+
+  monster.isDie = false;
+  Hero& oro = ready("Oro", button);
+  battlefield().castle.enemies.each([](Actor& ghost) { ghost.setColliderVisible(false); });
+  press();
+  release(at);
+  pass(3);
+  EXPECT_FALSE(oro.isCasting());
+  EXPECT_LT(monster.healthPercentage(), 1) << "he strikes ghosts, too";
 }
 
 TEST_F(SkillButton, AnAimIsTakenBackInManyWays) {
