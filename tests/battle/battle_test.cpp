@@ -273,6 +273,19 @@ TEST(Battle, PauseStandsStillAndRetryNeedsEnergy) {
   EXPECT_FALSE(screens.isPanelOpen("Toast_Panel")) << "messages go by in a pause, too";
 }
 
+TEST(Battle, WhoLeavesHasTheCoinsThatStillFly) {
+  Battle battle(3);
+  auto monsters = [] { return Combat::battlefield().castle.enemies.first([](auto& m) { return m.isThere(); }); };
+  ASSERT_TRUE(battle.passUntil(monsters, 30));
+  int gold = battle.data.GetCurrencyValue(EnumCurrency::Gold);
+  battle.mode().Spawner->DropGold(*monsters(), 50);
+  battle.mode().MainPanel()->ButtonPause();
+  battle.run.frame();
+  battle.mode().UIFrame().currentWindow()->node().need("Quit").getInChildren<Button>()->click();
+  battle.pass(0.1f);
+  EXPECT_EQ(battle.data.GetCurrencyValue(EnumCurrency::Gold), gold + 50);
+}
+
 // The finger is on a skill's button when something else happens. Afterwards nothing is slow, and the hero fights.
 TEST(Battle, APauseOrAResultTakesAnAimBack) {
   for (std::string what : {"pause", "win", "lose"}) {
