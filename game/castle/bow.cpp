@@ -110,17 +110,19 @@ void Bow::markTarget(const Actor& target) {  // at its feet
   guiTarget_->setWorldPosition(target.position());
   guiTarget_->depth = target.position().y + 0.01f;
 }
-// Towards the finger that came to the field or moved there last. Another thumb may rest there or on the castle meanwhile, or
-// aim a skill.
-void Bow::OnTouching(Vec2) {
-  const Touch* aiming = nullptr;
+const Touch* Bow::aimingFinger() {
+  const Touch* found = nullptr;
   for (auto& touch : input().touches()) {
     if (touch.phase == Touch::Ended || !isOnField(touch) || screenToWorld(touch.at).x < node().worldPosition().x) continue;
     if (touch.phase != Touch::Still || !finger_) finger_ = touch.id;
-    if (touch.id == finger_) aiming = &touch;
+    if (touch.id == finger_) found = &touch;
   }
-  if (stop_ || player().IsAutoEnable || !aiming) return;
-  float angle = AngleBetween(screenToWorld(aiming->at));
+  return found;
+}
+void Bow::OnTouching(Vec2) {
+  auto* finger = aimingFinger();
+  if (stop_ || player().IsAutoEnable || !finger) return;
+  float angle = AngleBetween(screenToWorld(finger->at));
   aim(angle);
   Fire(angle);
 }

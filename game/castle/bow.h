@@ -1,6 +1,7 @@
 #pragma once
 // The castle's great bow. In automatic play it shoots at the nearest monster, or at the one that the player taps; else
 // towards the finger, for as long as that is down.
+#include "engine/platform/input.h"
 #include "game/combat/damage/damage.h"
 #include "game/combat/field/game_state_controller.h"
 #include "game/combat/status/status.h"
@@ -22,8 +23,10 @@ class Bow : public Actor {
   int numberArrow = 1;                                       // a shot
   void IncreaseArrow(int amount) { numberArrow += amount; }  // cards and passives, after MapSignal
   void Fire(float angle);
-  void RotateAndFire();                       // at the current target
-  float AngleBetween(Vec2 position) const;    // degrees, from the attack point
+  void RotateAndFire();                     // at the current target
+  float AngleBetween(Vec2 position) const;  // degrees, from the attack point
+  // The one that came to the field or moved there last: another thumb may rest there or on the castle, or aim a skill.
+  const Touch* aimingFinger();
   static std::vector<float> fan(int arrows);  // degrees from the aim, in the order of the shots
 
   void created() override;

@@ -503,6 +503,16 @@ TEST(Battle, WhoHoldsTheFieldSinceBeforeTheBattleShoots) {
   EXPECT_GT(battle.mode().Bow->node().rotation, 10);
 }
 
+TEST(Battle, WhoDoesNotShootIsToldHow) {
+  for (Vec2 thumb : {Vec2{30, 500}, {900, 400}}) {  // it rests on the castle, or shoots
+    Battle battle(3, [](GameData& data) { data.IsAutoEnable = false; });
+    battle.pass(3);
+    input().press(0, thumb);
+    bool isTold = battle.passUntil([&] { return battle.mode().UIFrame().isPanelOpen("Toast_Panel"); }, 9);
+    EXPECT_EQ(isTold, thumb.x < 100);
+  }
+}
+
 TEST(Battle, AThumbThatRestsLeavesTheBowToTheOther) {
   Battle battle(3, [](GameData& data) { data.IsAutoEnable = false; });
   battle.pass(2);

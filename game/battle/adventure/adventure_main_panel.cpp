@@ -1,10 +1,10 @@
 #include "game/battle/adventure/adventure_main_panel.h"
 #include "engine/globals/time.h"
-#include "engine/platform/input.h"
 #include "engine/platform/sound.h"
 #include "game/battle/adventure/game_adventure.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/spawn_controller.h"
+#include "game/castle/bow.h"
 #include "game/save/game_data.h"
 #include "game/save/records/adventure_prefs.h"
 #include "game/ui/toast_panel.h"
@@ -47,8 +47,7 @@ void Adventure_MainPanelController::OnGameStateChanged(GameStateEnum state) {
 Routine Adventure_MainPanelController::remindOfBow() {
   float idle = 0, held = 0;
   while (held < 0.5f && !player().IsAutoEnable && GameComponent().GameState->CurrentState() == GameStateEnum::Start) {
-    auto* touch = input().primary();
-    if (touch && !touch->overUi) held += clock().delta, idle = 0;
+    if (GameComponent().Bow->aimingFinger()) held += clock().delta, idle = 0;
     else idle += clock().delta, held = 0;
     if (idle >= 7) {
       idle = -3;  // then less often, and not when the hand for the first skill comes
