@@ -38,19 +38,19 @@ void TournamentEveryDay::AddHeroTempleToBag(const HeroTemple& heroTemple) {
   if (heroTemple.heroName == "Rova") player().tournamentPrefs->rovaSelected = true;
 }
 
-// ---- The fountain.
-int TournamentEveryDay::GetPercent_ImmortalFountain() const {
-  int percent = 50;
+// ---- What heals the wall.
+float TournamentEveryDay::ValueOf(ArtifactType type) const {
+  float value = 0;
   for (auto& artifact : lstArtifact)
-    if (auto* row = rowOf(artifact); row && row->artifactType == ArtifactType::MoltenOrb) percent += int(row->value * 100);
-  return percent;
+    if (auto* row = rowOf(artifact); row && row->artifactType == type) value += row->value;
+  return value;
+}
+int TournamentEveryDay::GetPercent_ImmortalFountain() const {
+  return 50 + int(std::lround(ValueOf(ArtifactType::MoltenOrb) * 100));
 }
 void TournamentEveryDay::BuffHP_ImmortalFountain() {
-  float part = 0.5f;
-  for (auto& artifact : lstArtifact)
-    if (auto* row = rowOf(artifact); row && row->artifactType == ArtifactType::MoltenOrb) part += row->value;
   auto& castle = tournamentGameInfo;
-  castle.curHP = std::min(castle.curHP + part * castle.maxHP, castle.maxHP);
+  castle.curHP = std::min(castle.curHP + (0.5f + ValueOf(ArtifactType::MoltenOrb)) * castle.maxHP, castle.maxHP);
 }
 
 // ---- The boss.
