@@ -139,14 +139,22 @@ void LevelSelectWindowController::ClearHeroes() {
   for (auto& list : {heroList, lootList, monsterList}) list->destroyChildren();
 }
 
+// Who stands there; for a guest of the maze, who fights only there, the player's own hero of that name.
+static std::shared_ptr<PrefsV1::HeroPrefs> ownHero(const PrefsV1::SlotHeroPrefs& slot) {
+  auto& bag = *player().HeroBagPrefs;
+  auto hero = bag.GetHeroPrefs(slot.HeroId);
+  if (hero || !bag.Contains(slot.HeroName)) return hero;
+  return *std::ranges::max_element(bag.HeroPrefs, {}, [&](auto& other) {
+    return std::tuple(other->Name == slot.HeroName, other->Level, other->RarityType);
+  });
+}
 void LevelSelectWindowController::UpdateSlots() {
   static constexpr std::string_view names[] = {"Fire", "Metal", "Wood", "Earth", "Water", "Primitive"};
-  auto& data = player();
   for (std::size_t i = 0; i < std::min(slots.size(), teamSlots().size()); i++) {
     auto& slot = teamSlots()[i];
     SlotUnlock(slot);
-    auto hero = slot.IsEmpty() || !slot.IsUnlock ? nullptr : data.HeroBagPrefs->GetHeroPrefs(slot.HeroId);
-    if (hero) slot.HeroElemental = hero->Elemental;  // it is not saved
+    auto hero = slot.IsEmpty() || !slot.IsUnlock ? nullptr : ownHero(slot);
+    if (hero) slot.Take(*hero);
     else if (slot.IsUnlock) slot.Clear();
     slotElements.at(i)->node().setActive(hero != nullptr);
     if (hero)

@@ -75,13 +75,21 @@ static void put(PrefsV1::SlotHeroPrefs& slot, const PrefsV1::HeroPrefs* hero) {
   player().SaveSoon();
 }
 static const PrefsV1::HeroPrefs* offered(int id) { return findBy(maze().copyHeroPrefs, &PrefsV1::HeroPrefs::Id, id).get(); }
+// Who stands there, or his twin: the better guest for the player's own, who comes back when the guest has left. Between two
+// of his own only the player chooses.
+static const PrefsV1::HeroPrefs* whoStands(const PrefsV1::SlotHeroPrefs& slot) {
+  if (auto* hero = offered(slot.HeroId)) return hero;
+  auto& own = *player().HeroBagPrefs;
+  auto twin = findBy(maze().copyHeroPrefs, &PrefsV1::HeroPrefs::Name, slot.HeroName);
+  return twin && !(own.GetHeroPrefs(slot.HeroId) && own.GetHeroPrefs(twin->Id)) ? twin.get() : nullptr;
+}
 
 void PopupTournamentSelectHero::propertiesSet() {
   ElementController::Instance()->areAllPlacesOpen = true;
   auto& at = properties();
   maze().copyHeroPrefs = heroesOfToday();
-  for (auto& slot : team())  // who has left, or was a guest of another day
-    if (!slot.IsEmpty()) put(slot, offered(slot.HeroId));
+  for (auto& slot : team())
+    if (!slot.IsEmpty()) put(slot, whoStands(slot));
   if (isBoss()) RefreshSlot();
 
   nodeTitle->set(translate(kindTerm(at.tournamentNodeType) + "_name"));

@@ -127,7 +127,11 @@ TEST_F(Home, TheTeamTakesEachHeroOnceAndOnlyInOpenPlaces) {
   cards[2]->ButtonClicked();  // her twin is there: the free place is not for her
   EXPECT_TRUE(slot(0).IsEmpty());
 
-  data->HeroBagPrefs->Remove(fara);  // gone elsewhere
+  slot(1).HeroId = 77;  // a guest of the maze, who was there in her place
+  select.UpdateSlots();
+  EXPECT_EQ(slot(1).HeroId, fara->Id);
+  slot(1).HeroName = "Kana";  // nobody of that name is the player's own
+  slot(1).HeroId = 77;
   select.UpdateSlots();
   EXPECT_TRUE(slot(1).IsEmpty());
 }

@@ -246,9 +246,13 @@ TEST_F(Maze, TheBossDecidesWhoMayGo) {
   // A better guest of the same name takes the place of the player's own.
   today().lstHeroTempleInBagHeroTemple = {
       {.id = 77, .heroName = "Kana", .level = 40, .rarityType = RarityType::Rare, .elemental = "Wood"}};
+  int own = slots[2].HeroId;
   popup.propertiesSet();
-  EXPECT_EQ(names(), "Kai,,,,");
-  EXPECT_EQ(heroesOfToday().front()->Id, 77);
+  EXPECT_EQ(names(), "Kai,,Kana,,");
+  EXPECT_EQ(slots[2].HeroId, 77);
+  today().lstHeroTempleInBagHeroTemple.clear();  // until he leaves
+  popup.propertiesSet();
+  EXPECT_EQ(slots[2].HeroId, own);
 }
 
 TEST_F(Maze, AHeroStaysInTheTeamBesideATwinWhoCameFirst) {
