@@ -1,7 +1,8 @@
 // How each day's maze is drawn: its places, the monsters of its fights, and the heroes of its temples.
 #include "engine/globals/random.h"
 #include "game/save/game_data.h"
-#include "game/save/records/tournament_prefs.h"
+#include "game/save/records/hero_prefs.h"
+#include "game/save/records/tournament_every_day.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_heroes.h"
 #include "game/tables/db_tournament.h"
@@ -154,13 +155,28 @@ void PrefsV1::TournamentPrefs::AddMonster() {
 }
 
 // ---- Heroes for a day.
+// The better one of a name fights in the maze. A guest who would only stay behind is no help, so others come, if there are
+// enough.
+static std::vector<std::string> namesForGuests(int level, RarityType rarity) {
+  auto& data = player();
+  auto all = tables().DB_TournamentHeroTemple->lstHeroName, helpful = all;
+  auto leaveOut = [&](const std::string& name, int itsLevel, RarityType itsRarity) {
+    if (std::pair(itsLevel, itsRarity) >= std::pair(level, rarity)) std::erase(helpful, name);
+  };
+  for (auto& own : data.HeroBagPrefs->HeroPrefs) leaveOut(own->Name, own->Level, own->RarityType);
+  for (auto& guest : data.tournamentTournamentEveryDay->lstHeroTempleInBagHeroTemple)
+    leaveOut(guest.heroName, guest.level, guest.rarityType);
+  return helpful.size() < 3 ? all : helpful;
+}
 bool NodeEnemy::InitListHeroTemple(int floor, bool force) {
   if (!force && !lstRandomHeroTemple.empty()) return true;
   auto& data = player();
   auto& temples = *tables().DB_TournamentHeroTemple;
-  auto names = temples.lstHeroName;
   bool isEvent = floor <= 0 && !data.tournamentPrefs->rovaSelected;  // one of the three is then Rova
   int rovaPick = isEvent ? draw(3) : -1, at = data.tournamentPrefs->tournamentInfo.floor;
+  int level = temples.GetLevelHero(at);
+  auto rarity = temples.GetRarityHero(at);
+  auto names = namesForGuests(level, rarity);
   lstRandomHeroTemple.clear();
   for (int pick = 0; pick < 3 && !names.empty(); pick++) {
     std::string name = names[std::size_t(draw(names.size()))];
@@ -168,8 +184,7 @@ bool NodeEnemy::InitListHeroTemple(int floor, bool force) {
     std::erase(names, name);
     auto* row = tables().DB_Heroes->Get(name);
     if (!row) continue;
-    lstRandomHeroTemple.push_back(
-        {data.freshHeroId(), row->HeroName, temples.GetLevelHero(at), temples.GetRarityHero(at), row->HeroElemental});
+    lstRandomHeroTemple.push_back({data.freshHeroId(), row->HeroName, level, rarity, row->HeroElemental});
   }
   return true;
 }
