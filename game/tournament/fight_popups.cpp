@@ -74,6 +74,9 @@ static void put(PrefsV1::SlotHeroPrefs& slot, const PrefsV1::HeroPrefs* hero) {
   else slot.Clear();
   player().SaveSoon();
 }
+static bool isTeam(const std::vector<PrefsV1::SlotHeroPrefs>& other) {
+  return std::ranges::equal(team(), other, {}, &PrefsV1::SlotHeroPrefs::HeroId, &PrefsV1::SlotHeroPrefs::HeroId);
+}
 static const PrefsV1::HeroPrefs* offered(int id) { return findBy(maze().copyHeroPrefs, &PrefsV1::HeroPrefs::Id, id).get(); }
 // Who stands there, or his twin: the better guest for the player's own, who comes back when the guest has left. Between two
 // of his own only the player chooses.
@@ -112,7 +115,14 @@ void PopupTournamentSelectHero::propertiesSet() {
   showLocked(*speedX2->_img, !mayDoubleSpeed());
   speedX2->Swap(mayDoubleSpeed() && player().IsAutoSpeedX2);
 }
-void PopupTournamentSelectHero::hiding() { ElementController::Instance()->areAllPlacesOpen = false; }
+void PopupTournamentSelectHero::hiding() {
+  ElementController::Instance()->areAllPlacesOpen = false;
+  if (isTeam(letIn_)) {  // who has only looked at the boss keeps his team
+    team() = whole_;
+    player().SaveSoon();
+  }
+  letIn_.clear();
+}
 bool PopupTournamentSelectHero::isBarred(const PrefsV1::HeroPrefs& hero) const {
   if (!isBoss()) return false;
   auto& barred =
@@ -120,6 +130,7 @@ bool PopupTournamentSelectHero::isBarred(const PrefsV1::HeroPrefs& hero) const {
   return std::any_of(barred.begin(), barred.end(), [&](ElementalType element) { return wordOf(element) == hero.Elemental; });
 }
 void PopupTournamentSelectHero::RefreshSlot() {
+  if (!isTeam(letIn_)) whole_ = team();
   const PrefsV1::HeroPrefs* primitive = nullptr;
   for (std::size_t i = 0; i < team().size(); i++) {
     auto* hero = team()[i].IsEmpty() ? nullptr : offered(team()[i].HeroId);
@@ -129,6 +140,7 @@ void PopupTournamentSelectHero::RefreshSlot() {
     if (isPrimitive != (i == 0) || isBarred(*hero)) put(team()[i], nullptr);
   }
   if (primitive) put(team()[0], primitive);
+  letIn_ = team();
 }
 void PopupTournamentSelectHero::UpdateUIBase() {
   for (std::size_t i = 0; i < tournamentSelectHero_Bases.size(); i++)
@@ -224,6 +236,7 @@ void PopupTournamentSelectHero::ButtonTestStart() {
   leave();
 }
 void PopupTournamentSelectHero::leave() {
+  letIn_.clear();
   signal<ScreenLoader_WindowSignal>().dispatch({"Tournament", [self = Ref<PopupTournamentSelectHero>(this)] {
                                                   if (self) self->isStart = false;
                                                 }});

@@ -113,6 +113,7 @@ class PopupTournamentSelectHero : public Popup<PopupTournamentSelectHero_Param> 
   void UpdateUIBase();
   void leave();
   std::vector<Ref<Tournament_Card>> cards_;
+  std::vector<PrefsV1::SlotHeroPrefs> whole_, letIn_;  // the team before that, and after
   bool isStart = false;
 };
 

@@ -232,14 +232,19 @@ TEST_F(Maze, TheBossDecidesWhoMayGo) {
     slots[i].HeroName = hero->Name;
   }
   today().floorElementHeroBlock.at(0).lstElementHeroBlocked = {ElementalType::Fire, ElementalType::Water};
-  signal<PopupTournamentSelectHero_Signal>().dispatch({TournamentNodeType::boss, 0, 10});
-  wait(1);
   auto names = [&] {
     std::string all;
     for (auto& slot : slots) all += slot.HeroName + ",";
     return all;
   };
-  EXPECT_EQ(names(), "Kai,,Kana,,");
+  for (int visit = 0; visit < 2; visit++) {
+    EXPECT_EQ(names(), "Fara,Kai,Kana,Helena,") << "a look changes nothing";
+    signal<PopupTournamentSelectHero_Signal>().dispatch({TournamentNodeType::boss, 0, 10});
+    wait(1);
+    EXPECT_EQ(names(), "Kai,,Kana,,");
+    if (visit == 0) screens().closeCurrentWindow();
+    wait(0.5f);
+  }
   auto& popup = Home::screen<PopupTournamentSelectHero>("PopupTournamentSelectHero");
   for (auto& hero : data().HeroBagPrefs->HeroPrefs) popup.OnAddHeroToSlot(*hero);
   EXPECT_EQ(names(), "Kai,,Kana,,") << "the barred ones have to watch";
