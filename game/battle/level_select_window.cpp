@@ -7,6 +7,7 @@
 #include "game/battle/battle_panel.h"
 #include "game/battle/dungeon/dungeon.h"
 #include "game/battle/dungeon/prize_list.h"
+#include "game/collection/equipping.h"
 #include "game/heroes/element_controller.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
@@ -144,9 +145,8 @@ static std::shared_ptr<PrefsV1::HeroPrefs> ownHero(const PrefsV1::SlotHeroPrefs&
   auto& bag = *player().HeroBagPrefs;
   auto hero = bag.GetHeroPrefs(slot.HeroId);
   if (hero || !bag.Contains(slot.HeroName)) return hero;
-  return *std::ranges::max_element(bag.HeroPrefs, {}, [&](auto& other) {
-    return std::tuple(other->Name == slot.HeroName, other->Level, other->RarityType);
-  });
+  return *std::ranges::max_element(bag.HeroPrefs, {},
+                                   [&](auto& other) { return std::pair(other->Name == slot.HeroName, strength(*other)); });
 }
 void LevelSelectWindowController::UpdateSlots() {
   static constexpr std::string_view names[] = {"Fire", "Metal", "Wood", "Earth", "Water", "Primitive"};

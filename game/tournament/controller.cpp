@@ -1,5 +1,6 @@
 #include "game/tournament/controller.h"
 #include "engine/globals/random.h"
+#include "game/collection/equipping.h"
 #include "game/progression/battle_pass_controller.h"
 #include "game/progression/counters.h"
 #include "game/save/game_data.h"
@@ -44,12 +45,15 @@ std::shared_ptr<PrefsV1::HeroPrefs> guest(const HeroTemple& hired) {
 std::vector<std::shared_ptr<PrefsV1::HeroPrefs>> heroesOfToday() {
   auto heroes = player().HeroBagPrefs->HeroPrefs;
   for (auto& hired : player().tournamentTournamentEveryDay->lstHeroTempleInBagHeroTemple) heroes.push_back(guest(hired));
-  auto rank = [](auto& hero) { return std::pair(hero->Level, hero->RarityType); };
-  std::stable_sort(heroes.begin(), heroes.end(), [&](auto& a, auto& b) { return rank(a) > rank(b); });
   std::vector<std::shared_ptr<PrefsV1::HeroPrefs>> best;
-  for (auto& hero : heroes)
-    if (!findBy(best, &PrefsV1::HeroPrefs::Name, hero->Name))
-      best.push_back(player().SelectHeroPrefs->bestTwin(heroes, *hero));
+  for (auto& hero : heroes) {
+    auto twin = std::ranges::find_if(best, [&](auto& other) { return other->Name == hero->Name; });
+    if (twin == best.end()) best.push_back(hero);
+    else if (strength(*hero) > strength(**twin)) *twin = hero;
+  }
+  for (auto& hero : best) hero = player().SelectHeroPrefs->bestTwin(heroes, *hero);
+  auto rank = [](auto& hero) { return std::pair(hero->Level, hero->RarityType); };
+  std::stable_sort(best.begin(), best.end(), [&](auto& a, auto& b) { return rank(a) > rank(b); });
   return best;
 }
 

@@ -78,13 +78,10 @@ static bool isTeam(const std::vector<PrefsV1::SlotHeroPrefs>& other) {
   return std::ranges::equal(team(), other, {}, &PrefsV1::SlotHeroPrefs::HeroId, &PrefsV1::SlotHeroPrefs::HeroId);
 }
 static const PrefsV1::HeroPrefs* offered(int id) { return findBy(maze().copyHeroPrefs, &PrefsV1::HeroPrefs::Id, id).get(); }
-// Who stands there, or his twin: the better guest for the player's own, who comes back when the guest has left. Between two
-// of his own only the player chooses.
+// Who stands there, or a stronger one of his name: for a day a guest, until he has left.
 static const PrefsV1::HeroPrefs* whoStands(const PrefsV1::SlotHeroPrefs& slot) {
-  if (auto* hero = offered(slot.HeroId)) return hero;
-  auto& own = *player().HeroBagPrefs;
-  auto twin = findBy(maze().copyHeroPrefs, &PrefsV1::HeroPrefs::Name, slot.HeroName);
-  return twin && !(own.GetHeroPrefs(slot.HeroId) && own.GetHeroPrefs(twin->Id)) ? twin.get() : nullptr;
+  auto* hero = offered(slot.HeroId);
+  return hero ? hero : findBy(maze().copyHeroPrefs, &PrefsV1::HeroPrefs::Name, slot.HeroName).get();
 }
 
 void PopupTournamentSelectHero::propertiesSet() {

@@ -255,7 +255,15 @@ TEST_F(Maze, TheBossDecidesWhoMayGo) {
   popup.propertiesSet();
   EXPECT_EQ(names(), "Kai,,Kana,,");
   EXPECT_EQ(slots[2].HeroId, 77);
-  today().lstHeroTempleInBagHeroTemple.clear();  // until he leaves
+  auto& kana = *data().HeroBagPrefs->GetHeroPrefs(own);  // until she is the stronger one
+  kana.Level = 39;
+  kana.RarityType = RarityType::Legendary;
+  popup.propertiesSet();
+  EXPECT_EQ(slots[2].HeroId, own);
+  kana.Level = 10;
+  popup.propertiesSet();
+  EXPECT_EQ(slots[2].HeroId, 77);
+  today().lstHeroTempleInBagHeroTemple.clear();  // or he leaves
   popup.propertiesSet();
   EXPECT_EQ(slots[2].HeroId, own);
 }
@@ -271,6 +279,8 @@ TEST_F(Maze, AHeroStaysInTheTeamBesideATwinWhoCameFirst) {
   slot.Clear();
   hero->Equipments.front()->ItemId = "Weapon_1_1";
   EXPECT_EQ(heroesOfToday().front(), hero) << "who was taken out comes back with the gear";
+  data().HeroBagPrefs->Add(data().GenerateHeroPrefs("Fara", 61, RarityType::Normal));
+  EXPECT_EQ(heroesOfToday().front(), hero) << "a level more is not all";
 }
 
 TEST_F(Maze, TheShopSellsEachWareOnce) {

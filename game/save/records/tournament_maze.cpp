@@ -155,13 +155,18 @@ void PrefsV1::TournamentPrefs::AddMonster() {
 }
 
 // ---- Heroes for a day.
-// The better one of a name fights in the maze. A guest who would only stay behind is no help, so others come, if there are
+// The stronger one of a name fights in the maze. A guest who would only stay behind is no help, so others come, if there are
 // enough.
 static std::vector<std::string> namesForGuests(int level, RarityType rarity) {
   auto& data = player();
   auto all = tables().DB_TournamentHeroTemple->lstHeroName, helpful = all;
   auto leaveOut = [&](const std::string& name, int itsLevel, RarityType itsRarity) {
-    if (std::pair(itsLevel, itsRarity) >= std::pair(level, rarity)) std::erase(helpful, name);
+    auto* row = tables().DB_Heroes->Get(name);
+    auto damage = [row](int at, RarityType of) {
+      auto* growth = row ? row->UpDamage.find(of) : nullptr;
+      return growth ? *growth * float(at) : 0;
+    };
+    if (damage(itsLevel, itsRarity) >= damage(level, rarity)) std::erase(helpful, name);
   };
   for (auto& own : data.HeroBagPrefs->HeroPrefs) leaveOut(own->Name, own->Level, own->RarityType);
   for (auto& guest : data.tournamentTournamentEveryDay->lstHeroTempleInBagHeroTemple)
