@@ -47,6 +47,10 @@ void ScreenLoader_WindowController::fail(const ScreenLoader_WindowProperties& wa
   toast(why);
   if (wanted.OnFailed) wanted.OnFailed();
 }
+void ScreenLoader_WindowController::appQuit() {
+  if (!isVisible()) return;
+  if (auto failed = std::exchange(properties().OnFailed, nullptr)) failed();
+}
 
 Routine ScreenLoader_WindowController::leave(std::string sceneName) {
   constexpr float seconds = 0.4f;  // shorter, and the picture would only flicker

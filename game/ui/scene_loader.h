@@ -23,6 +23,7 @@ class ScreenLoader_WindowController : public Panel<ScreenLoader_WindowProperties
 
   void propertiesSet() override;
   void hiding() override { wishes_ = 0; }
+  void appQuit() override;  // the wanted scene will not come, either
 
  private:
   void load(const ScreenLoader_WindowProperties& wanted);

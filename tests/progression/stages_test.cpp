@@ -2,6 +2,7 @@
 #include "engine/text/translate.h"
 #include "engine/tree/runtime.h"
 #include "game/battle/level_select_window.h"
+#include "game/battle/realm/realm_mode.h"
 #include "game/castle/castle_window.h"
 #include "game/progression/star_reward_popup.h"
 #include "game/save/game_data.h"
@@ -56,6 +57,15 @@ struct Home : testing::Test {
     return made;
   }
 };
+
+TEST_F(Home, ABattleThatNeverBeginsCostsNothing) {
+  own(EnumCurrency::Energy, 7);
+  EXPECT_TRUE(payAndEnterRealm());
+  wait(0.2f);
+  EXPECT_EQ(owned(EnumCurrency::Energy), 2);
+  for (int i = 0; i < 2; i++) screens().screen("SceneLoader_Panel")->appQuit();
+  EXPECT_EQ(owned(EnumCurrency::Energy), 7);
+}
 
 TEST_F(Home, EnergyIsPaidOnceAndLeadsToTheBattleWhateverIsTappedMeanwhile) {
   signal<LevelSelectWindowSignal>().dispatch({GameModeType::Adventure, 0});

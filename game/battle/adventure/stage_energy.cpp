@@ -9,14 +9,16 @@ int energyCost(DifficultyType difficulty) {
   static constexpr int costs[] = {1, 1, 2, 2, 3};
   return costs[std::clamp(int(difficulty), 0, 4)];
 }
-bool payAndFight(DifficultyType difficulty) {
-  if (!player().TrySpend(EnumCurrency::Energy, energyCost(difficulty))) {
+bool payAndEnter(std::string_view scene, int energy) {
+  if (!player().TrySpend(EnumCurrency::Energy, energy)) {
     toast("Notification/energy_not_enough");
     return false;
   }
-  signal<ScreenLoader_WindowSignal>().dispatch({"game"});
+  signal<ScreenLoader_WindowSignal>().dispatch(
+      {std::string(scene), [energy] { player().SetCurrency(EnumCurrency::Energy, energy); }});
   return true;
 }
+bool payAndFight(DifficultyType difficulty) { return payAndEnter("game", energyCost(difficulty)); }
 void advanceStage() {
   auto& adventure = *player().AdventurePrefs;
   if (adventure.CurrentStageId < adventure.StageOnModeCount()) {

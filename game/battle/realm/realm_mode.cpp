@@ -2,6 +2,7 @@
 #include "engine/globals/time.h"
 #include "engine/platform/sound.h"
 #include "game/battle/adventure/result_window.h"
+#include "game/battle/adventure/stage_energy.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/main_panel_controller.h"
 #include "game/battle/realm/realm_ranking.h"
@@ -16,7 +17,6 @@
 #include "game/tables/db_valan_realm.h"
 #include "game/tables/keys/strs.h"
 #include "game/ui/scene_loader.h"
-#include "game/ui/toast_panel.h"
 
 namespace Game {
 REGISTER(GameValanRealmMode)
@@ -112,14 +112,7 @@ void GameValanRealmMode::settle(bool isWon) {
 }
 
 // ---- From battle to battle.
-bool payAndEnterRealm() {
-  if (!player().TrySpend(EnumCurrency::Energy, Data::energyValanRealm)) {
-    toast("Notification/energy_not_enough");
-    return false;
-  }
-  signal<ScreenLoader_WindowSignal>().dispatch({"valan_realm"});
-  return true;
-}
+bool payAndEnterRealm() { return payAndEnter("valan_realm", Data::energyValanRealm); }
 void leaveRealm() {
   player().LoseNavigation = LoseNavigation::ValanRealm;
   sound().play("button_click");
