@@ -68,6 +68,8 @@ static void refreshDots() {
     signal<NotificationBadgeSignal>().dispatch(key);
 }
 static void welcome() {
+  // A treasure of the map may have brought points. Now, so that it is told above the window that a battle has led to.
+  VipController::Instance().CheckVip();
   refreshDots();
   auto& data = player();
   if (data.LoseNavigation == LoseNavigation::Tournament) return;
@@ -85,9 +87,8 @@ void LevelMapController::firstFrame() {
   EnergyTimer::Instance()->Initialize();
   sound().music("bgm_map");
   today_ = utcNow().dayNumber();
-  renewDay(data);                        // who plays on past midnight gets it, too
-  VipController::Instance().CheckVip();  // a treasure of the map may have brought points
-  after(0.5f, welcome);
+  renewDay(data);  // who plays on past midnight gets it, too
+  after(0.5f, welcome, this);
 }
 void LevelMapController::lookAtDate() {
   auto today = utcNow().dayNumber();

@@ -18,6 +18,7 @@ struct Home : testing::Test {
     setUtcNow(DateTime::of(2027, 1, 1, 10));  // always the same day, and far from midnight
     setLanguage("English");
     go("levelmap");
+    wait(0.5f);  // until the player has been welcomed
   }
   void go(const char* scene) {
     run.loadScene(scene);

@@ -730,10 +730,11 @@ TEST_F(Home, PointsRaiseTheVipLevelAndItsGiftsComeOnce) {
   EXPECT_EQ(screen<TopPanelController>("Top_Panel")._tmpVipLevel->text, "VIP 2");
 
   own(EnumCurrency::Vip_Point, table.GetVip(2)->Point);  // found in a battle
+  data().LoseNavigation = LoseNavigation::Hero;          // and the next one was lost
   go("levelmap");
-  wait(0.5f);
+  wait(0.8f);
   EXPECT_EQ(data().VipPrefs->Level, 3);
-  EXPECT_EQ(window(), "Gift_Vip_Reward_Popup");
+  EXPECT_EQ(window(), "Gift_Vip_Reward_Popup") << "over the heroes";
 }
 
 TEST_F(Home, ABreakPaysWhoStaysAndEndsWithItsScene) {
