@@ -117,6 +117,9 @@ void LevelMapController::OnDifficulty() {
 
 void LevelMapController::frame() {
   lookAtDate();  // at once: what is used a moment after midnight belongs to the new day
+  bool isCovered = _uiFrame->currentWindow();
+  if (std::exchange(isCovered_, isCovered) && !isCovered)
+    refreshDots();  // a window may have brought or taken what they tell
   if (!input().keyDown(Key::Back) || TutorialController::Instance().IsVisible()) return;
   if (_uiFrame->isPanelOpen(ScreenIds::LOADING_WINDOW)) return;  // what comes would open over the question whether to quit
   auto* window = _uiFrame->inFront();

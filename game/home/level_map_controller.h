@@ -34,6 +34,7 @@ class LevelMapController : public Component {
   void lookAtDate();
   Ref<ScreenFrame> _uiFrame;
   std::int64_t today_ = 0;
+  bool isCovered_ = false;                                    // by a window
   std::vector<Ref<UIStageItem>> _listStageObjects;            // by stage
   std::map<std::string, ScreenRecord, std::less<>> loading_;  // what screens will open with that are being made
 };

@@ -262,6 +262,18 @@ TEST_F(Home, MarksAreWhereSomethingCanBeTakenNow) {
   signal<NotificationBadgeSignal>().dispatch("badge_shop");
   wait(0.1f);
   EXPECT_FALSE(shop.activeSelf());
+
+  data().FeatureUnlockPrefs->GetFeature("gold_dungeon_i")->Unlocked = true;
+  data().DungeonGoldPrefs->Counter = Global::MaxGoldDungeonCounter();
+  go("levelmap");
+  wait(0.5f);
+  auto& dungeons = screen<BotPanelController>("Bot_Panel")._challengeButton->need<NotificationBadge>();
+  EXPECT_FALSE(dungeons.IsActive());
+  signal<ShopWindowSignal>().dispatch({1});
+  wait(0.5f);
+  data().VipPrefs->Level = 10;  // which allows more turns
+  back();
+  EXPECT_TRUE(dungeons.IsActive());
 }
 
 // What waits, and the marks that tell it: all others stay dark.
@@ -805,7 +817,8 @@ TEST_F(Home, AnOpenWindowShowsANewWeekAsANewLookWould) {
     for (auto& goods : data().BlackMarketPrefs->BlackMarketElementPrefses) goods.Buyed = 1;
     for (auto& quest : data().DailyQuestPrefs->QuestPrefs) quest.Status = Claimed;
     data().SummonFreePrefs->Counter = data().DungeonGoldPrefs->Counter = 9;
-    data().AdsGiftPrefs->Counter = 5;
+    data().AdsGiftPrefs->Counter = 4;
+    data().AdsGiftPrefs->SetLastWatchTime();
     look(id);
     auto before = shown();
     setUtcNow(utcNow().plusDays(7));
