@@ -47,6 +47,7 @@ class MapRewardPopupController : public Window<MapRewardPopupProperties> {
     sound().play("chest_open");
     chestGraphic->restart("attack", false);
   }
+  void back() override { OnTapAnyWhere(); }  // nobody misses what was in it
 
   void firstFrame() override {
     chestGraphic->onEvent.add(this, [this](Figure&, const Figure::Entry& entry, const std::string&) {

@@ -242,7 +242,7 @@ TEST(Battle, AHurriedTapShowsThePrizeAndTheNextOneClosesIt) {
     chest.need("clickArea").need<Button>().click();
     battle.pass(0.1f);
   };
-  tap();
+  battle.mode().UIFrame().currentWindow()->back();  // the key is as good as a tap
   tap();
   EXPECT_EQ(battle.window(), "Map_Reward_Popup");
   EXPECT_TRUE(chest.find("heroItem")->active());
