@@ -324,6 +324,7 @@ void ScreenFrame::showPanel(std::string_view id, std::shared_ptr<ScreenPropertie
   screen->record_ = std::move(record);
   screen->hasNews();
   screen->appear();
+  layoutNow(screen->node());  // it keeps other fingers from what lies below in this very frame
 }
 void ScreenFrame::hidePanel(std::string_view id, bool animated) {
   if (auto* screen = state_->find(id)) screen->hide(animated);

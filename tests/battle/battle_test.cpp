@@ -250,6 +250,24 @@ TEST(Battle, AHurriedTapShowsThePrizeAndTheNextOneClosesIt) {
   EXPECT_NE(battle.window(), "Map_Reward_Popup");
 }
 
+TEST(Battle, TwoThumbsThatLeaveTogetherPayForOneBattle) {
+  Battle battle(2, [](GameData& data) { data.passTutorial(); });
+  Node* next = nullptr;
+  auto isOver = [&] {
+    next = battle.window() == "Victory_Window" ? battle.mode().UIFrame().currentWindow()->node().find("_btnNext") : nullptr;
+    return next && next->active();
+  };
+  ASSERT_TRUE(battle.passUntil(isOver, 200));
+  battle.pass(1);
+  Vec2 places[] = {screenPlace(*next), screenPlace(*next->parent()->find("Restart"))};
+  int energy = battle.data.GetCurrencyValue(EnumCurrency::Energy);
+  for (int thumb : {0, 1}) input().press(thumb, places[thumb]);
+  battle.pass(0.1f);
+  for (int thumb : {0, 1}) input().release(thumb, places[thumb]);
+  battle.pass(0.1f);
+  EXPECT_EQ(battle.data.GetCurrencyValue(EnumCurrency::Energy), energy - 1);
+}
+
 TEST(Battle, PauseStandsStillAndRetryNeedsEnergy) {
   Battle battle(1);
   battle.pass(5);
