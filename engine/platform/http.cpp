@@ -1,6 +1,7 @@
 #include "engine/platform/http.h"
 #include "engine/tree/runtime.h"
 #include <algorithm>
+#include <chrono>
 #include <curl/curl.h>
 #include <unordered_map>
 
@@ -26,6 +27,7 @@ class WebClient {  // no thread of our own: polled once a frame
     call->done = std::move(done);
     call->owner = Ref<Object>(owner);
     call->isOwned = owner != nullptr;
+    call->isAwaited = request.isAwaited;
     CURL* h = call->handle = curl_easy_init();
     bool isSecure = lower(request.url).starts_with("https:");
     curl_easy_setopt(h, CURLOPT_URL, request.url.c_str());
@@ -85,6 +87,14 @@ class WebClient {  // no thread of our own: polled once a frame
       answer(*call);  // may send the next request
     }
   }
+  void finish(double seconds) {
+    using Time = std::chrono::steady_clock;
+    auto isAwaited = [](auto& call) { return call.second->isAwaited; };
+    for (auto end = Time::now() + std::chrono::duration<double>(seconds); Time::now() < end; poll()) {
+      if (std::ranges::none_of(calls_, isAwaited)) return;
+      curl_multi_poll(multi_, nullptr, 0, 50, nullptr);
+    }
+  }
 
  private:
   struct Call {
@@ -92,7 +102,7 @@ class WebClient {  // no thread of our own: polled once a frame
     HttpReply reply;
     std::function<void(const HttpReply&)> done;
     Ref<Object> owner;
-    bool isOwned = false;
+    bool isOwned = false, isAwaited = false;
     curl_slist* headers = nullptr;
     ~Call() {
       curl_easy_cleanup(handle);
@@ -123,6 +133,9 @@ void pollHttp() {
 }
 void carryHttp() {
   if (auto& client = Runtime::current().state<Web>().client) client->carry();
+}
+void finishHttp(double seconds) {
+  if (auto& client = Runtime::current().state<Web>().client) client->finish(seconds);
 }
 
 std::string urlEncode(std::string_view text) {

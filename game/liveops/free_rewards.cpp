@@ -62,7 +62,8 @@ std::vector<RewardLine> readCodeRewards(std::string_view text) {
 void FreeRewardPopupController::EnterGiftCode(const std::string& code) {
   signal<LoadingWindowSignal>().dispatch({0});
   ServerRequest request{.path = "Korvanth/GiftCode.php",
-                        .form = {{"CheckGiftCode", "0"}, {"Code", code}, {"UserID", userId()}}};
+                        .form = {{"CheckGiftCode", "0"}, {"Code", code}, {"UserID", userId()}},
+                        .isAwaited = true};
   askServer(
       std::move(request),
       [](const HttpReply& reply) {  // a code that was taken pays, even if the window has gone

@@ -57,7 +57,7 @@ void askServer(ServerRequest request, std::function<void(const HttpReply&)> done
     url += std::exchange(joint, '&') + urlEncode(name);
     if (!value.empty()) url += "=" + urlEncode(value);
   }
-  HttpRequest sent{.url = url, .form = std::move(request.form), .timeout = request.timeout};
+  HttpRequest sent{.url = url, .form = std::move(request.form), .timeout = request.timeout, .isAwaited = request.isAwaited};
   if (request.fresh) sent.headers = {"Cache-Control: max-age=0, no-cache, no-store", "Pragma: no-cache"};
   if (isSignedIn()) sent.headers.push_back("Authorization: Bearer " + userSecret());  // never goes on to another host
   sendHttp(

@@ -28,6 +28,7 @@ struct ServerRequest {
   Fields form;        // not empty: a POST
   bool fresh = true;  // no answer from a cache on the way
   float timeout = 10;
+  bool isAwaited = false;  // also on the way out of the game
 };
 // Answers once, on a later frame; not when the owner is gone by then. The text of the reply comes without blanks around it,
 // and an error status is an error, too.

@@ -2,6 +2,7 @@
 #include "engine/basics/files.h"
 #include "engine/drawing/painter.h"
 #include "engine/globals/time.h"
+#include "engine/platform/http.h"
 #include "engine/platform/platform.h"
 #include "engine/platform/preferences.h"
 #include "engine/text/translate.h"
@@ -141,6 +142,7 @@ static int playGame() {
       present();
     }
   }
+  finishHttp(3);  // a gift code may just have been used up
   return !whyClosed.empty() || (script && script->failed()) ? 1 : 0;
 }
 

@@ -100,6 +100,15 @@ TEST_F(Web, WhoLooksAwayMissesNoAnswer) {
   waitFor([&] { return reply.has_value(); });
   EXPECT_TRUE(reply && reply->ok());
 }
+TEST_F(Web, WhoLeavesWaitsOnlyForWhatCounts) {
+  std::string heard;
+  sendHttp({.url = base + "/slow", .isAwaited = true}, [&](const HttpReply&) { heard += "code"; });
+  finishHttp(5);
+  EXPECT_EQ(heard, "code");
+  sendHttp({.url = base + "/slow"}, [&](const HttpReply&) { heard += " ranking"; });
+  finishHttp(5);
+  EXPECT_EQ(heard, "code");
+}
 
 TEST(Desktop, OpensOnlyAddresses) {
   Runtime run;
