@@ -56,7 +56,17 @@ template <class T> class Record {
 
 enum class LoseNavigation : std::int32_t { None, Castle, Hero, Summon, Tournament, ValanRealm };
 
-class GameData : public Singleton<GameData> {
+struct BetweenScenes {  // what the scenes hand to each other; never saved, and gone when another castle is loaded
+  bool IsAutoEnable = false, IsAutoRepeatEnable = false, IsAutoNextEnable = false, IsAutoSpeedX2 = false;
+  float GameTimeScale = 1;
+  int DungeonGoldIndex = 0, DungeonMaterialIndex = 0, DungeonFragmentIndex = 0;
+  Game::LoseNavigation LoseNavigation = Game::LoseNavigation::None;
+  bool IsStageCompleted = false;
+  int SelectStageCount = 0, ClickCastleCount = 0, ClickHeroCount = 0, ClickSummonCount = 0, ClickShopCount = 0,
+      ClickMissionCount = 0;
+};
+
+class GameData : public Singleton<GameData>, public BetweenScenes {
  public:
   GameData();
   ~GameData() override;
@@ -101,14 +111,7 @@ class GameData : public Singleton<GameData> {
   void OnFirebaseRemoteFetched();  // the remote settings decide at which stage "auto" opens
   void UnlockRewardBattlePass();   // the levels that the experience has reached; the home scene asks for it
 
-  // ---- What the scenes hand to each other; never saved.
-  bool IsAutoEnable = false, IsAutoRepeatEnable = false, IsAutoNextEnable = false, IsAutoSpeedX2 = false;
-  float GameTimeScale = 1;
-  int DungeonGoldIndex = 0, DungeonMaterialIndex = 0, DungeonFragmentIndex = 0;
-  Game::LoseNavigation LoseNavigation = Game::LoseNavigation::None;
-  bool IsStageCompleted = false;
-  int SelectStageCount = 0, ClickCastleCount = 0, ClickHeroCount = 0, ClickSummonCount = 0, ClickShopCount = 0,
-      ClickMissionCount = 0;
+  // ---- What this run has heard from others; never saved.
   Record<Game::EventSummonOnline> EventSummonOnline;
   Record<Game::RovaEventOnline> RovaEventOnline;
   Record<UserDataPrefs> userDataPrefs;                          // empty until somebody signs in

@@ -107,9 +107,12 @@ void ApiMgr::FetchUserDataByID(const std::string& userId, ApiCallback callback) 
   FetchUserData(std::move(callback));
 }
 bool ApiMgr::LoadUser() {
-  if (player().SaveLoadManager().Restore(User.userData)) return true;
-  toast("Notification/error");
-  return false;
+  if (!player().SaveLoadManager().Restore(User.userData)) {
+    toast("Notification/error");
+    return false;
+  }
+  static_cast<BetweenScenes&>(player()) = {};  // the bow may not shoot by itself there, and nobody could switch it off
+  return true;
 }
 
 // ---- Sending.

@@ -126,8 +126,10 @@ TEST_F(Cloud, EveryAnswerOfTheServerEndsAFetchOnce) {
   EXPECT_EQ(App::Api->User.userName, "Wren & Söhne");
   EXPECT_EQ(gold(), 5);
   EXPECT_EQ(preferences().text("Save-1"), before) << "looking at a copy changes nothing";
+  player().IsAutoEnable = true;
   EXPECT_TRUE(App::Api->LoadUser());
   EXPECT_EQ(gold(), 777);
+  EXPECT_FALSE(player().IsAutoEnable) << "that castle may not know it yet";
   preferences().set("UserSecret", "somebody else's");
   EXPECT_EQ(fetch(), (Statuses{Waiting, Failed}));
 }
