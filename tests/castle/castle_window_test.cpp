@@ -149,7 +149,7 @@ TEST_F(CastleWindow, TheCastleOpensOnItsFirstPageWithFreshNumbers) {
   screens().closeCurrentWindow();
   EXPECT_EQ(castle.m_CastlePanel->_tmpLevelTurret->text, "Lv.7");
   castle.ButtonElementalCastle();
-  EXPECT_EQ(toast(), translate("Notification/unlock_require", {{"0", "14"}}));
+  EXPECT_EQ(toast(), translate("Notification/unlock_require", {{"0", "48"}}));
   data().FeatureUnlockPrefs->GetFeature("wall_elemental")->Unlocked = true;
   castle.ButtonElementalCastle();
   wait(0.8f);

@@ -86,6 +86,9 @@ def stages():
                 ' same map'
             ),
         )
+    for orbs in ('bow_elemental', 'wall_elemental'):
+        is_useful = opens[orbs] >= opens['tournament']
+        rule('DB_Feature_Unlock', is_useful, f'{orbs} opens before the maze: its orbs help nowhere else, and cost gold')
     for mode in ('Gold', 'Material', 'Fragment'):
         sheet = f'DB_Dungeon_{mode}_Mode'
         for r in table(sheet):
