@@ -137,6 +137,14 @@ def realm_and_maze():
         rule('DB_Map_Boss', bosses == 1, f'row {r["Stage"]} has {bosses} times (B;1), not once')
 
 
+# ---- The castle.
+def castle():
+    for sheet in ('DB_Bow', 'DB_Wall'):
+        for r in table(sheet):
+            shards = [int(n) for n in re.findall(r'_Shard;(\d+)', r['Material_Awaken'])]
+            rule(sheet, all(n < 100 for n in shards), f'tier {r["Tier"]}: who makes a crystal of 100 shards can never pay it')
+
+
 # ---- Heroes.
 def heroes():
     for sheet, pool, first in (
@@ -246,7 +254,7 @@ def currencies():
 
 
 if __name__ == '__main__':
-    for check in (names, stages, realm_and_maze, heroes, quests, shop, currencies):
+    for check in (names, stages, realm_and_maze, castle, heroes, quests, shop, currencies):
         check()
     print(*FAULTS or ['all rules hold'], sep='\n')
     sys.exit(bool(FAULTS))
