@@ -743,10 +743,14 @@ TEST_F(Home, PointsRaiseTheVipLevelAndItsGiftsComeOnce) {
 
   own(EnumCurrency::Vip_Point, table.GetVip(2)->Point);  // found in a battle
   data().LoseNavigation = LoseNavigation::Hero;          // and the next one was lost
+  data().FirstOpenPrefs->OpenDateTime = utcNow().plusDays(-4).binaryText();
+  data().SuperSalePrefs->ShowTime = utcNow().binaryText();  // which opens by itself, too
   go("levelmap");
   wait(0.8f);
   EXPECT_EQ(data().VipPrefs->Level, 3);
   EXPECT_EQ(window(), "Gift_Vip_Reward_Popup") << "over the heroes";
+  screen<GiftVipRewardPopupController>("Gift_Vip_Reward_Popup").confirm();
+  EXPECT_EQ(window(), "Super_Sale_Popup") << "one after the other";
 }
 
 TEST_F(Home, ABreakPaysWhoStaysAndEndsWithItsScene) {

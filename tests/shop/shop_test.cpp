@@ -227,6 +227,7 @@ TEST_F(Shop, TheFirstPurchaseAndTheSuperSaleAreForOnce) {
   first.ButtonClaim();
   first.ButtonClaim();
   EXPECT_EQ(owned(EnumCurrency::Gold), gold + 3000);
+  screens().closeAllWindows(false);  // the sale waits for other popups
 
   data().SuperSalePrefs->ShowTime = utcNow().binaryText();
   wait(1.1f);
