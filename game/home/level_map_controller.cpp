@@ -114,6 +114,9 @@ void LevelMapController::OnDifficulty() {
   _mapDragZoom->_scrollMap->Show(adventure.CurrentDifficulty);
   for (auto& marker : _listStageObjects)
     if (auto* stage = adventure.FindStage(adventure.CurrentMapId(), marker->StagePrefs().Id)) marker->SetData(*this, *stage);
+  auto& stages = adventure.GetStages();  // the player goes on where he is on that map, as after a battle
+  auto next = std::ranges::find_if(stages, [](auto& stage) { return stage.Status != StageWon; });
+  if (next != stages.end()) _mapDragZoom->SetDragAtBegin(next->Id);
 }
 
 void LevelMapController::frame() {

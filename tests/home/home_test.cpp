@@ -515,6 +515,16 @@ TEST_F(Home, TheMapOfTheDifficultyInProgressIsShownAndCanBeChanged) {
   EXPECT_TRUE(marker(2).m_Normal->node().activeSelf());
   EXPECT_EQ(marker(2).m_Normal->number->text, "3");
   EXPECT_NE(marker(0).node().worldPosition(), hard);  // each map has its own road
+
+  find<MapDragZoom>().SetDragAtBegin(49);
+  auto isSeen = [&](std::size_t stage) {
+    float x = screenPlace(marker(stage).node()).x;
+    return x > 0 && x < 1280;
+  };
+  EXPECT_FALSE(isSeen(2));
+  difficulties.ButtonDiffHard();
+  run.frame();
+  EXPECT_TRUE(isSeen(2));  // where the player is there
 }
 
 TEST_F(Home, DifficultiesOpenOneAfterTheOther) {
