@@ -59,7 +59,8 @@ void UICurrencyComm::OnAddMore() {
 }
 
 void UITicketComm::enabled() {
-  _tmpIcon->set(inlineIcon(player().EventSummonPrefs->Week));  // each guest has tickets of her own
+  auto& guest = player().EventSummonPrefs->Week;  // each has tickets of her own
+  if (!guest.empty()) _tmpIcon->set(inlineIcon(guest));
   auto update = [this](EnumCurrency tag) {
     if (tag == _tag && tag == EnumCurrency::Special_Ticket)
       _tmpCurrency->set(ToCurrencyString(player().EventSummonPrefs->TicketPrefs.Value));

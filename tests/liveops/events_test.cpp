@@ -189,6 +189,14 @@ TEST_F(Events, ANewGuestAnswersEverywhereOnceHerEventIsOver) {
   event.machinePanel->OnBtnGem1();
   EXPECT_EQ(owned(EnumCurrency::Gem), 2000);
   EXPECT_EQ(toast(), translate("Notification/event_ended"));
+  auto& icon = *event.node().getInChildren<UITicketComm>()->_tmpIcon;
+  std::string katti = icon.text;
+  screens().closeWindow("Summon_Reward_Popup", false);
+  signal<ShopWindowSignal>().dispatch({1});
+  wait(0.8f);
+  back();
+  wait(0.5f);
+  EXPECT_EQ(icon.text, katti) << "her tickets keep their picture";
 }
 
 TEST_F(Events, AGuestComesForTicketsThatHerQuestsPayOnce) {
