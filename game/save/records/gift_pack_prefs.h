@@ -101,7 +101,8 @@ struct PrimitiveGiftPackPrefs {
     auto* pack = GetItemPrefs(id);
     return pack ? &pack->Count : nullptr;
   }
-  bool IsAllPurchased() const { return !findBy(PrimitiveGiftPackItemPrefses, &PrimitiveGiftPackItemPrefs::Count, 0); }
+  double HiddenSecondsLeft();  // of the hidden packs
+  bool IsAllPurchased();       // whatever is still for sale
   DateTime GetCloseDateTime() { return realMoment(CloseTimeDebug, CloseTimeBinary); }
   void tellTimes() { CloseTimeDebug = readableTime(CloseTimeBinary); }
 };
