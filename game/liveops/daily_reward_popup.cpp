@@ -152,14 +152,16 @@ void DailyRewardConfirmPopupController::ButtonClaim() {
   claim(vip > 0 && player().VipPrefs->Level >= vip ? 2 : 1);
 }
 void DailyRewardConfirmPopupController::ButtonClaimX2() {
-  App::IronSource->ShowRewardedAd(Placement::DAILY_REWARD, [self = Ref<DailyRewardConfirmPopupController>(this),
-                                                            claim = properties().OnClaimSuccess](bool earned) {
-    if (self && self->isVisible()) self->close();
-    if (!earned) return toast("Notification/show_reward_ad_failed");
-    DailyQuestController::Instance().WatchAds();
-    claim(2);
-    toast("Notification/show_reward_ad_successful");
-  });
+  App::IronSource->ShowRewardedAd(
+      Placement::DAILY_REWARD, [self = Ref<DailyRewardConfirmPopupController>(this), claim = properties().OnClaimSuccess,
+                                begun = utcNow()](bool earned) {
+        if (self && self->isVisible()) self->close();
+        if (!earned) return toast("Notification/show_reward_ad_failed");
+        DailyQuestController::Instance().WatchAds();
+        claim(2);
+        calendar().SetReceiveTime(begun);  // if midnight has passed, the next day's gift waits, too
+        toast("Notification/show_reward_ad_successful");
+      });
 }
 
 }  // namespace Game

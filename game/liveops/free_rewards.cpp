@@ -117,15 +117,13 @@ void FreeRewardPopupController::showAds() {
                      std::to_string(Global::MaxAdsGiftCounter) + ")");
 }
 void FreeRewardPopupController::OnButtonAds() {
-  if (player().AdsGiftPrefs->Counter >= Global::MaxAdsGiftCounter) return;
-  forBreak("", [self = Ref<FreeRewardPopupController>(this)] {
-    auto& record = *player().AdsGiftPrefs;
-    auto& gifts = giftsOf(breaks);
-    auto place = std::size_t(record.Counter);
-    if (record.Counter >= Global::MaxAdsGiftCounter || place >= gifts.size()) return;
-    record.SetLastWatchTime();
+  int place = player().AdsGiftPrefs->Counter;
+  auto& gifts = giftsOf(breaks);
+  if (place >= std::min(Global::MaxAdsGiftCounter, int(gifts.size()))) return;
+  forBreak("", [self = Ref<FreeRewardPopupController>(this), gift = gifts[std::size_t(place)], begun = utcNow()] {
+    if (daysSince(begun) == 0) player().AdsGiftPrefs->SetLastWatchTime();  // else it was one of yesterday's
     DailyQuestController::Instance().WatchAds();
-    signal<RewardX1PopupSignal>().dispatch(gifts[place]);
+    signal<RewardX1PopupSignal>().dispatch(gift);
     if (self) self->showAds();
   });
 }

@@ -226,13 +226,12 @@ void ShopWindowController::giveTester(EnumCurrency tag, int amount) {
   if (TestController::HasInstance()) player().SetCurrency(tag, amount);
 }
 void ShopWindowController::ButtonPackAds() {
-  if (gemGiftsLeft() <= 0 || !player().AdsShopPrefs->Watchable) return toast("Notification/no_ads_available");
-  forBreak("", [self = Ref<ShopWindowController>(this)] {
-    auto gift = nextGemGift();
-    if (!gift || gemGiftsLeft() <= 0) return;
+  auto gift = nextGemGift();
+  if (!gift || gemGiftsLeft() <= 0 || !player().AdsShopPrefs->Watchable) return toast("Notification/no_ads_available");
+  forBreak("", [self = Ref<ShopWindowController>(this), gift, begun = utcNow()] {
     auto& gems = *player().AdsShopPrefs;
     gems.Watchable = false;
-    gems.SetLastWatchTime();
+    if (daysSince(begun) == 0) gems.SetLastWatchTime();  // else they were yesterday's
     DailyQuestController::Instance().WatchAds();
     signal<RewardX1PopupSignal>().dispatch(gift);
     signal<NotificationBadgeSignal>().dispatch("badge_shop");

@@ -3,6 +3,7 @@
 #include "engine/globals/time.h"
 #include "engine/platform/preferences.h"
 #include "game/home/top_panel.h"
+#include "game/liveops/daily_reward_popup.h"
 #include "game/liveops/free_rewards.h"
 #include "game/liveops/lucky_wheel.h"
 #include "game/liveops/rova_preorder.h"
@@ -10,8 +11,10 @@
 #include "game/save/records/battle_pass_prefs.h"
 #include "game/save/records/event_summon_prefs.h"
 #include "game/save/records/login_prefs.h"
+#include "game/save/records/shop_prefs.h"
 #include "game/save/records/summon_prefs.h"
 #include "game/services/ads.h"
+#include "game/shop/shop_window.h"
 #include "game/tables/dataconnector.h"
 #include "game/wallet/wallet_counters.h"
 #include "tests/home/home.h"
@@ -97,6 +100,53 @@ TEST_F(Events, EachFreeGiftIsGivenOnce) {
   film.ButtonReceiveGem();
   film.ButtonReceiveGem();
   EXPECT_EQ(owned(EnumCurrency::Gem), before + 20);
+}
+
+TEST_F(Events, ABreakThatLastsPastMidnightIsStillYesterdays) {
+  auto& day = data();
+  auto stopShortOfMidnight = [&](int date) {
+    setUtcNow(DateTime::of(2027, 1, date, 23, 59, 50));
+    go("levelmap");
+  };
+  stopShortOfMidnight(1);
+  auto& free = open<FreeRewardPopupController>("Free_Reward_Popup");
+  day.AdsGiftPrefs->Counter = 3;
+  day.AdsGiftPrefs->SetLastWatchTime();
+  free.propertiesSet();
+  EXPECT_TRUE(free.adsRewardText->text.ends_with("x10"));
+  int gems = owned(EnumCurrency::Gem);
+  wait(6);
+  free.OnButtonAds();
+  wait(6);
+  EXPECT_EQ(owned(EnumCurrency::Gem), gems + 10) << "what the button promised";
+  EXPECT_EQ(day.AdsGiftPrefs->Counter, 0);
+
+  stopShortOfMidnight(2);
+  signal<ShopWindowSignal>().dispatch({4});
+  auto& shop = opened<ShopWindowController>();
+  day.AdsShopPrefs->Counter = 4;
+  day.AdsShopPrefs->LastWatchTimeBinary = utcNow().binaryText();
+  shop.SetItemAdsUI();
+  EXPECT_EQ(shop.adsAmount->text, "12");
+  gems = owned(EnumCurrency::Gem);
+  wait(6);
+  shop.ButtonPackAds();
+  wait(6);
+  EXPECT_EQ(owned(EnumCurrency::Gem), gems + 12);
+  EXPECT_EQ(day.AdsShopPrefs->Counter, 0);
+
+  stopShortOfMidnight(3);
+  auto& calendar = *day.DailyLoginPrefs;
+  calendar.Reset();
+  calendar.GetLastDay().IsUnlock = true;
+  open<DailyRewardPopupController>("Daily_Reward_Popup").ButtonClaim();
+  wait(6);
+  dynamic_cast<DailyRewardConfirmPopupController&>(*screens().currentWindow()).ButtonClaimX2();
+  wait(6);
+  back();
+  wait(0.5f);
+  EXPECT_EQ(calendar.LastDayReceiveNumber, 1);
+  EXPECT_TRUE(calendar.HasReward()) << "the new day has a gift of its own";
 }
 
 TEST_F(Events, ACodeGivesAllOfItOrNothing) {
