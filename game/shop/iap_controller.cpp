@@ -20,6 +20,7 @@
 #include "game/tables/db_rova_preorder.h"
 #include "game/tables/db_shop.h"
 #include "game/ui/notice_popup.h"
+#include "game/ui/notification_badge.h"
 #include "game/ui/toast_panel.h"
 #include "game/wallet/reward_popups.h"
 
@@ -98,6 +99,7 @@ const PackKind superSale{.stamp = [](int) { player().SuperSalePrefs->IsEnded = t
 const PackKind primitiveHero{};
 const PackKind rovaTier{
     .stamp = [](int id) { stamped(player().RovaPreorderPrefs->GetTier(id), "the pre-order", id).Purchased = 1; },
+    .announce = [] { signal<NotificationBadgeSignal>().dispatch("badge_rova_preorder"); },
     .isPreorder = true};
 #undef COUNTS
 #undef BEGINS_DAYS
