@@ -19,7 +19,9 @@ OPENS(BattlePassPurchaseLevelPopupSignal, ScreenIds::BATTLE_PASS_BUY_LEVEL_POPUP
 static void closeWithSeason(ScreenController& popup) {
   signal<NewDaySignal>().add(&popup, [&popup] {
     bool isNew = daysSince(player().BattlePassPrefs->GetLastRefreshDateTime()) == 0;
-    if (isNew && popup.isVisible()) popup.close();
+    if (!isNew || !popup.isVisible()) return;
+    popup.screenFrame()->closeWindow(ScreenIds::PRACTICE_STORE_POPUP);  // it may ask already
+    popup.close();
   });
 }
 

@@ -239,16 +239,24 @@ void showProductPrice(Text& label, std::string_view product, bool isSold) {
   label.node().getInParents<Button>()->interactable = !isSold;
 }
 
+// Tickets need an event.
+static bool isOver(const DB_Shop_Purchase_Model* row) {
+  if (!row || !findBy(row->DB_Reward_Models, &DB_Reward_Model_Base::CurrencyTag, EnumCurrency::Special_Ticket)) return false;
+  if (!player().EventSummonPrefs->Week.empty() && player().EventSummonOnline->isRunning()) return false;
+  toast("Notification/event_ended");
+  return true;
+}
 void IapController::Purchase(std::string_view productName) {
   auto product = productNamed(productName);
   auto* row = shopRow(product);
   FirebaseHandler::Instance()->PurchaseClick(row ? row->Package : tierRow(product).Package);
-  if (row && player().EventSummonPrefs->Week.empty())  // tickets need an event
-    if (findBy(row->DB_Reward_Models, &DB_Reward_Model_Base::CurrencyTag, EnumCurrency::Special_Ticket))
-      return toast("Notification/event_ended");
+  if (isOver(row)) return;
   signal<PracticeStorePopupSignal>().dispatch({translate("Notification/practice_store", {{"0", priceOf(product)}}),
-                                               priceOf(product), "",
-                                               [name = product.name] { Instance()->EventSuccess(name); }});
+                                               priceOf(product), "", [name = product.name, row] {
+                                                 if (!isOver(row))
+                                                   Instance()->EventSuccess(
+                                                       name);  // it may have ended while the question stood there
+                                               }});
 }
 OPENS(PracticeStorePopupSignal, ScreenIds::PRACTICE_STORE_POPUP, inMenu | inHome)
 

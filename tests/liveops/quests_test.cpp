@@ -228,10 +228,12 @@ TEST_F(Quests, LevelsOfThePassCanBeBought) {
   EXPECT_EQ(pass().RewardPrefses[14].NormalStatus, -1);
 
   wait(0.5f);
-  for (bool forGems : {true, false}) {
-    forGems ? window.OnButtonPurchase() : window.rewardPanel->OnButtonShop();
+  for (auto* front : {"Battle_Pass_Buy_Level_Popup", "Battle_Pass_Purchase_Popup", "Practice_Store_Popup"}) {
+    front[12] == 'B' ? window.OnButtonPurchase() : window.rewardPanel->OnButtonShop();
     wait(0.8f);
-    EXPECT_NE(this->window(), "Battle_Pass_Window");
+    if (front[0] == 'P') App::Iap->Purchase("Battle Pass Pack 1");
+    wait(0.8f);
+    EXPECT_EQ(this->window(), front);
     setUtcNow(utcNow().plusDays(7));
     wait(1.5f);
     EXPECT_EQ(this->window(), "Battle_Pass_Window") << "in a new season it would sell other rewards";

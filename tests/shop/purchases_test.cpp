@@ -262,8 +262,15 @@ TEST_F(Purchases, TheStoreAsksFirst) {
   store->Purchase("Special Ticket Pack 1");  // there is no event to use it in
   EXPECT_EQ(asked.size(), 1u);
   game.EventSummonPrefs->Week = "Rova";
+  auto& event = *game.EventSummonOnline;
+  event.isOpen = "1";
+  event.TimeNow = event.Received = utcNow();
+  event.closeTime = utcNow().plusDays(1).write();
   store->Purchase("Special Ticket Pack 1");
-  EXPECT_EQ(asked.size(), 2u);
+  ASSERT_EQ(asked.size(), 2u);
+  event.closeTime = utcNow().write();
+  asked[1].ConfirmAction();
+  EXPECT_EQ(game.EventSummonPrefs->TicketPrefs.Value, 0) << "the event has ended while the question stood there";
 }
 
 }  // namespace
