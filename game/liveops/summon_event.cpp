@@ -100,10 +100,8 @@ void UISummonEventIcon::lookForEvent() {
   askForEvent(*this, [this](EventNews news) {
     isKnown_ = news == EventNews::Told;
     auto& online = *player().EventSummonOnline;
-    DateTime starts;
-    // What is done from now on counts for her, also before she is looked at. The last guest has left on the day before.
-    if (isKnown_ && online.isRunning() && DateTime::read(online.startTime, starts) && isPast(starts.plusDays(-1)))
-      leaveEarlierEvent(online);
+    // What is done from now on counts for her, also before she is looked at.
+    if (isKnown_ && online.isRunning() && !hasGoneBack()) leaveEarlierEvent(online);
     if (!isKnown_) label->set(news == EventNews::NoAnswer ? green(translate("Common/internet_connection")) : "");
     OnUpdateTimer();
   });

@@ -67,10 +67,8 @@ void noteDay() {
 int daysSince(DateTime then) { return std::max(0, today() - realDay(then)); }
 int daysSince(std::string& readable, std::string& binary) { return daysSince(corrected(readable, binary)); }
 
-bool isPast(DateTime day) {
-  bool wentBack = Runtime::current().state<Start>().before > today();
-  return !wentBack && confirmedDay() >= day.dayNumber();
-}
+bool hasGoneBack() { return Runtime::current().state<Start>().before > today(); }
+bool isPast(DateTime day) { return !hasGoneBack() && confirmedDay() >= day.dayNumber(); }
 bool hasEnded(std::string& readable, std::string& binary, int days) {
   DateTime begin = stampedTime(readable, binary);
   int before = Runtime::current().state<Start>().before;

@@ -8,6 +8,7 @@
 #include "game/liveops/lucky_wheel.h"
 #include "game/liveops/rova_preorder.h"
 #include "game/liveops/summon_event.h"
+#include "game/progression/event_summon_controller.h"
 #include "game/save/records/battle_pass_prefs.h"
 #include "game/save/records/event_summon_prefs.h"
 #include "game/save/records/login_prefs.h"
@@ -18,6 +19,8 @@
 #include "game/tables/dataconnector.h"
 #include "game/wallet/wallet_counters.h"
 #include "tests/home/home.h"
+#include <filesystem>
+#include <unistd.h>
 
 namespace {
 
@@ -337,6 +340,32 @@ TEST_F(Events, WithoutAServerAGuestComesGoesAndMakesRoomForTheNext) {
   screen<TopPanelController>("Top_Panel").node().getInChildren<UISummonEventIcon>()->OnClickEvent();
   opened<EventSummonWinowController>();
   EXPECT_EQ(killed, 7) << "counts for the next one, also before the first look at her";
+}
+
+// Several starts, with days between them.
+TEST(EventsOfWeeks, WhatIsDoneOnTheDayOfAReturnCountsForWhoIsThereNow) {
+  auto profile = std::filesystem::temp_directory_path() / ("korvanth_weeks_" + std::to_string(getpid()));
+  std::filesystem::create_directory(profile);
+  std::unique_ptr<Runtime> run;
+  auto killsOn = [&](int day, int more) {
+    run.reset();
+    run = std::make_unique<Runtime>(RuntimeOptions{.profile = profile.string(), .seed = 7});
+    setUtcNow(DateTime::of(2027, 3, day, 10));
+    run->loadScene("levelmap");
+    for (int i = 0; i < 10; i++) run->frame();
+    if (day == 3) beginSummonEvent(player().EventSummonOnline->heroName);  // only the first one is visited
+    EventSummonController::Instance().MonsterKilled(more);
+    player().Save();
+    return player().EventSummonPrefs->QuestPrefses.at(0).Value;
+  };
+  EXPECT_EQ(killsOn(3, 100), 100);
+  EXPECT_EQ(killsOn(20, 5), 5) << "another guest is there";
+  EXPECT_EQ(killsOn(20, 5), 10);
+  EXPECT_EQ(killsOn(21, 5), 15);
+  EXPECT_EQ(killsOn(4, 5), 20) << "the clock is wrong today";
+  EXPECT_EQ(killsOn(22, 5), 25);
+  run.reset();
+  std::filesystem::remove_all(profile);
 }
 
 }  // namespace
