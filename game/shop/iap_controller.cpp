@@ -251,12 +251,11 @@ void IapController::Purchase(std::string_view productName) {
   auto* row = shopRow(product);
   FirebaseHandler::Instance()->PurchaseClick(row ? row->Package : tierRow(product).Package);
   if (isOver(row)) return;
-  signal<PracticeStorePopupSignal>().dispatch({translate("Notification/practice_store", {{"0", priceOf(product)}}),
-                                               priceOf(product), "", [name = product.name, row] {
-                                                 if (!isOver(row))
-                                                   Instance()->EventSuccess(
-                                                       name);  // it may have ended while the question stood there
-                                               }});
+  auto give = [name = product.name, row] {  // the event may have ended while the question stood there
+    if (!isOver(row)) Instance()->EventSuccess(name);
+  };
+  signal<PracticeStorePopupSignal>().dispatch(
+      {translate("Notification/practice_store", {{"0", priceOf(product)}}), priceOf(product), "", give});
 }
 OPENS(PracticeStorePopupSignal, ScreenIds::PRACTICE_STORE_POPUP, inMenu | inHome)
 
