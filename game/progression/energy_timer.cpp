@@ -8,9 +8,6 @@ namespace Game {
 
 void EnergyTimer::firstFrame() {
   constexpr float period = PrefsV1::EnergyPrefs::RecoverSeconds;
-  auto& data = player();
-  if (int cap = Global::MaxEngergy(); data.GetCurrencyValue(EnumCurrency::Energy) >= cap)
-    data.SetCurrency(EnumCurrency::Energy, cap, true);
   every(period, [this] { addOne(); }, this, period);
 }
 void EnergyTimer::addOne() {

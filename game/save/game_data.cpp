@@ -97,7 +97,7 @@ void GameData::appPaused(bool paused) {
     isAppPaused_ = true;
     Save();
   } else if (std::exchange(isAppPaused_, false)) {
-    recoverEnergy(*this, Runtime::current().wasHidden());
+    recoverEnergy(*this);
     seenAt_ = realNow();
     if (VersionPrefs->GetOpenGameDateTime().secondsUntil(utcNow()) >= 30 * 60) FirebasePrefs->SessionCount++;
   }

@@ -403,7 +403,7 @@ TEST_F(Save, EnergyComesBackWhileTheGameIsAway) {
     double minutes;
     int after;
   };
-  for (auto& c : {Case{3, 95, 12}, {3, 9, 3}, {19, 180, 20}, {25, 0, 20}, {3, -600, 3}}) {
+  for (auto& c : {Case{3, 95, 12}, {3, 9, 3}, {19, 180, 20}, {45, 0, 45}, {45, 300, 45}, {3, -600, 3}}) {
     restart();
     data->SetCurrency(EnumCurrency::Energy, c.energy, true);
     run->setPaused(true);
@@ -411,19 +411,11 @@ TEST_F(Save, EnergyComesBackWhileTheGameIsAway) {
     run->setPaused(false);
     EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Energy), c.after) << c.energy << " after " << c.minutes;
   }
-  // Beside another window it comes back as well, but nothing is cut; unless it was minimised meanwhile.
-  for (auto& c : {Case{3, 95, 12}, {19, 180, 20}, {45, 0, 45}, {45, 300, 45}}) {
-    data->SetCurrency(EnumCurrency::Energy, c.energy, true);
-    run->setPaused(true, false);
-    setUtcNow(utcNow().plusSeconds(c.minutes * 60));
-    run->setPaused(false);
-    run->frame();
-    EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Energy), c.after) << c.energy << " after " << c.minutes;
-  }
-  run->setPaused(true, false);
-  run->setPaused(true, true);
-  run->setPaused(false);
-  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Energy), 20);
+  data->SetCurrency(EnumCurrency::Energy, 45, true);
+  restart();
+  EnergyTimer::Instance()->Initialize();
+  run->frame();
+  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Energy), 45) << "what rewards have brought is the player's, also tomorrow";
 }
 
 // ---- The wallet and rewards.

@@ -9,12 +9,11 @@ DateTime PrefsV1::EnergyPrefs::GetLastRecoverCountdown() {
   return pastTime(readable, RecoverCountdown);
 }
 
-void recoverEnergy(GameData& data, bool cuts) {
+void recoverEnergy(GameData& data) {
   double away = data.EnergyPrefs->GetLastRefreshDateTime().secondsUntil(utcNow());
-  int recovered = int(std::clamp(away / PrefsV1::EnergyPrefs::RecoverSeconds, 0., 1000.)), cap = Global::MaxEngergy();
-  int owned = data.GetCurrencyValue(EnumCurrency::Energy);
-  if (owned + std::int64_t(recovered) < cap) data.SetCurrency(EnumCurrency::Energy, recovered);
-  else if (cuts || owned < cap) data.SetCurrency(EnumCurrency::Energy, cap, true);
+  int recovered = int(std::clamp(away / PrefsV1::EnergyPrefs::RecoverSeconds, 0., 1000.));
+  int room = std::max(Global::MaxEngergy() - data.GetCurrencyValue(EnumCurrency::Energy), 0);
+  data.SetCurrency(EnumCurrency::Energy, std::min(recovered, room));
   data.EnergyPrefs->SetLastRefreshDateTime();
 }
 void EnergyPrefsLoaderV1(const Loading& load) { recoverEnergy(load.gameData); }
