@@ -14,7 +14,7 @@ CARD_COUNTS = {
     'DMG_2_BOSS': 0.1,
     'HP': 1,
     'ARMOR': 1,
-    'HP_REGEN': 0.1,
+    'HP_REGEN': 0.005,  # of one a second
     'ID': 0.3,
     'DD': 0.6,
 }

@@ -162,6 +162,12 @@ def heroes():
     rule('DB_Heroes_Extract', yields == rarities, 'it must tell what a hero of each of the five rarities yields')
 
 
+def cards():
+    for r in table('DB_Prophecy'):
+        share = r['BaseStat'].startswith('[HP_REGEN') and ';mul;' in r['BaseStat']
+        rule('DB_Prophecy', not share, f'{r["Prophecy"]} gives a share of what the wall mends by itself, which never grows')
+
+
 # ---- Quests and the shop.
 def quests():
     points = {r['Id']: int(r['Point']) for r in table('DB_Daily_Quest')}
@@ -254,7 +260,7 @@ def currencies():
 
 
 if __name__ == '__main__':
-    for check in (names, stages, realm_and_maze, castle, heroes, quests, shop, currencies):
+    for check in (names, stages, realm_and_maze, castle, heroes, cards, quests, shop, currencies):
         check()
     print(*FAULTS or ['all rules hold'], sep='\n')
     sys.exit(bool(FAULTS))
