@@ -163,7 +163,7 @@ int GameData::freshHeroId() const {
     return findBy(guests, &HeroTemple::id, id) != nullptr;
   };
   int id;
-  do id = int(generalRandom().next() & 0x7fffffff);
+  do id = int(generalRandom().next() & 0x3fffffff);  // a load takes the highest numbers for damage
   while (isTaken(id));
   return id;
 }

@@ -91,6 +91,8 @@ TEST_F(Save, APlayedStateComesBackUnchanged) {
   data->BowPrefs->GetElemental("Wood")->Level = 3;
   data->SetFragment("Kai", RarityType::Epic, 5);
   auto fara = data->GenerateHeroPrefs("Fara", 7, RarityType::Rare);
+  for (int i = 0; i < 20'000; i++) fara->Id = std::max(fara->Id, data->freshHeroId());
+  int highestId = fara->Id;
   fara->Get(EquipmentType::Ring)->ItemId = "3";
   fara->IsSelected = true;
   data->HeroBagPrefs->Add(fara);
@@ -104,7 +106,8 @@ TEST_F(Save, APlayedStateComesBackUnchanged) {
 
   restart();
   EXPECT_EQ(data->HeroBagPrefs->Count(), 2);
-  EXPECT_EQ(data->HeroBagPrefs->GetHeroPrefs(data->HeroBagPrefs->HeroPrefs[1]->Id)->Get(EquipmentType::Ring)->ItemId, "3");
+  ASSERT_TRUE(data->HeroBagPrefs->GetHeroPrefs(highestId)) << "no id is taken for damage";
+  EXPECT_EQ(data->HeroBagPrefs->GetHeroPrefs(highestId)->Get(EquipmentType::Ring)->ItemId, "3");
   EXPECT_FALSE(data->HeroBagPrefs->HeroPrefs[1]->IsSelected) << "marks are not stored";
   EXPECT_EQ(data->BowPrefs->GetElemental("Wood")->Level, 3);
   data->FeatureUnlockPrefs->Version = 7;  // it rises by one with each load, up to 7
