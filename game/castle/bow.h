@@ -47,7 +47,7 @@ class Bow : public Actor {
   void OnHitTarget(Actor& target);
   bool chooseTapped();  // true: the tap was for the bow, or for a screen
   void aim(float angle);
-  void markTarget(const Actor& target);
+  void markTarget();
   Prefab arrow_;
   float attackTimer_ = 0;
   std::optional<int> finger_;  // that aimed last; the first may have come before the battle

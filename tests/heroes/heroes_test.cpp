@@ -280,21 +280,25 @@ TEST_F(WallWatch, BlowsDoNotPassAhelazasBarrier) {
 }
 
 TEST_F(WallWatch, HeroesStrikeWhomThePlayerTapped) {
-  Enemy &near = target({0, 0}), &far = target({5, 1});
+  Enemy &near = target({1, 0}), &far = target({5, 1}), &boss = target({12, 0});
+  boss.actorType = EActorType::Boss;
   Hero& kai = hero("Kai");
-  pass(1);
-  EXPECT_EQ(kai.targetFinder->current(), &near);
+  auto fights = [&](const Enemy& who) {
+    pass(0.3f);
+    return kai.targetFinder->current() == &who;
+  };
+  EXPECT_TRUE(fights(near));
   signal<SelectActorTargetSignal>().dispatch(far);
-  pass(1);
-  EXPECT_EQ(kai.targetFinder->current(), &far);
+  EXPECT_TRUE(fights(far));
 
-  Enemy& boss = target({12, 0});
   signal<SelectActorTargetSignal>().dispatch(boss);
-  pass(1);
-  EXPECT_EQ(kai.targetFinder->current(), &far) << "out of reach, he would only wait for it";
-  boss.node().setWorldPosition({8, 0});
-  pass(0.1f);
-  EXPECT_EQ(kai.targetFinder->current(), &boss);
+  EXPECT_TRUE(fights(near)) << "out of reach, he would only wait for it";
+  boss.node().setWorldPosition({7, 0});
+  EXPECT_TRUE(fights(boss));
+  near.node().setWorldPosition({-3, 0});
+  EXPECT_TRUE(fights(near)) << "who would tear down the wall meanwhile";
+  boss.node().setWorldPosition({-4.5f, 0});
+  EXPECT_TRUE(fights(boss)) << "who does so now";
 }
 
 // The pictures of a skill reach as far as its box, but for half a monster: nobody is hurt by what did not touch him.

@@ -1,6 +1,7 @@
 #include "game/combat/behaviour/target_finder.h"
 #include "engine/globals/random.h"
 #include "game/combat/entity/team.h"
+#include "game/combat/stats/stat_component.h"
 
 namespace Game::Combat {
 REGISTER(ClosestTargetQuery)
@@ -55,7 +56,27 @@ void TargetFinder::init(Actor& owner) {
   owner.targetFinder = this;
   query_ = get<ITargetQuery>();
 }
+bool TargetFinder::isPreferredNext() const {
+  Actor *wanted = preferred(), &own = actor();
+  if (!wanted || !wanted->isThere() || !wanted->isVisible()) return false;
+  bool reachesAll = !own.stats || !own.stats->has(StatKey::ATK_RANGE);  // the bow
+  if (!reachesAll && std::abs(wanted->pivot().x - own.position().x) > own.stat(StatKey::ATK_RANGE)) return false;
+  auto strikesWall = [wall = own.wall()](const Actor& monster, float yetToWalk) {
+    return wall && std::abs(wall->pivot().x - monster.position().x) <= monster.stat(StatKey::ATK_RANGE) + yetToWalk;
+  };
+  return strikesWall(*wanted, 0) || !own.team().enemies.first([&](const Actor& other) {
+    return other.actorType < wanted->actorType && other.isThere() && strikesWall(other, 4);
+  });
+}
+void TargetFinder::prefer(Actor& target) {
+  preferred_ = target;
+  update();
+}
 void TargetFinder::update() {
+  if (isPreferredNext()) {
+    current_ = preferred_;
+    return forceUpdate();
+  }
   const ActorList& enemies = actor().team().enemies;
   current_ = query_ && enemies.size() > 0 ? query_->choose(actor(), enemies) : nullptr;
 }
