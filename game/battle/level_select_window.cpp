@@ -7,7 +7,7 @@
 #include "game/battle/battle_panel.h"
 #include "game/battle/dungeon/dungeon.h"
 #include "game/battle/dungeon/prize_list.h"
-#include "game/collection/equipping.h"
+#include "game/collection/hero_bag.h"
 #include "game/heroes/element_controller.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
@@ -140,14 +140,6 @@ void LevelSelectWindowController::ClearHeroes() {
   for (auto& list : {heroList, lootList, monsterList}) list->destroyChildren();
 }
 
-// Who stands there; for a guest of the maze, who fights only there, the player's own hero of that name.
-static std::shared_ptr<PrefsV1::HeroPrefs> ownHero(const PrefsV1::SlotHeroPrefs& slot) {
-  auto& bag = *player().HeroBagPrefs;
-  auto hero = bag.GetHeroPrefs(slot.HeroId);
-  if (hero || !bag.Contains(slot.HeroName)) return hero;
-  return *std::ranges::max_element(bag.HeroPrefs, {},
-                                   [&](auto& other) { return std::pair(other->Name == slot.HeroName, strength(*other)); });
-}
 void LevelSelectWindowController::UpdateSlots() {
   static constexpr std::string_view names[] = {"Fire", "Metal", "Wood", "Earth", "Water", "Primitive"};
   for (std::size_t i = 0; i < std::min(slots.size(), teamSlots().size()); i++) {
