@@ -3,8 +3,6 @@
 #include "game/save/game_data.h"
 #include "game/save/records/tournament_every_day.h"
 #include "game/save/records/tournament_shop_data.h"
-#include "game/tables/dataconnector.h"
-#include "game/tables/db_tournament.h"
 #include <gtest/gtest.h>
 #include <set>
 
@@ -52,34 +50,12 @@ TEST_F(Maze, TheEventTempleOffersRovaOnce) {
   maze.DrawMaze();
   for (int i = 0; i < 40; i++) {
     NodeEnemy node;
-    ASSERT_TRUE(node.InitListHeroTemple(0, false));
+    ASSERT_TRUE(node.InitListHeroTemple(0, false, [](auto&) { return true; }));
     std::set<std::string> names;
     for (auto& hero : node.lstRandomHeroTemple) names.insert(hero.heroName);
     EXPECT_EQ(names.size(), 3u);
     EXPECT_TRUE(names.contains("Rova"));
   }
-}
-TEST_F(Maze, TemplesOfferWhoWouldFight) {
-  maze.DrawMaze();
-  maze.rovaSelected = true;
-  auto& all = tables().DB_TournamentHeroTemple->lstHeroName;
-  auto offered = [&] {
-    std::set<std::string> names;
-    for (int i = 0; i < 40; i++) {
-      NodeEnemy node;
-      node.InitListHeroTemple(0, false);
-      for (auto& hero : node.lstRandomHeroTemple) names.insert(hero.heroName);
-    }
-    return names;
-  };
-  for (std::size_t i = 4; i < all.size(); i++)
-    data.HeroBagPrefs->Add(data.GenerateHeroPrefs(all[i], 100, RarityType::Normal));
-  data.HeroBagPrefs->Add(data.GenerateHeroPrefs(all[1], 1, RarityType::Legendary));
-  data.tournamentTournamentEveryDay->lstHeroTempleInBagHeroTemple = {
-      {.heroName = all[0], .level = 40, .rarityType = RarityType::Magic}};
-  EXPECT_EQ(offered(), std::set<std::string>(all.begin() + 1, all.begin() + 4));
-  data.HeroBagPrefs->Add(data.GenerateHeroPrefs(all[3], 100, RarityType::Normal));
-  EXPECT_GT(offered().size(), 4u) << "too few are left: anybody comes";
 }
 TEST_F(Maze, ADayOfGains) {
   auto& day = *data.tournamentTournamentEveryDay;

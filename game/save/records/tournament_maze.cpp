@@ -1,8 +1,7 @@
 // How each day's maze is drawn: its places, the monsters of its fights, and the heroes of its temples.
 #include "engine/globals/random.h"
 #include "game/save/game_data.h"
-#include "game/save/records/hero_prefs.h"
-#include "game/save/records/tournament_every_day.h"
+#include "game/save/records/tournament_prefs.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_heroes.h"
 #include "game/tables/db_tournament.h"
@@ -155,41 +154,27 @@ void PrefsV1::TournamentPrefs::AddMonster() {
 }
 
 // ---- Heroes for a day.
-// The stronger one of a name fights in the maze. A guest who would only stay behind is no help, so others come, if there are
-// enough.
-static std::vector<std::string> namesForGuests(int level, RarityType rarity) {
-  auto& data = player();
-  auto all = tables().DB_TournamentHeroTemple->lstHeroName, helpful = all;
-  auto leaveOut = [&](const std::string& name, int itsLevel, RarityType itsRarity) {
-    auto* row = tables().DB_Heroes->Get(name);
-    auto damage = [row](int at, RarityType of) {
-      auto* growth = row ? row->UpDamage.find(of) : nullptr;
-      return growth ? *growth * float(at) : 0;
-    };
-    if (damage(itsLevel, itsRarity) >= damage(level, rarity)) std::erase(helpful, name);
-  };
-  for (auto& own : data.HeroBagPrefs->HeroPrefs) leaveOut(own->Name, own->Level, own->RarityType);
-  for (auto& guest : data.tournamentTournamentEveryDay->lstHeroTempleInBagHeroTemple)
-    leaveOut(guest.heroName, guest.level, guest.rarityType);
-  return helpful.size() < 3 ? all : helpful;
-}
-bool NodeEnemy::InitListHeroTemple(int floor, bool force) {
+// A guest who would only stay behind is no help, so others come, if there are enough.
+bool NodeEnemy::InitListHeroTemple(int floor, bool force, const std::function<bool(const HeroTemple&)>& wouldFight) {
   if (!force && !lstRandomHeroTemple.empty()) return true;
   auto& data = player();
   auto& temples = *tables().DB_TournamentHeroTemple;
+  int at = data.tournamentPrefs->tournamentInfo.floor;
+  std::vector<HeroTemple> guests, helpful;
+  for (auto& name : temples.lstHeroName)
+    if (auto* row = tables().DB_Heroes->Get(name))
+      guests.push_back({0, row->HeroName, temples.GetLevelHero(at), temples.GetRarityHero(at), row->HeroElemental});
+  std::ranges::copy_if(guests, std::back_inserter(helpful), wouldFight);
+  if (helpful.size() >= 3) guests = helpful;
   bool isEvent = floor <= 0 && !data.tournamentPrefs->rovaSelected;  // one of the three is then Rova
-  int rovaPick = isEvent ? draw(3) : -1, at = data.tournamentPrefs->tournamentInfo.floor;
-  int level = temples.GetLevelHero(at);
-  auto rarity = temples.GetRarityHero(at);
-  auto names = namesForGuests(level, rarity);
+  int rovaPick = isEvent ? draw(3) : -1;
   lstRandomHeroTemple.clear();
-  for (int pick = 0; pick < 3 && !names.empty(); pick++) {
-    std::string name = names[std::size_t(draw(names.size()))];
-    if (pick == rovaPick && !findBy(lstRandomHeroTemple, &HeroTemple::heroName, "Rova")) name = "Rova";
-    std::erase(names, name);
-    auto* row = tables().DB_Heroes->Get(name);
-    if (!row) continue;
-    lstRandomHeroTemple.push_back({data.freshHeroId(), row->HeroName, level, rarity, row->HeroElemental});
+  for (int pick = 0; pick < 3 && !guests.empty(); pick++) {
+    int place = draw(guests.size());
+    auto rova = std::ranges::find(guests, "Rova", &HeroTemple::heroName);
+    if (pick == rovaPick && rova != guests.end()) place = int(rova - guests.begin());
+    lstRandomHeroTemple.push_back(takeOut(guests, place));
+    lstRandomHeroTemple.back().id = data.freshHeroId();
   }
   return true;
 }

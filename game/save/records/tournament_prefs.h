@@ -24,7 +24,8 @@ struct NodeEnemy {
   bool isFight() const {
     return nodeType == int(TournamentNodeType::battlefield) || nodeType == int(TournamentNodeType::darkside);
   }
-  bool InitListHeroTemple(int floor, bool force);  // draws the offer of a temple, once for each
+  // Draws the offer of a temple, once for each.
+  bool InitListHeroTemple(int floor, bool force, const std::function<bool(const HeroTemple&)>& wouldFight);
 };
 struct TournamentNode {  // a level
   std::array<NodeEnemy, 3> nodeEnemies;
