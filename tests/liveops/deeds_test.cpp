@@ -8,6 +8,8 @@
 #include "game/liveops/lucky_wheel.h"
 #include "game/liveops/summon_event.h"
 #include "game/progression/counters.h"
+#include "game/save/player_limits.h"
+#include "game/save/records/adventure_prefs.h"
 #include "game/save/records/battle_pass_prefs.h"
 #include "game/save/records/daily_quest_prefs.h"
 #include "game/save/records/event_summon_prefs.h"
@@ -164,6 +166,20 @@ TEST(DeedsInBattle, CountInEveryMode) {
       if (bosses) expected.insert(quest + std::to_string(bosses));
     EXPECT_EQ(countedSinceLastTime(), expected);
   }
+}
+
+TEST(DeedsInBattle, TheWinThatRaisesTodaysGoalsStillMeetsTheOldOne) {
+  ModeBattle battle("game", 300, [](GameData& data) {
+    data.BowPrefs->Tier = 7;
+    data.AdventurePrefs->CurrentStageId = 49;
+    for (int stage = 0; stage < 48; stage++) data.AdventurePrefs->Win(0, stage, 3);
+  });
+  auto& wins = *findBy(player().DailyQuestPrefs->QuestPrefs, &PrefsV1::QuestPrefs::Id, "Stage_Completed");
+  wins.Value = wins.goal(Global::GetTypeDailyQuest()) - 1;
+  ASSERT_TRUE(battle.passUntil("Victory_Window", 200));
+  battle.pass(0.1f);
+  EXPECT_EQ(Global::GetTypeDailyQuest(), 1);
+  EXPECT_EQ(wins.Status, Claimable);
 }
 
 }  // namespace

@@ -139,8 +139,8 @@ void Adventure_VictoryWindowController::recordStage() {
     FirebaseHandler::Instance()->GemSource(LocationKey::Adventure_Victory, "Gem", 10);
     data.IsStageCompleted = true;
   }
+  signal<StageWonSignal>().dispatch((stageId_ - 1) / 10);  // before it opens a map's last stage, which raises the goals
   adventure.Win(mapId_, stageId_ - 1, stars_);
-  signal<StageWonSignal>().dispatch((stageId_ - 1) / 10);
   if (stageNumber_ >= adventure.MaxStageNumber()) _btnNext->setActive(false);
 }
 void Adventure_VictoryWindowController::showLoot() {
