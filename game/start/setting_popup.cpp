@@ -2,7 +2,6 @@
 #include "engine/platform/platform.h"
 #include "engine/platform/sound.h"
 #include "engine/text/translate.h"
-#include "engine/tree/schedule.h"
 #include "game/services/api_mgr.h"
 #include "game/services/firebase_controller.h"
 #include "game/services/rate.h"
@@ -44,8 +43,13 @@ void SettingPopupController::ButtonLanguage() { signal<LanguagePopupSignal>().di
 void SettingPopupController::ButtonBackup() {
   if (isSignedIn()) return GetDataServer();
   signal<LoginPopupSignal>().dispatch({LoginCallback([this](LoginStatus status) {
-    if (status == LoginStatus::SUCCESSFULLY) after(0.25f, [this] { GetDataServer(); }, this);
+    if (status == LoginStatus::SUCCESSFULLY) start(lookAtFirstCopy());
   })});
+}
+Routine SettingPopupController::lookAtFirstCopy() {
+  co_await Seconds(0.5f);  // the gift for signing in has come by then, and is seen first
+  while (screenFrame()->currentWindow() != this) co_await NextFrame();
+  GetDataServer();
 }
 void SettingPopupController::GetDataServer(bool mayRegister) {
   App::Api->FetchUserData(behindLoading([=, self = Ref<SettingPopupController>(this)](eApiStatus status) {

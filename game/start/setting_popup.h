@@ -28,6 +28,7 @@ class SettingPopupController : public Popup<> {
 
  private:
   void showMarks();
+  Routine lookAtFirstCopy();
   void GetDataServer(bool mayRegister = true);
   void RegisterUser();
   int _countClick = 0;

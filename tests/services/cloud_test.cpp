@@ -206,6 +206,9 @@ TEST_F(Cloud, ABackupIsMadeLookedAtAndTakenBackWithoutAServer) {
   wait(0.1f);
   input().key(Key::Enter, true);
   wait(1);
+  ASSERT_EQ(window(), "Reward_Popup") << "nothing lies over the gift for signing in";
+  ScreenFrame::current()->closeCurrentWindow();
+  wait(0.4f);
   ASSERT_EQ(window(), "Profile_Popup");
   EXPECT_FALSE(ScreenFrame::current()->isPanelOpen("Loading_Window"));
   EXPECT_FALSE(ScreenFrame::current()->screen("Login_Popup")->isVisible()) << "it has its answer";
