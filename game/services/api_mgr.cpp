@@ -4,6 +4,7 @@
 #include "engine/text/translate.h"
 #include "game/save/game_data.h"
 #include "game/save/records/save_version_prefs.h"
+#include "game/save/records/tournament_every_day.h"
 #include "game/save/save_load_manager.h"
 #include "game/save/user_data.h"
 #include "game/services/local_keeper.h"
@@ -112,6 +113,7 @@ bool ApiMgr::LoadUser() {
     return false;
   }
   static_cast<BetweenScenes&>(player()) = {};  // the bow may not shoot by itself there, and nobody could switch it off
+  signal<MazeDrawnSignal>().dispatch();        // nor was a fight won there that the flag has yet to follow
   return true;
 }
 

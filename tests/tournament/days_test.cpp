@@ -6,6 +6,7 @@
 #include "game/save/records/vip_prefs.h"
 #include "game/save/user_data.h"
 #include "game/save/vip_controller.h"
+#include "game/services/api_mgr.h"
 #include "game/services/web_server.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_artifact.h"
@@ -253,6 +254,17 @@ TEST_F(Maze, NothingIsGivenTwice) {
   wait(0.5f);
   EXPECT_EQ(window(), "Tournament_Window");
   EXPECT_FALSE(box.anim->active());
+}
+
+TEST_F(Maze, AnotherCastleKnowsNothingOfTheLastFight) {
+  data().Save();
+  maze().tournamentNodeSelected = {0, 3, 2, TournamentNodeType::battlefield, true};  // won, and the maze closed at once
+  App::Api->User.userData = preferences().text("Save-1");
+  ASSERT_TRUE(App::Api->LoadUser());
+  go("levelmap");
+  openMaze();
+  wait(3);
+  EXPECT_FALSE(screen().objPanelActive->activeSelf()) << "it waits for a flag that has nowhere to go";
 }
 
 TEST_F(Maze, TheBossDecidesWhoMayGo) {
