@@ -82,7 +82,6 @@ void LevelMapController::firstFrame() {
   auto& data = player();
   TutorialController::Instance().arriveHome();
   for (auto panel : {ScreenIds::TOP_PANEL, ScreenIds::BOT_PANEL, ScreenIds::COMMON_PANEL}) _uiFrame->showPanel(panel);
-  if (data.IsStageCompleted) data.SaveOnline();  // else the copy stays as it was on the day of signing in
   InitLevelMap();
   askForSteps();
   EnergyTimer::Instance()->Initialize();

@@ -326,14 +326,6 @@ TEST_F(Cloud, NothingIsReplacedUnaskedAfterSigningInElsewhere) {
   start();
   wait(0.2f);
   EXPECT_EQ(fetch(), (Statuses{Waiting, Successfully})) << "at the next start";
-  for (bool isFurther : {false, true}) {
-    setGold(888);
-    player().IsStageCompleted = isFurther;
-    run->loadScene("levelmap");
-    wait(0.5f);
-    fetch();
-    EXPECT_EQ(App::Api->User.userData.find("\"Tag\":0,\"Value\":888}") != std::string::npos, isFurther);
-  }
 }
 
 TEST_F(Cloud, SignInsAreAnnouncedInTheirOrder) {
