@@ -112,7 +112,13 @@ const Touch* Bow::aimingFinger() {
   const Touch* found = nullptr;
   for (auto& touch : input().touches()) {
     if (touch.phase == Touch::Ended || !isOnField(touch) || screenToWorld(touch.at).x < node().worldPosition().x) continue;
-    if (touch.phase != Touch::Still || !finger_) finger_ = touch.id;
+    bool aims = touch.phase == Touch::Began || !finger_;
+    if (!aims && touch.id != finger_)
+      aims = distance(touch.at, resting_.try_emplace(touch.id, touch.at).first->second) > tremble;
+    if (aims) {
+      finger_ = touch.id;
+      resting_.clear();
+    }
     if (touch.id == finger_) found = &touch;
   }
   return found;

@@ -50,7 +50,8 @@ class Bow : public Actor {
   void markTarget();
   Prefab arrow_;
   float attackTimer_ = 0;
-  std::optional<int> finger_;  // that aimed last; the first may have come before the battle
+  std::optional<int> finger_;    // that aimed last; the first may have come before the battle
+  std::map<int, Vec2> resting_;  // where the others have lain since
   bool stop_ = false;
   Ref<Node> guiTarget_;
 };

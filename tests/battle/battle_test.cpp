@@ -547,7 +547,14 @@ TEST(Battle, AThumbThatRestsLeavesTheBowToTheOther) {
     EXPECT_NEAR(bow.node().rotation, 45, 1);
     input().release(1, goal);
     battle.pass(0.1f);
-    EXPECT_NEAR(bow.node().rotation, 45, 1) << "between two taps it does not shoot where the other one rests";
+    input().move(0, rest + Vec2{3, -4});
+    battle.pass(0.1f);
+    EXPECT_NEAR(bow.node().rotation, 45, 1) << "between two taps it does not shoot where the other one rests, and trembles";
+    for (float y : {180.f, 150.f}) {
+      input().move(0, {800, y});
+      battle.pass(0.1f);
+    }
+    EXPECT_GT(std::abs(bow.node().rotation - 45), 5) << "until that one aims";
     input().release(0, rest);
     battle.pass(0.1f);
   }
