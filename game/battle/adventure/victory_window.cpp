@@ -142,7 +142,9 @@ void Adventure_VictoryWindowController::recordStage() {
   }
   signal<StageWonSignal>().dispatch((stageId_ - 1) / 10);  // before it opens a map's last stage, which raises the goals
   adventure.Win(mapId_, stageId_ - 1, stars_);
-  if (stageNumber_ >= adventure.MaxStageNumber()) _btnNext->setActive(false);
+  if (stageNumber_ < adventure.MaxStageNumber()) return;
+  _btnNext->setActive(false);
+  data.IsAutoNextEnable = false;  // nor does the game go on by itself, which would begin the last map anew
 }
 void Adventure_VictoryWindowController::showLoot() {
   AdventureResultWindow::showLoot();
