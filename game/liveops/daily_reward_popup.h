@@ -86,6 +86,7 @@ class DailyRewardConfirmPopupController : public Popup<DailyRewardConfirmPopupPr
   PROP(Ref<Node>, noThanksButton);
   ACTION(ButtonClaim);
   ACTION(ButtonClaimX2);
+  void back() override { ButtonClaim(); }  // as "No thanks": the prize is his
   void propertiesSet() override;
 
  private:
