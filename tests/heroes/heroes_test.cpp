@@ -295,6 +295,9 @@ TEST_F(WallWatch, HeroesStrikeWhomThePlayerTapped) {
   EXPECT_TRUE(fights(near)) << "out of reach, he would only wait for it";
   boss.node().setWorldPosition({7, 0});
   EXPECT_TRUE(fights(boss));
+  Enemy& flower = spawn("M19", {4, 1});
+  EXPECT_TRUE(fights(boss)) << "it reaches far, but strikes nobody";
+  setHealth(flower, 0);
   near.node().setWorldPosition({-3, 0});
   EXPECT_TRUE(fights(near)) << "who would tear down the wall meanwhile";
   boss.node().setWorldPosition({-4.5f, 0});
