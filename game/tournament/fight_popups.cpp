@@ -114,7 +114,10 @@ void PopupTournamentSelectHero::propertiesSet() {
 }
 void PopupTournamentSelectHero::hiding() {
   ElementController::Instance()->areAllPlacesOpen = false;
-  if (isTeam(letIn_)) {  // who has only looked at the boss keeps his team
+  giveBackTeam();
+}
+void PopupTournamentSelectHero::giveBackTeam() {
+  if (isTeam(letIn_)) {
     team() = whole_;
     player().SaveSoon();
   }

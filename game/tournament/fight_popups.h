@@ -101,6 +101,7 @@ class PopupTournamentSelectHero : public Popup<PopupTournamentSelectHero_Param> 
   ACTION(OnButtonSpeedX2);
   void propertiesSet() override;
   void hiding() override;
+  void appQuit() override { giveBackTeam(); }
 
   bool isBoss() const { return properties().tournamentNodeType == TournamentNodeType::boss; }
   bool isBarred(const PrefsV1::HeroPrefs& hero) const;  // by the boss of this floor
@@ -109,7 +110,8 @@ class PopupTournamentSelectHero : public Popup<PopupTournamentSelectHero_Param> 
   void OnRemoveHeroFromSlot_BySlotID(int slotID);
 
  private:
-  void RefreshSlot();  // whom the boss does not let in goes
+  void RefreshSlot();   // whom the boss does not let in goes
+  void giveBackTeam();  // to who has only looked at the boss
   void UpdateUIBase();
   void leave();
   std::vector<Ref<Tournament_Card>> cards_;

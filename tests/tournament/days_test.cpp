@@ -283,12 +283,13 @@ TEST_F(Maze, TheBossDecidesWhoMayGo) {
     for (auto& slot : slots) all += slot.HeroName + ",";
     return all;
   };
-  for (int visit = 0; visit < 2; visit++) {
+  for (int visit = 0; visit < 3; visit++) {
     EXPECT_EQ(names(), "Fara,Kai,Kana,Helena,") << "a look changes nothing";
     signal<PopupTournamentSelectHero_Signal>().dispatch({TournamentNodeType::boss, 0, 10});
     wait(1);
     EXPECT_EQ(names(), "Kai,,Kana,,");
     if (visit == 0) screens().closeCurrentWindow();
+    if (visit == 1) screens().currentWindow()->appQuit();  // the game is closed there
     wait(0.5f);
   }
   auto& popup = Home::screen<PopupTournamentSelectHero>("PopupTournamentSelectHero");
