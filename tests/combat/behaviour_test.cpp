@@ -152,6 +152,18 @@ TEST_F(Behaviour, WhoeverIsStillHeldStaysSoWhenAnotherStatusEnds) {
     }
 }
 
+TEST_F(Behaviour, WhoLiesDoesNotFallAgainWhenItsDreamEnds) {
+  TestMonster& m = spawn(2);
+  pass(0.3f);
+  ASSERT_TRUE(m.status->add(wall, status("Trance duration=\"1\"")));
+  ASSERT_TRUE(m.status->add(wall, status("Falldown duration=\"3\"")));
+  for (float seconds : {0.9f, 0.2f}) {
+    pass(seconds);
+    EXPECT_TRUE(m.animation->isPlaying("idle_fall"));
+    EXPECT_TRUE(m.skill->isLocked());
+  }
+}
+
 TEST_F(Behaviour, WhatHappensToAMonsterIsSeen) {
   TestMonster& m = spawn(6);
   run.frame();
