@@ -52,24 +52,28 @@ float strength(const PrefsV1::HeroPrefs& hero) {
 }
 PrefsV1::EquipmentSlots equipBest(const PrefsV1::HeroPrefs& hero) {
   auto& slots = hero.Equipments;
-  std::vector<std::string> worn, strongest;
-  for (auto& slot : slots) {
-    auto best = slot->IsLocked ? nullptr : player().EquipmentsPrefs->GetStrongest(*slot, hero);
-    worn.push_back(slot->ItemId);
-    strongest.push_back(best ? best->Id : slot->ItemId);
-  }
-  // Each new piece may tear a set apart that is worth more: so all ways to keep some of the old ones are tried.
   auto tried = hero;
   tried.Equipments = copyOf(slots);
-  unsigned kept = 0;  // a bit for each slot
+  auto best = copyOf(slots);
   float most = -1;
-  for (unsigned keeps = 0; keeps < 1u << slots.size(); keeps++) {
-    for (std::size_t i = 0; i < slots.size(); i++) tried.Equipments[i]->ItemId = (keeps >> i & 1 ? worn : strongest)[i];
-    if (float now = strength(tried); now > most) most = now, kept = keeps;
-  }
+  // Pieces of one set help each other, so all ways to combine the sets are tried.
+  auto tryFrom = [&](auto& next, std::size_t place) -> void {
+    if (place < slots.size()) {
+      auto pieces = player().EquipmentsPrefs->GetStrongest(*slots[place], hero);
+      if (pieces.empty()) next(next, place + 1);
+      for (auto* piece : pieces) {
+        tried.Equipments[place]->ItemId = piece->Id;
+        next(next, place + 1);
+      }
+    } else if (float now = strength(tried); now > most) {
+      most = now;
+      best = copyOf(tried.Equipments);
+    }
+  };
+  tryFrom(tryFrom, 0);
   PrefsV1::EquipmentSlots changed;
   for (std::size_t i = 0; i < slots.size(); i++)
-    if (!(kept >> i & 1) && strongest[i] != worn[i] && equip(hero, *slots[i], strongest[i])) changed.push_back(slots[i]);
+    if (best[i]->ItemId != slots[i]->ItemId && equip(hero, *slots[i], best[i]->ItemId)) changed.push_back(slots[i]);
   return changed;
 }
 void takeOffAll(const PrefsV1::HeroPrefs& hero) {

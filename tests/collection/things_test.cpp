@@ -128,6 +128,11 @@ TEST_F(Gear, BestIsNeverLess) {
   EXPECT_EQ(stored("Armor_2_4"), 1);
   for (auto* piece : {"Weapon_2_4", "Gloves_2_4", "Ring_2_4"}) gain(piece);
   EXPECT_EQ(equipBest(*kai).size(), 4u) << "all together";
+
+  auto fara = hero("Fara", 20);
+  for (auto* piece : {"Weapon_1_2", "Armor_3_2", "Gloves_1_2", "Ring_3_2", "Armor_1_2", "Ring_1_2"}) gain(piece);
+  equipBest(*fara);
+  EXPECT_EQ(wornOfSet(*fara, "1"), 4) << "of equal pieces, those that help each other";
 }
 
 TEST_F(Gear, ShowsWhatItDoes) {
