@@ -10,6 +10,7 @@
 #include "game/ui/atlas_manager.h"
 #include "game/ui/colours.h"
 #include "game/ui/toast_panel.h"
+#include "game/ui/ui_button.h"
 
 namespace Game {
 REGISTER(CastlePanelController)
@@ -35,6 +36,9 @@ void CastlePanelController::propertiesSet() {
            {_tmpDamageTurret, _tmpAtkSpeedTurret, _tmpCritChanceTurret, _tmpCritDamageTurret});
   showPart(wall, *_tmpTitleCastle, *_tmpLevelCastle,
            {_tmpArmorCastle, _tmpMaxLifeCastle, _tmpLifeRegenCastle, _tmpMaxManaCastle, _tmpManaRegenCastle});
+  auto& features = *player().FeatureUnlockPrefs;
+  showLocked(*bowOrbs, !features.IsUnlocked("bow_elemental"));
+  showLocked(*wallOrbs, !features.IsUnlocked("wall_elemental"));
 }
 void CastlePanelController::OnBtnUpBow() { signal<CastleUpgradePopupSignal>().dispatch({&*player().BowPrefs, nullptr}); }
 void CastlePanelController::OnBtnUpWall() { signal<CastleUpgradePopupSignal>().dispatch({nullptr, &*player().WallPrefs}); }

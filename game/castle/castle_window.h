@@ -26,6 +26,8 @@ class CastlePanelController : public Panel<> {  // the first page
   PROP(Ref<LocalizedText>, _tmpLifeRegenCastle);
   PROP(Ref<LocalizedText>, _tmpMaxManaCastle);
   PROP(Ref<LocalizedText>, _tmpManaRegenCastle);
+  PROP(Ref<Image>, bowOrbs);
+  PROP(Ref<Image>, wallOrbs);
   ACTION(OnBtnUpBow);
   ACTION(OnBtnUpWall);
   void propertiesSet() override;
