@@ -86,7 +86,6 @@ class DailyRewardConfirmPopupController : public Popup<DailyRewardConfirmPopupPr
   PROP(Ref<Node>, noThanksButton);
   ACTION(ButtonClaim);
   ACTION(ButtonClaimX2);
-  void back() override { ButtonClaim(); }  // as "No thanks": the prize is his
   void propertiesSet() override;
 
  private:
