@@ -110,9 +110,10 @@ void Bow::markTarget() {  // at the feet of whom the player has chosen
 }
 const Touch* Bow::aimingFinger() {
   const Touch* found = nullptr;
+  bool isLeft = clock().unscaledNow - aimedAt_ > 1;  // longer than between two taps
   for (auto& touch : input().touches()) {
     if (touch.phase == Touch::Ended || !isOnField(touch) || screenToWorld(touch.at).x < node().worldPosition().x) continue;
-    bool aims = touch.phase == Touch::Began || !finger_;
+    bool aims = touch.phase == Touch::Began || !finger_ || (isLeft && distance(touch.at, touch.start) > tremble);
     if (!aims && touch.id != finger_)
       aims = distance(touch.at, resting_.try_emplace(touch.id, touch.at).first->second) > tremble;
     if (aims) {
@@ -121,6 +122,7 @@ const Touch* Bow::aimingFinger() {
     }
     if (touch.id == finger_) found = &touch;
   }
+  if (found) aimedAt_ = clock().unscaledNow;
   return found;
 }
 void Bow::OnTouching(Vec2) {
