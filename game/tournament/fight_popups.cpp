@@ -129,17 +129,20 @@ bool PopupTournamentSelectHero::isBarred(const PrefsV1::HeroPrefs& hero) const {
       player().tournamentTournamentEveryDay->GetElementalBlockedInBoss(properties().floorID).lstElementHeroBlocked;
   return std::any_of(barred.begin(), barred.end(), [&](ElementalType element) { return wordOf(element) == hero.Elemental; });
 }
+static bool isPrimitive(const PrefsV1::HeroPrefs& hero) { return hero.Elemental == "Primitive"; }
 void PopupTournamentSelectHero::RefreshSlot() {
   if (!isTeam(letIn_)) whole_ = team();
-  const PrefsV1::HeroPrefs* primitive = nullptr;
-  for (std::size_t i = 0; i < team().size(); i++) {
-    auto* hero = team()[i].IsEmpty() ? nullptr : offered(team()[i].HeroId);
-    if (!hero) continue;
-    bool isPrimitive = hero->Elemental == "Primitive";
-    if (i > 0 && isPrimitive) primitive = hero;
-    if (isPrimitive != (i == 0) || isBarred(*hero)) put(team()[i], nullptr);
+  auto& first = team().front();
+  for (auto& slot : team()) {
+    auto* hero = slot.IsEmpty() ? nullptr : offered(slot.HeroId);
+    if (hero && (isBarred(*hero) || (&slot == &first && !isPrimitive(*hero)))) put(slot, nullptr);
   }
-  if (primitive) put(team()[0], primitive);
+  for (auto& slot : team()) {  // the first place is taken from within the team, if need be
+    auto* hero = slot.IsEmpty() ? nullptr : offered(slot.HeroId);
+    if (!first.IsEmpty() || !hero || !isPrimitive(*hero)) continue;
+    put(first, hero);
+    put(slot, nullptr);
+  }
   letIn_ = team();
 }
 void PopupTournamentSelectHero::UpdateUIBase() {
@@ -154,7 +157,7 @@ void PopupTournamentSelectHero::OnAddHeroToSlot(const PrefsV1::HeroPrefs& hero) 
   if (isBarred(hero) || player().SelectHeroPrefs->Contains(hero.Id)) return;
   for (std::size_t i = 0; i < team().size(); i++) {
     auto& slot = team()[i];
-    if (isBoss() && i == 0 && hero.Elemental != "Primitive") continue;
+    if (isBoss() && i == 0 && !isPrimitive(hero)) continue;
     if (!slot.IsEmpty() && slot.HeroName != hero.Name) continue;
     put(slot, &hero);
     return UpdateUIBase();

@@ -315,6 +315,27 @@ TEST_F(Maze, TheBossDecidesWhoMayGo) {
   EXPECT_EQ(slots[2].HeroId, own);
 }
 
+TEST_F(Maze, PrimitiveHeroesStandAlsoBesideTheFirstBeforeTheBoss) {
+  const char* team[] = {"Luci", "Kai", "Kana", "Gluto"};
+  auto& slots = data().SelectHeroPrefs->SlotHeroPrefs;
+  for (std::size_t i = 0; i < slots.size(); i++) {
+    auto hero = data().GenerateHeroPrefs(team[i], 10, RarityType::Epic);
+    data().HeroBagPrefs->Add(hero);
+    slots[i].Take(*hero);
+  }
+  today().floorElementHeroBlock.at(0).lstElementHeroBlocked = {ElementalType::Fire, ElementalType::Water};
+  openMaze();
+  signal<PopupTournamentSelectHero_Signal>().dispatch({TournamentNodeType::boss, 0, 10});
+  wait(1);
+  EXPECT_EQ(data().SelectHeroPrefs->Names(), "Luci,Kai,Kana,Gluto");
+  click("Rules");
+  wait(0.5f);
+  ASSERT_EQ(window(), "PopupTournamentSelectHeroInfo");
+  screens().closeCurrentWindow();
+  wait(0.5f);
+  EXPECT_EQ(data().SelectHeroPrefs->Names(), "Luci,Kai,Kana,Gluto") << "who reads the rules loses nobody";
+}
+
 TEST_F(Maze, AHeroStaysInTheTeamBesideATwinWhoCameFirst) {
   auto twin = data().GenerateHeroPrefs("Fara", 60, RarityType::Epic),
        hero = data().GenerateHeroPrefs("Fara", 60, RarityType::Epic);
