@@ -79,7 +79,8 @@ void TournamentWall::beginSaving() {
 }
 void TournamentWall::OnHealthChanged(BaseHealth& changed) {
   Wall::OnHealthChanged(changed);
-  if (!isSaveDame || stored().curHP == changed.current()) return;
+  bool isOver = isResult(runningBattle()->GameState->CurrentState());  // some shots still fly; the result stands
+  if (!isSaveDame || isOver || stored().curHP == changed.current()) return;
   stored().curHP = changed.current();
   player().SaveSoon();  // its wounds outlast the program, too
 }

@@ -164,6 +164,16 @@ TEST_F(MazeFight, ArtifactsOfTheWall) {
   EXPECT_LT(battle().Wall->currentHealth(), healed);
 }
 
+TEST_F(MazeFight, WhatStillFliesAfterAVictoryCostsNoWall) {
+  fight({});
+  monster();
+  battle().Wall->health->setCurrent(1);
+  battle().GameState->Finish(GameStateEnum::Win);
+  strikeWall(1000);
+  EXPECT_EQ(battle().Wall->currentHealth(), 0);
+  EXPECT_EQ(today().tournamentGameInfo.curHP, 1);
+}
+
 TEST_F(MazeFight, ArtifactsAgainstMonsters) {
   fight({});
   fight({});  // only from one fight to the next the same chances come
