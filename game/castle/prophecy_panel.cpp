@@ -48,6 +48,8 @@ static const DB_Prophecy_Enhancement_Item* nextStar(const ProphecyCardPrefs& car
       row && card.BonusLevel < Global::MaxProphecyStar ? tables().DB_Prophecy_Enhancement->Get(row->GroupId) : nullptr;
   return group ? group->itemTo(card.BonusLevel + 1) : nullptr;
 }
+// A try that costs other things than the one before is news to who taps on.
+static std::size_t thingsAsked(const auto* step) { return step ? step->Costs.size() : 0; }
 static DB_Material_Model priceOf(const RewardLine& line, int goldMore) {
   return {line->CurrencyTag, line->Amount + (line->CurrencyTag == EnumCurrency::Gold ? goldMore : 0)};
 }
@@ -200,15 +202,11 @@ void ProphecyUpgradePopupController::propertiesSet() {
 }
 void ProphecyUpgradePopupController::OnBtnUpgrade() {
   auto& card = *properties().CardPrefs;
-  auto thingsAsked = [&] {
-    auto* step = nextLevel(card);
-    return step ? step->Costs.size() : 0;
-  };
-  auto before = thingsAsked();
+  auto before = thingsAsked(nextLevel(card));
   CardTry result = upgradeCard(card);
   if (result == CardTry::Impossible) return;
   if (result == CardTry::TooPoor) return toast("Notification/not_enough_material");
-  if (thingsAsked() > before) hasNews();
+  if (thingsAsked(nextLevel(card)) > before) hasNews();
   propertiesSet();
   bool worked = result == CardTry::Succeeded;
   sound().play(worked ? "prophecy_up" : "prophecy_fail");
@@ -243,9 +241,12 @@ void ProphecyEnhancementPopupController::propertiesSet() {
   }
 }
 void ProphecyEnhancementPopupController::OnBtnEnhancement() {
-  CardTry result = enhanceCard(*properties().CardPrefs);
+  auto& card = *properties().CardPrefs;
+  auto before = thingsAsked(nextStar(card));
+  CardTry result = enhanceCard(card);
   if (result == CardTry::TooPoor) return toast("Notification/not_enough_material");
   if (result != CardTry::Succeeded) return;
+  if (thingsAsked(nextStar(card)) > before) hasNews();
   sound().play("prophecy_up");
   propertiesSet();
   react(currentCard->node(), *glow, true);

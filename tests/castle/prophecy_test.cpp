@@ -1,5 +1,6 @@
 // Prophecy cards: what the castle window lets players do with them, and what they do in battle.
 #include "engine/globals/random.h"
+#include "engine/globals/time.h"
 #include "game/battle/game_mode_controller.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/main_panel_controller.h"
@@ -85,6 +86,11 @@ TEST_F(Prophecy, CardsAreUnlockedRaisedAndEnhancedInTheCastle) {
   card(3).Number = 1;
   page.OnBtnEnhancement();
   auto& enhancement = opened<ProphecyEnhancementPopupController>();
+  wait(1);
+  enhancement.OnBtnEnhancement();
+  EXPECT_EQ(card(3).BonusLevel, 1);
+  EXPECT_EQ(enhancement.node().box()->news, engine::clock().unscaledNow)
+      << "who taps on does not know yet that it asks for tears";
   card(3).BonusLevel = 9;
   enhancement.OnBtnEnhancement();
   EXPECT_EQ(card(3).BonusLevel, 9);
