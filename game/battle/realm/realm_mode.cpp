@@ -108,7 +108,9 @@ void GameValanRealmMode::settle(bool isWon) {
   if (isWon) tell.ValanWin(result.level, bow, wall, Wall->healthPercentage(), seconds);
   else tell.ValanLose(result.level, bow, wall, seconds);
   data.Save();
-  if (isWon) ValanRealmRequestServer::SendRankToServer();
+  if (!isWon) return;
+  data.SaveOnline();  // who has won all stages goes on here
+  ValanRealmRequestServer::SendRankToServer();
 }
 
 // ---- From battle to battle.
