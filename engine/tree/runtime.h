@@ -21,9 +21,7 @@ class Runtime : public Run {
   void draw();  // into the window, or for the next picture (window/window.h)
   void quit() { quitting_ = true; }
   bool isQuitting() const { return quitting_; }
-  // Another program is in front. With `hidden` this one cannot be seen any more: then its end is a return from the
-  // background.
-  void setPaused(bool paused);
+  void setPaused(bool paused);  // another program is in front
   bool isPaused() const { return paused_; }
 
   // ---- Scenes. The root of the running one, and a root for what outlives scene changes.
