@@ -51,7 +51,9 @@ std::vector<std::shared_ptr<PrefsV1::HeroPrefs>> heroesOfToday() {
     if (twin == best.end()) best.push_back(hero);
     else if (strength(*hero) > strength(**twin)) *twin = hero;
   }
-  for (auto& hero : best) hero = player().SelectHeroPrefs->bestTwin(heroes, *hero);
+  auto& own = *player().HeroBagPrefs;
+  for (auto& hero : best)  // among equals of his own the player has chosen; a guest has no gear
+    if (own.GetHeroPrefs(hero->Id)) hero = player().SelectHeroPrefs->bestTwin(own.HeroPrefs, *hero);
   auto rank = [](auto& hero) { return std::pair(hero->Level, hero->RarityType); };
   std::stable_sort(best.begin(), best.end(), [&](auto& a, auto& b) { return rank(a) > rank(b); });
   return best;

@@ -310,6 +310,14 @@ TEST_F(Maze, TheBossDecidesWhoMayGo) {
   kana.Level = 10;
   popup.propertiesSet();
   EXPECT_EQ(slots[2].HeroId, 77);
+  kana.Level = 40;  // of the same level and rarity, but with gear
+  kana.RarityType = RarityType::Rare;
+  kana.Get(EquipmentType::Weapon)->ItemId = "Weapon_1_1";
+  popup.propertiesSet();
+  EXPECT_EQ(slots[2].HeroId, own);
+  kana.Level = 10;
+  popup.propertiesSet();
+  EXPECT_EQ(slots[2].HeroId, 77);
   today().lstHeroTempleInBagHeroTemple.clear();  // or he leaves
   popup.propertiesSet();
   EXPECT_EQ(slots[2].HeroId, own);
