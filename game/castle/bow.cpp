@@ -110,10 +110,12 @@ void Bow::markTarget() {  // at the feet of whom the player has chosen
 }
 const Touch* Bow::aimingFinger() {
   const Touch* found = nullptr;
-  bool isLeft = clock().unscaledNow - aimedAt_ > 1;  // longer than between two taps
+  double left = clock().unscaledNow - aimedAt_;
   for (auto& touch : input().touches()) {
     if (touch.phase == Touch::Ended || !isOnField(touch) || screenToWorld(touch.at).x < node().worldPosition().x) continue;
-    bool aims = touch.phase == Touch::Began || !finger_ || (isLeft && distance(touch.at, touch.start) > tremble);
+    // Longer than between two taps of the other one: more so beside a finger that has never moved, and may only rest.
+    bool isLeft = left > (distance(touch.at, touch.start) > tremble ? 1 : 3);
+    bool aims = touch.phase == Touch::Began || !finger_ || isLeft;
     if (!aims && touch.id != finger_)
       aims = distance(touch.at, resting_.try_emplace(touch.id, touch.at).first->second) > tremble;
     if (aims) {
