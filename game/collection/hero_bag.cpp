@@ -11,10 +11,10 @@ bool hasBeds(int heroes) { return player().HeroBagPrefs->Count() + heroes <= Glo
 std::shared_ptr<PrefsV1::HeroPrefs> ownHero(const PrefsV1::SlotHeroPrefs& slot) {
   if (slot.IsEmpty()) return nullptr;
   auto& bag = *player().HeroBagPrefs;
-  auto hero = bag.GetHeroPrefs(slot.HeroId);
-  if (hero || !bag.Contains(slot.HeroName)) return hero;
-  return *std::ranges::max_element(bag.HeroPrefs, {},
-                                   [&](auto& other) { return std::pair(other->Name == slot.HeroName, strength(*other)); });
+  if (auto hero = bag.GetHeroPrefs(slot.HeroId)) return hero;
+  auto twins = bag.HeroPrefs;  // only they are weighed: each card of a long list asks
+  std::erase_if(twins, [&](auto& other) { return other->Name != slot.HeroName; });
+  return twins.empty() ? nullptr : *std::ranges::max_element(twins, {}, [](auto& twin) { return strength(*twin); });
 }
 void dismiss(const HeroList& heroes, const PrefsV1::HeroPrefs& heir) {
   auto& data = player();
