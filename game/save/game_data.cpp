@@ -95,6 +95,7 @@ void GameData::passTutorial() {
 void GameData::appPaused(bool paused) {
   if (paused) {
     isAppPaused_ = true;
+    recoverEnergy(*this);  // the machine may have slept, and each save notes that energy was counted
     Save();
   } else if (std::exchange(isAppPaused_, false)) {
     recoverEnergy(*this);
@@ -104,6 +105,7 @@ void GameData::appPaused(bool paused) {
 }
 std::string saveFailedText() { return translate("Notification/save_failed", {{"0", Runtime::current().options.profile}}); }
 void GameData::appQuit() {
+  recoverEnergy(*this);  // another program may have been in front for hours
   if (!Save()) platform().alert(platform().name, saveFailedText());
   Singleton::appQuit();
 }

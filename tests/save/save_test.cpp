@@ -414,6 +414,27 @@ TEST_F(Save, EnergyComesBackWhileTheGameIsAway) {
     run->setPaused(false);
     EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Energy), c.after) << c.energy << " after " << c.minutes;
   }
+  auto after = [&](const std::function<void()>& longBreak) {
+    restart();
+    data->SetCurrency(EnumCurrency::Energy, 3, true);
+    data->Save();
+    longBreak();
+    return data->GetCurrencyValue(EnumCurrency::Energy);
+  };
+  EXPECT_EQ(after([&] {
+              setUtcNow(today = today.plusSeconds(95 * 60));
+              run->setPaused(true);
+              run->setPaused(false);
+            }),
+            12)
+      << "the machine slept, and the game rests until the player moves";
+  EXPECT_EQ(after([&] {
+              run->setPaused(true);
+              setUtcNow(today = today.plusSeconds(95 * 60));
+              restart();
+            }),
+            12)
+      << "closed while another program was in front";
   data->SetCurrency(EnumCurrency::Energy, 45, true);
   restart();
   EnergyTimer::Instance()->Initialize();
