@@ -13,7 +13,7 @@ void recoverEnergy(GameData& data) {
   double away = data.EnergyPrefs->GetLastRefreshDateTime().secondsUntil(utcNow());
   int recovered = int(std::clamp(away / PrefsV1::EnergyPrefs::RecoverSeconds, 0., 1000.));
   int room = std::max(Global::MaxEngergy() - data.GetCurrencyValue(EnumCurrency::Energy), 0);
-  data.SetCurrency(EnumCurrency::Energy, std::min(recovered, room));
+  if (int more = std::min(recovered, room)) data.SetCurrency(EnumCurrency::Energy, more);
   data.EnergyPrefs->SetLastRefreshDateTime();
 }
 void EnergyPrefsLoaderV1(const Loading& load) { recoverEnergy(load.gameData); }
