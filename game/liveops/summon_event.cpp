@@ -225,7 +225,6 @@ void EventSummonOverviewPanelController::OnUpdateTimer() {
   countdown->set(left > 0 ? Game::countdown(left, Days) : green(translate("Common/ended")));
 }
 void EventSummonOverviewPanelController::OnBtnBuy() {
-  if (isOver()) return;
   if (packsLeft() > 0) App::Iap->Purchase(guestPack().Name);
   else toast("Notification/purchase_limited");
 }
@@ -409,10 +408,7 @@ void EventSummonPurchasePopupController::propertiesSet() {
   show(oneTicket, *label1, *ticket1, *price1);
   show(tenTickets, *label10, *ticket10, *price10);
 }
-static void buyTickets(int id) {  // for nobody's event they would be lost
-  if (!isOver()) App::Iap->Purchase(shopRow(id).Name);
-}
-void EventSummonPurchasePopupController::OnBtnBuy1() { buyTickets(oneTicket); }
-void EventSummonPurchasePopupController::OnBtnBuy10() { buyTickets(tenTickets); }
+void EventSummonPurchasePopupController::OnBtnBuy1() { App::Iap->Purchase(shopRow(oneTicket).Name); }
+void EventSummonPurchasePopupController::OnBtnBuy10() { App::Iap->Purchase(shopRow(tenTickets).Name); }
 
 }  // namespace Game
