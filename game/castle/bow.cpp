@@ -110,17 +110,13 @@ void Bow::markTarget() {  // at the feet of whom the player has chosen
 }
 const Touch* Bow::aimingFinger() {
   const Touch* found = nullptr;
-  double left = clock().unscaledNow - aimedAt_;
+  bool isFree = clock().unscaledNow - aimedAt_ > 3;  // longer than between two taps
   for (auto& touch : input().touches()) {
     if (touch.phase == Touch::Ended || !isOnField(touch) || screenToWorld(touch.at).x < node().worldPosition().x) continue;
-    // Longer than between two taps of the other one: more so beside a finger that has never moved, and may only rest.
-    bool isLeft = left > (distance(touch.at, touch.start) > tremble ? 1 : 3);
-    bool aims = touch.phase == Touch::Began || !finger_ || isLeft;
-    if (!aims && touch.id != finger_)
-      aims = distance(touch.at, resting_.try_emplace(touch.id, touch.at).first->second) > tremble;
-    if (aims) {
+    Vec2 lay = lying_.try_emplace(touch.id, touch.at).first->second;
+    if (touch.phase == Touch::Began || isFree || distance(touch.at, lay) > tremble) {
       finger_ = touch.id;
-      resting_.clear();
+      lying_.clear();
     }
     if (touch.id == finger_) found = &touch;
   }

@@ -25,8 +25,8 @@ class Bow : public Actor {
   void Fire(float angle);
   void RotateAndFire();                     // at the current target
   float AngleBetween(Vec2 position) const;  // degrees, from the attack point
-  // The one that came to the field or moved there last: another thumb may rest there or on the castle, or aim a skill. Who
-  // has aimed before goes on soon after a stray tap of another finger.
+  // The one that came to the field or moved there last: another thumb may rest there or on the castle, or aim a skill. When
+  // it has been gone for a while, the bow is the other one's.
   const Touch* aimingFinger();
   static std::vector<float> fan(int arrows);  // degrees from the aim, in the order of the shots
 
@@ -51,9 +51,9 @@ class Bow : public Actor {
   void markTarget();
   Prefab arrow_;
   float attackTimer_ = 0;
-  std::optional<int> finger_;    // that aimed last; the first may have come before the battle
-  double aimedAt_ = 0;           // when one did so last, in unscaled time
-  std::map<int, Vec2> resting_;  // where the others have lain since
+  int finger_ = -1;             // that aimed last
+  double aimedAt_ = -INFINITY;  // when one did so last, in unscaled time
+  std::map<int, Vec2> lying_;   // where each has lain since one came or moved
   bool stop_ = false;
   Ref<Node> guiTarget_;
 };

@@ -574,23 +574,19 @@ TEST(Battle, AThumbThatRestsLeavesTheBowToTheOther) {
 }
 
 TEST(Battle, AStrayTapTakesTheBowFromWhoAimsForAMomentOnly) {
-  for (Vec2 start : {Vec2{900, 360}, {900, 150}}) {  // who has moved there, and who only holds it
-    Battle battle(3, [](GameData& data) { data.IsAutoEnable = false; });
-    battle.pass(2);
-    float& aim = battle.mode().Bow->node().rotation;
-    input().press(0, start);
-    battle.run.frame();
-    input().move(0, {900, 150});
-    battle.pass(0.5f);
-    float wanted = aim;
-    input().press(1, {900, 650});
-    battle.run.frame();
-    input().release(1, {900, 650});
-    battle.pass(0.3f);
-    EXPECT_GT(std::abs(aim - wanted), 5);
-    battle.pass(start.y > 200 ? 1 : 3);
-    EXPECT_NEAR(aim, wanted, 0.1f);
-  }
+  Battle battle(3, [](GameData& data) { data.IsAutoEnable = false; });
+  battle.pass(2);
+  float& aim = battle.mode().Bow->node().rotation;
+  input().press(0, {900, 150});
+  battle.pass(0.5f);
+  float wanted = aim;
+  input().press(1, {900, 650});
+  battle.run.frame();
+  input().release(1, {900, 650});
+  battle.pass(0.3f);
+  EXPECT_GT(std::abs(aim - wanted), 5);
+  battle.pass(3);
+  EXPECT_NEAR(aim, wanted, 0.1f);
 }
 
 TEST(Battle, ATapInACrowdChoosesWhoIsMeant) {
