@@ -82,9 +82,12 @@ void settleVictory(int seconds) {
   data.tournamentPrefs->timeCompleteLevel = seconds;
   maze().SetTournamentNodeHasPassed();
   if (auto* pay = rewardOf(won.nodeSelected, won.floorID, won.levelID)) {
-    data.SetCurrency(EnumCurrency::Gold, pay->gold);
-    data.SetCurrency(EnumCurrency::Ancient_Coin, pay->ancientCoin);
-    data.SetCurrency(EnumCurrency::Gem, pay->gem);
+    for (auto [tag, amount] : {std::pair{EnumCurrency::Gold, pay->gold},
+                               {EnumCurrency::Ancient_Coin, pay->ancientCoin},
+                               {EnumCurrency::Gem, pay->gem}}) {
+      data.SetCurrency(tag, amount);
+      if (amount > 0) FirebaseHandler::Instance()->RewardSource(LocationKey::Primitive_Maze, "Reward", tag, amount);
+    }
   }
   countTournamentBattle(true);
   report(&FirebaseHandler::TournamentWin);
