@@ -15,6 +15,8 @@
 #include "game/ui/toast_panel.h"
 #include "game/wallet/not_enough_popup.h"
 #include "game/wallet/reward_popups.h"
+#include <algorithm>
+#include <tuple>
 
 namespace Game {
 REGISTER(UIHeroCardReset)
@@ -87,9 +89,11 @@ void HeroesResetPanelController::ButtonReset() {
   FirebaseHandler::Instance()->GemConsume(LocationKey::Hero_Revert, "Hero", price->CurrencyValue);
   auto given = credited(RewardPopupProperties(resetRewards(*hero)));
   for (auto& slot : hero->Equipments) slot->ItemId.clear();  // each piece is among the rewards
-  for (auto& place : player().SelectHeroPrefs->SlotHeroPrefs)
-    if (place.HeroId == hero->Id) place.Take(*given.heroes.at(0));  // who begins anew stays in the team
-  dismiss({hero});
+  // Who begins anew stays in the team, or lets a rarer one of the name in: that is whom the player will raise now.
+  auto rank = [&](auto& other) {
+    return std::tuple(other != hero && other->Name == hero->Name, other->RarityType, other->Level);
+  };
+  dismiss({hero}, **std::ranges::max_element(player().HeroBagPrefs->HeroPrefs, {}, rank));
   sound().play("ui_extract");
   signal<RewardPopupSignal>().dispatch(std::move(given));
   node().getInParents<HeroesWindowController>()->SetCurrentTab(Global::TabHeroResetIndex, true);

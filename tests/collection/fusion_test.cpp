@@ -207,3 +207,14 @@ TEST_F(Leaving, ResetGivesBackWhatWasSpent) {
   EXPECT_EQ(weapons(), 1);
   EXPECT_TRUE(data().SelectHeroPrefs->Contains(again->Id)) << "it is the same one, as the page shows";
 }
+
+TEST_F(Leaving, ResetLeavesThePlaceToARarerOneOfTheName) {  // whom the player means to raise with what comes back
+  add("Fara", RarityType::Normal, 20);
+  auto old = add("Fara", RarityType::Magic, 40), rarer = add("Fara", RarityType::Epic);
+  join(*old);
+  own(EnumCurrency::Gem, 1000);
+  open(Global::TabHeroResetIndex);
+  touch(old);
+  shown->pageOf(Global::TabHeroResetIndex)->get<HeroesResetPanelController>()->ButtonReset();
+  EXPECT_TRUE(data().SelectHeroPrefs->Contains(rarer->Id));
+}
