@@ -21,6 +21,7 @@
 #include "game/shop/shop_window.h"
 #include "game/shop/vip_window.h"
 #include "game/ui/confirm_popup.h"
+#include "game/ui/item_detail_panel.h"
 #include "game/wallet/reward_popups.h"
 #include "tests/home/home.h"
 
@@ -160,19 +161,49 @@ TEST_F(Shop, MarketsSellOutAndOpenAnewWhileTheyAreShown) {
   EXPECT_EQ(owned(EnumCurrency::Gem), 500) << "the shelves were filled for nothing meanwhile";
 }
 
+TEST_F(Shop, OnTheBlackMarketAPictureTellsWhatItIsAndItsPriceBuysIt) {
+  own(EnumCurrency::Gold, 6000);
+  own(EnumCurrency::Chaos_Orb, 3);
+  auto& market = open<BlackMarketWindowController>("Black_Market_Window");
+  wait(0.8f);
+  struct {
+    int id;
+    EnumCurrency price;
+  } wares[] = {{0, EnumCurrency::Gold}, {11, EnumCurrency::Chaos_Orb}};  // a scroll, and a card whose name stands nowhere
+  for (auto [id, price] : wares) {
+    auto& ware = *tile<UIBlackMarketMaterialItem>(market.node(), id);
+    Node& picture = ware.currencyItem->node().activeSelf() ? ware.currencyItem->node() : ware.cardItem->node();
+    tap(screenPlace(picture));
+    wait(0.8f);
+    EXPECT_TRUE(screen<ItemDetailPanelController>("Item_Detail_Panel").isVisible()) << id;
+    EXPECT_GT(owned(price), 0) << "the player only wanted to know what it is: " << id;
+    back();
+    wait(0.8f);
+    tap(screenPlace(ware.price->node()));
+    wait(0.8f);
+    EXPECT_EQ(owned(price), 0) << id;
+    back();
+    wait(0.8f);
+  }
+}
+
 TEST_F(Shop, ADoubleTapOnTheMapBuysNothingOnTheBlackMarket) {
   data().passTutorial();
   for (auto* button : {"blackmarket", "smithy", "talent", "gold_dungeon_i", "tournament"}) openFeature(button);
   for (auto tag : {EnumCurrency::Chaos_Orb, EnumCurrency::Memory_Fragment, EnumCurrency::Gem}) own(tag, 1000);
   go("levelmap");
   wait(1);
-  Vec2 at = screenPlace(run.scene().need("_blackmarketButton"));
-  tap(at);
+  auto& market = open<BlackMarketWindowController>("Black_Market_Window");
+  wait(0.8f);
+  Vec2 price = screenPlace(tile<UIBlackMarketMaterialItem>(market.node(), 10)->price->node());
+  back();
+  wait(0.8f);
+  tap(screenPlace(run.scene().need("_blackmarketButton")));
   wait(0.25f);
-  tap(at);
+  tap(price);
   wait(0.5f);
   ASSERT_EQ(window(), "Black_Market_Window");
-  tap(at);
+  tap(price);
   wait(0.5f);
   EXPECT_EQ(window(), "Reward_X1_Popup") << "a ware lies there";
 }
