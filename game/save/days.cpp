@@ -27,10 +27,11 @@ int dayBefore(const std::vector<int>& days) { return days.size() > 1 ? days[days
 struct Start {  // of this run
   int day = today(), before = dayBefore(played());
 };
-// Until a later start, on another day, confirms it, a start counts as the day after the last.
+// Until another day confirms it, a start counts as the day after the last. A midnight in the open game does so, too: the
+// next start would, and take back a day that the countdown had told.
 int confirmedDay() {
   auto& start = Runtime::current().state<Start>();
-  return std::min(today(), start.before + 1 + today() - start.day);
+  return today() > start.day ? today() : std::min(today(), start.before + 1);
 }
 
 // The day from which that moment counts: the latest one up to then that has really been, by today's clock. When the clock

@@ -217,6 +217,33 @@ TEST_F(LiveRecords, WhatIsPaidForLastsItsDays) {
           EXPECT_TRUE(isOver);
         }
 }
+TEST_F(LiveRecords, WhatEndsAtMidnightEndsThenThoughTheGameStaysOpen) {
+  constexpr int week = 7;
+  std::string readable, binary, daysOfPlay;
+  for (int away : {6, 5, 3, 2}) {  // days between the last start and the evening before the end
+    SCOPED_TRACE(away);
+    auto startOn = [&](DateTime now) {
+      run.emplace(RuntimeOptions{.seed = 1});
+      setUtcNow(now);
+      preferences().set("DaysOfPlay", daysOfPlay);
+      noteDay();
+    };
+    daysOfPlay.clear();
+    startOn(noon);
+    stampTime(readable, binary);
+    daysOfPlay = preferences().text("DaysOfPlay");
+    DateTime end = noon.date().plusDays(week);
+    for (DateTime now : {noon.plusDays(week - away), end.plusSeconds(-600)}) {
+      startOn(now);
+      daysOfPlay = preferences().text("DaysOfPlay");
+    }
+    EXPECT_EQ(secondsToEnd(noon, week), 600);
+    setUtcNow(end.plusSeconds(60));
+    noteDay();
+    EXPECT_LE(secondsToEnd(noon, week), 0) << "or the next start takes back a day that was told";
+    EXPECT_TRUE(hasEnded(readable, binary, week));
+  }
+}
 TEST_F(LiveRecords, AWaitEndsAlsoWhenTheClockIsSetBack) {
   start();
   auto& video = *data->ShopAdPrefs->GetItem(0);
