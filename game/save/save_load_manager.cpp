@@ -175,7 +175,9 @@ bool SaveLoadManager::Restore(const std::string& text) {
     preferences().remove(document);
   }
   preferences().set(documentOf(*version), text);
-  return Load() && Save();
+  if (!Load()) return false;
+  Save();  // of a full disk the player hears by himself; he stands in the other castle already
+  return true;
 }
 // Its records go to the places where their time has left them, and are imported from there. All others stay the player's.
 bool SaveLoadManager::ConvertOldData(const std::string& text) {
@@ -204,7 +206,8 @@ bool SaveLoadManager::ConvertOldData(const std::string& text) {
   auto& chests = player().DailyQuestBonusPrefs->QuestBonusPrefs;
   for (std::size_t i = 0; i < std::min(chests.size(), old.DailyQuestBonusPrefs.size()); i++)
     chests[i].IsUnlock = points >= old.DailyQuestBonusPrefs[i].RequirePoint;
-  return Save();
+  Save();
+  return true;
 }
 
 bool SaveLoadManager::Load() {

@@ -20,9 +20,11 @@
 #include "game/ui/notice_popup.h"
 #include "devserver.h"
 #include <chrono>
+#include <csignal>
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 #include <thread>
 #include <unistd.h>
 
@@ -277,6 +279,26 @@ TEST_F(Cloud, TheCopyIsFoundAgainByWhoHasLostTheProgress) {
       EXPECT_TRUE(App::Api->LoadUser());
       EXPECT_EQ(gold(), 777);
     }
+}
+
+TEST_F(Cloud, OnAFullDiskTheCopyIsTakenAllTheSame) {
+  start();
+  signInAs("me");
+  setGold(777);
+  EXPECT_EQ(save().back(), Successfully);
+  setGold(5);
+  EXPECT_EQ(fetch().back(), Successfully);
+  rlimit before;
+  getrlimit(RLIMIT_FSIZE, &before);
+  auto ignored = std::signal(SIGXFSZ, SIG_IGN);
+  rlimit full{4096, before.rlim_max};
+  setrlimit(RLIMIT_FSIZE, &full);
+  EXPECT_TRUE(App::Api->LoadUser()) << "else he is told that it did not work, and stands in the other castle";
+  EXPECT_EQ(gold(), 777);
+  wait(1);
+  EXPECT_EQ(window(), "Confirm_Popup") << "which tells of the disk";
+  setrlimit(RLIMIT_FSIZE, &before);
+  std::signal(SIGXFSZ, ignored);
 }
 
 TEST_F(Cloud, ADamagedCopyGivesWayToTheOneBefore) {
