@@ -39,8 +39,8 @@ void BattlePassPurchasePopupController::propertiesSet() {
   priceText1->set(App::Iap->PriceText(passProduct(false).Name));
   priceText2->set(App::Iap->PriceText(passProduct(true).Name));
   buyButton1->setActive(player().BattlePassPrefs->Locked == 1);
-  buyButton2->setActive(isPassPlusOfUse());
-  Thanks2->setActive(!isPassPlusOfUse());
+  buyButton2->setActive(true);
+  Plus->setActive(isPassPlusOfUse());
 }
 void BattlePassPurchasePopupController::OnButtonBattlePass1() {
   if (player().BattlePassPrefs->Locked == 1) App::Iap->Purchase(passProduct(false).Name);

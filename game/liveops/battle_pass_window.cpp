@@ -36,7 +36,7 @@ static int currentPassLevel() {
 }
 bool isPassPlusOfUse() {
   auto& pass = *player().BattlePassPrefs;
-  return pass.Purchased == 0 && (pass.Locked != 0 || currentPassLevel() < Global::MaxLevelBattlePass);
+  return pass.Purchased == 0 && currentPassLevel() < Global::MaxLevelBattlePass;
 }
 
 // ---- A level.
@@ -75,7 +75,7 @@ void UIBattlePassRewardItem::SetData(const DB_Battle_Pass_Model& level, int curr
 void BattlePassRewardPanelController::propertiesSet() {
   auto& pass = *player().BattlePassPrefs;
   premiumKey->setActive(pass.Locked == 1);
-  upgradeButton->setActive(isPassPlusOfUse());  // the pass with levels is there after the plain one, too
+  upgradeButton->setActive(pass.Locked == 1 || isPassPlusOfUse());  // the pass with levels is there after the plain one, too
   auto levels = tables().DB_Battle_Pass->Models();
   scrollView->setCount(levels.size(), [levels, now = currentPassLevel()](Node& column, std::size_t place) {
     column.need<UIBattlePassRewardItem>().SetData(*levels[place], now);

@@ -188,6 +188,7 @@ class BattlePassPurchasePopupController : public Popup<> {
   PROPS(BattlePassPurchasePopupController, ScreenController)
   PROP(Ref<Node>, buyButton1);
   PROP(Ref<Text>, priceText1);
+  PROP(Ref<Node>, Plus);
   PROP(Ref<Node>, buyButton2);
   PROP(Ref<Text>, priceText2);
   PROP(Ref<Node>, Thanks2);  // lies under its button
@@ -223,7 +224,7 @@ class BattlePassPurchaseLevelPopupController : public Popup<BattlePassPurchaseLe
   void UpdateUI(int levels);
 };
 
-// The dearer pass. Who has reached the last level and opened all rewards would get nothing for it.
+// The dearer pass. At the last level it would bring no more than the other one.
 bool isPassPlusOfUse();
 
 }  // namespace Game

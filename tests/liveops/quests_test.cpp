@@ -198,6 +198,9 @@ TEST_F(Quests, ThePassPaysForQuestsLevelsAndPremium) {
   EXPECT_TRUE(window.rewardPanel->upgradeButton->activeSelf());  // to the pass with levels
   int exp = std::exchange(pass().Exp, 5400);                     // the last level
   EXPECT_FALSE(isPassPlusOfUse()) << "it would bring nothing";
+  pass().Locked = 1;
+  EXPECT_FALSE(isPassPlusOfUse()) << "nor more than the plain one";
+  pass().Locked = 0;
   pass().Exp = exp;
   EXPECT_TRUE(claimPassReward(PassTrack::Premium, 0));
   EXPECT_EQ(owned(EnumCurrency::Gold), gold + 9000);
