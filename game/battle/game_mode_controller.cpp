@@ -11,6 +11,7 @@
 #include "game/combat/motion/animation_component.h"
 #include "game/combat/motion/path_finder.h"
 #include "game/combat/vitals/hit_texts.h"
+#include "game/ui/scene_loader.h"
 
 namespace Game {
 REGISTER(GameModeController)
@@ -34,6 +35,7 @@ void GameModeController::created() {
 void GameModeController::firstFrame() {
   signal<Combat::OnHitSignal>().add(this, &GameModeController::OnHitCombat);
   GameState->OnStateChange.add(this, &GameModeController::OnGameStateChanged);
+  signal<ScreenLoader_WindowSignal>().add(this, [this](auto) { landCoins(); });  // who leaves in a pause has them, too
 }
 
 void GameModeController::beginFight() {

@@ -1,7 +1,6 @@
 #include "game/battle/adventure/game_adventure.h"
 #include "engine/platform/sound.h"
 #include "game/battle/gameplay_controller.h"
-#include "game/ui/scene_loader.h"
 
 namespace Game {
 REGISTER(GameAdventure)
@@ -15,7 +14,6 @@ void GameAdventure::created() {
 void GameAdventure::firstFrame() {
   GameModeController::firstFrame();
   heroesComeTo(_pathfinder2D);
-  signal<ScreenLoader_WindowSignal>().add(this, [this](auto) { landCoins(); });  // who leaves in a pause has them, too
 }
 void GameAdventure::frame() {
   if (allMonstersDied()) win();

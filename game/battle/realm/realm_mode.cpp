@@ -32,7 +32,6 @@ void GameValanRealmMode::created() {
 void GameValanRealmMode::firstFrame() {
   GameModeController::firstFrame();
   heroesComeTo(_pathfinder2D);
-  signal<ScreenLoader_WindowSignal>().add(this, [this](auto) { landCoins(); });  // who leaves in a pause has them, too
   startTimePlayGame = float(clock().now);
   signal<Combat::ActorDiedSignal>().add(this, [this](Combat::Actor&) { goOn(); });
   signal<TotalMonsterValueChanged>().add(this, [this](int) { goOn(); });  // one of them never came
