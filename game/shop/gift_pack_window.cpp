@@ -56,6 +56,7 @@ void GiftPackWindowController::propertiesSet() {
   int index = isReturn() ? _curTabIndex : hasProperties() ? properties().IndexTabFocus : -1;
   if (index < 0) index = firstOpenTab();  // whoever asks for no page in particular
   _curTabIndex = index;
+  _uiTabView->m_Container.at(std::size_t(index)).UIButton->node().setActive(true);  // whoever was sent here finds back
   _uiTabView->SetIndex(index);
   OnTabChanged(index);
 }
