@@ -74,9 +74,6 @@ static void put(PrefsV1::SlotHeroPrefs& slot, const PrefsV1::HeroPrefs* hero) {
   else slot.Clear();
   player().SaveSoon();
 }
-static bool isTeam(const std::vector<PrefsV1::SlotHeroPrefs>& other) {
-  return std::ranges::equal(team(), other, {}, &PrefsV1::SlotHeroPrefs::HeroId, &PrefsV1::SlotHeroPrefs::HeroId);
-}
 static const PrefsV1::HeroPrefs* offered(int id) { return findBy(maze().copyHeroPrefs, &PrefsV1::HeroPrefs::Id, id).get(); }
 // Who stands there, or a stronger one of his name: for a day a guest, until he has left.
 static const PrefsV1::HeroPrefs* whoStands(const PrefsV1::SlotHeroPrefs& slot) {
@@ -114,14 +111,10 @@ void PopupTournamentSelectHero::propertiesSet() {
 }
 void PopupTournamentSelectHero::hiding() {
   ElementController::Instance()->areAllPlacesOpen = false;
-  giveBackTeam();
-}
-void PopupTournamentSelectHero::giveBackTeam() {
-  if (isTeam(letIn_)) {
-    team() = whole_;
-    player().SaveSoon();
-  }
-  letIn_.clear();
+  auto& prefs = *player().SelectHeroPrefs;
+  team() = prefs.Kept();
+  prefs.LetIn.value.clear();
+  player().SaveSoon();
 }
 bool PopupTournamentSelectHero::isBarred(const PrefsV1::HeroPrefs& hero) const {
   if (!isBoss()) return false;
@@ -131,7 +124,8 @@ bool PopupTournamentSelectHero::isBarred(const PrefsV1::HeroPrefs& hero) const {
 }
 static bool isPrimitive(const PrefsV1::HeroPrefs& hero) { return hero.Elemental == "Primitive"; }
 void PopupTournamentSelectHero::RefreshSlot() {
-  if (!isTeam(letIn_)) whole_ = team();
+  auto& prefs = *player().SelectHeroPrefs;
+  prefs.Whole = prefs.Kept();
   auto& first = team().front();
   for (auto& slot : team()) {
     auto* hero = slot.IsEmpty() ? nullptr : offered(slot.HeroId);
@@ -143,7 +137,7 @@ void PopupTournamentSelectHero::RefreshSlot() {
     put(first, hero);
     put(slot, nullptr);
   }
-  letIn_ = team();
+  prefs.LetIn = team();
 }
 void PopupTournamentSelectHero::UpdateUIBase() {
   for (std::size_t i = 0; i < tournamentSelectHero_Bases.size(); i++)
@@ -239,7 +233,7 @@ void PopupTournamentSelectHero::ButtonTestStart() {
   leave();
 }
 void PopupTournamentSelectHero::leave() {
-  letIn_.clear();
+  player().SelectHeroPrefs->LetIn.value.clear();
   signal<ScreenLoader_WindowSignal>().dispatch({"Tournament", [self = Ref<PopupTournamentSelectHero>(this)] {
                                                   if (self) self->isStart = false;
                                                 }});

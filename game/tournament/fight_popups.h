@@ -101,7 +101,6 @@ class PopupTournamentSelectHero : public Popup<PopupTournamentSelectHero_Param> 
   ACTION(OnButtonSpeedX2);
   void propertiesSet() override;
   void hiding() override;
-  void appQuit() override { giveBackTeam(); }
 
   bool isBoss() const { return properties().tournamentNodeType == TournamentNodeType::boss; }
   bool isBarred(const PrefsV1::HeroPrefs& hero) const;  // by the boss of this floor
@@ -110,12 +109,10 @@ class PopupTournamentSelectHero : public Popup<PopupTournamentSelectHero_Param> 
   void OnRemoveHeroFromSlot_BySlotID(int slotID);
 
  private:
-  void RefreshSlot();   // whom the boss does not let in goes
-  void giveBackTeam();  // to who has only looked at the boss
+  void RefreshSlot();  // whom the boss does not let in goes
   void UpdateUIBase();
   void leave();
   std::vector<Ref<Tournament_Card>> cards_;
-  std::vector<PrefsV1::SlotHeroPrefs> whole_, letIn_;  // the team before that, and after
   bool isStart = false;
 };
 

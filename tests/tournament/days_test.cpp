@@ -289,7 +289,10 @@ TEST_F(Maze, TheBossDecidesWhoMayGo) {
     wait(1);
     EXPECT_EQ(names(), "Kai,,Kana,,");
     if (visit == 0) screens().closeCurrentWindow();
-    if (visit == 1) screens().currentWindow()->appQuit();  // the game is closed there
+    if (visit == 1) {  // the power fails there
+      data().Save();
+      data().Load();
+    }
     wait(0.5f);
   }
   auto& popup = Home::screen<PopupTournamentSelectHero>("PopupTournamentSelectHero");

@@ -35,6 +35,10 @@ std::string HeroBagPrefs::OwnedHero() const {
   return text;
 }
 
+const std::vector<SlotHeroPrefs>& SelectHeroPrefs::Kept() const {
+  bool isLetIn = std::ranges::equal(SlotHeroPrefs, LetIn.value, {}, &SlotHeroPrefs::HeroId, &SlotHeroPrefs::HeroId);
+  return isLetIn ? Whole.value : SlotHeroPrefs;
+}
 bool SelectHeroPrefs::Contains(int heroId) const {
   return std::any_of(SlotHeroPrefs.begin(), SlotHeroPrefs.end(),
                      [&](auto& slot) { return !slot.IsEmpty() && slot.HeroId == heroId; });
@@ -116,6 +120,9 @@ void SelectHeroPrefsLoaderV1(const Loading& load) {
   }
   completeList(slots, GameDataDefault::of<PrefsV1::SelectHeroPrefs>().SlotHeroPrefs,
                [](auto& a, auto& b) { return a.Id == b.Id; });
+}
+void SelectHeroPrefsSaverV1(const Saving& save) {
+  save.saveRoot.SelectHeroPrefs.SlotHeroPrefs = save.gameData.SelectHeroPrefs->Kept();
 }
 
 // ---- The fragments.

@@ -51,7 +51,10 @@ struct SlotHeroPrefs {
 };
 struct SelectHeroPrefs {
   std::vector<PrefsV1::SlotHeroPrefs> SlotHeroPrefs;
+  // Before a boss who bars some of them: the team as it came, and who of it may go.
+  Unsaved<std::vector<PrefsV1::SlotHeroPrefs>> Whole{}, LetIn{};
 
+  const std::vector<PrefsV1::SlotHeroPrefs>& Kept() const;  // who has only looked at the boss keeps his team
   bool Contains(int heroId) const;
   bool Contains(std::string_view heroName) const;
   std::string Names() const;  // "Kai,Fara"
@@ -85,5 +88,6 @@ void HeroBagPrefsLoaderV0(const Loading& load);
 void HeroBagPrefsLoaderV1(const Loading& load);
 void SelectHeroPrefsLoaderV0(const Loading& load);
 void SelectHeroPrefsLoaderV1(const Loading& load);
+void SelectHeroPrefsSaverV1(const Saving& save);
 void HeroFragmentsPrefsLeaderV1(const Loading& load);
 }  // namespace Game
