@@ -126,16 +126,20 @@ static bool isPrimitive(const PrefsV1::HeroPrefs& hero) { return hero.Elemental 
 void PopupTournamentSelectHero::RefreshSlot() {
   auto& prefs = *player().SelectHeroPrefs;
   prefs.Whole = prefs.Kept();
+  for (auto& slot : team())
+    if (auto* hero = offered(slot.HeroId); hero && isBarred(*hero)) put(slot, nullptr);
+  // Whoever may not stand first changes places with a primitive hero, or goes to a free one.
   auto& first = team().front();
-  for (auto& slot : team()) {
-    auto* hero = slot.IsEmpty() ? nullptr : offered(slot.HeroId);
-    if (hero && (isBarred(*hero) || (&slot == &first && !isPrimitive(*hero)))) put(slot, nullptr);
-  }
-  for (auto& slot : team()) {  // the first place is taken from within the team, if need be
-    auto* hero = slot.IsEmpty() ? nullptr : offered(slot.HeroId);
-    if (!first.IsEmpty() || !hero || !isPrimitive(*hero)) continue;
-    put(first, hero);
-    put(slot, nullptr);
+  auto other = std::ranges::find_if(team(), [](auto& slot) {
+    auto* hero = offered(slot.HeroId);
+    return hero && isPrimitive(*hero);
+  });
+  if (other == team().end()) other = std::ranges::find_if(team(), &PrefsV1::SlotHeroPrefs::IsEmpty);
+  if (other == team().end()) put(first, nullptr);
+  else if (other != team().begin()) {
+    auto *leader = offered(other->HeroId), *follower = offered(first.HeroId);
+    put(first, leader);
+    put(*other, follower);
   }
   prefs.LetIn = team();
 }

@@ -347,6 +347,33 @@ TEST_F(Maze, PrimitiveHeroesStandAlsoBesideTheFirstBeforeTheBoss) {
   EXPECT_EQ(data().SelectHeroPrefs->Names(), "Luci,Kai,Kana,Gluto") << "who reads the rules loses nobody";
 }
 
+TEST_F(Maze, WhoStandsFirstGivesWayBeforeTheBossAndStays) {
+  openMaze();
+  today().floorElementHeroBlock.at(0).lstElementHeroBlocked = {ElementalType::Fire, ElementalType::Water};
+  using Team = std::array<std::string, 4>;
+  const std::pair<Team, Team> cases[] = {
+      {{"Kana", "Oro", "Kai", "Tunka"}, {"Kai", "Oro", "Kana", "Tunka"}},
+      {{"Kana", "Oro", "Fara", "Tunka"}, {"", "Oro", "Kana", "Tunka"}},
+      {{"Kana", "Oro", "Kado", "Tunka"}, {"", "Oro", "Kado", "Tunka"}},  // no place is left
+      {{"", "Oro", "", "Tunka"}, {"", "Oro", "", "Tunka"}},
+  };
+  auto& slots = data().SelectHeroPrefs->SlotHeroPrefs;
+  for (auto& [before, after] : cases) {
+    data().HeroBagPrefs->HeroPrefs.clear();
+    for (std::size_t i = 0; i < slots.size(); i++) {
+      slots[i].Clear();
+      if (before[i].empty()) continue;
+      data().HeroBagPrefs->Add(data().GenerateHeroPrefs(before[i], 10, RarityType::Epic));
+      slots[i].Take(*data().HeroBagPrefs->HeroPrefs.back());
+    }
+    signal<PopupTournamentSelectHero_Signal>().dispatch({TournamentNodeType::boss, 0, 10});
+    wait(1);
+    for (std::size_t i = 0; i < slots.size(); i++) EXPECT_EQ(slots[i].HeroName, after[i]);
+    screens().closeCurrentWindow();
+    wait(0.5f);
+  }
+}
+
 TEST_F(Maze, AHeroStaysInTheTeamBesideATwinWhoCameFirst) {
   auto twin = data().GenerateHeroPrefs("Fara", 60, RarityType::Epic),
        hero = data().GenerateHeroPrefs("Fara", 60, RarityType::Epic);
