@@ -70,10 +70,17 @@ const TournamentReward* rewardOf(TournamentNodeType type, int floorID, int level
 }
 
 // ---- The end of a fight.
+void giveBackTeam() {
+  auto& prefs = *player().SelectHeroPrefs;
+  prefs.SlotHeroPrefs = prefs.Kept();
+  prefs.LetIn.value.clear();
+  player().SaveSoon();
+}
 static void report(void (FirebaseHandler::*event)(int, int, std::string_view, std::string_view)) {
   auto& at = maze().tournamentNodeSelected;
   (*FirebaseHandler::Instance().*event)(at.floorID, at.levelID, std::to_string(at.nodeID),
                                         player().SelectHeroPrefs->Names());
+  giveBackTeam();
 }
 void settleVictory(int seconds) {
   auto& data = player();

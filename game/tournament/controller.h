@@ -45,6 +45,7 @@ std::vector<std::shared_ptr<PrefsV1::HeroPrefs>> heroesOfToday();
 const TournamentReward* rewardOf(TournamentNodeType type, int floorID, int levelID);
 
 // ---- What happens in the maze, all of it at once; screens show it afterwards.
+void giveBackTeam();                               // as it was before a boss barred some of it
 void closeOtherPlaces();                           // of the level of the selected one: the player has decided
 void settleVictory(int seconds);                   // the place is passed, paid and counted; its artifact waits in the maze
 void settleDefeat();                               // the wall is down until tomorrow

@@ -111,10 +111,7 @@ void PopupTournamentSelectHero::propertiesSet() {
 }
 void PopupTournamentSelectHero::hiding() {
   ElementController::Instance()->areAllPlacesOpen = false;
-  auto& prefs = *player().SelectHeroPrefs;
-  team() = prefs.Kept();
-  prefs.LetIn.value.clear();
-  player().SaveSoon();
+  giveBackTeam();
 }
 bool PopupTournamentSelectHero::isBarred(const PrefsV1::HeroPrefs& hero) const {
   if (!isBoss()) return false;
@@ -125,7 +122,8 @@ bool PopupTournamentSelectHero::isBarred(const PrefsV1::HeroPrefs& hero) const {
 static bool isPrimitive(const PrefsV1::HeroPrefs& hero) { return hero.Elemental == "Primitive"; }
 void PopupTournamentSelectHero::RefreshSlot() {
   auto& prefs = *player().SelectHeroPrefs;
-  prefs.Whole = prefs.Kept();
+  bool isNew = prefs.LetIn.value.empty();  // else only the rules were read
+  if (isNew) prefs.Whole = team();
   for (auto& slot : team())
     if (auto* hero = offered(slot.HeroId); hero && isBarred(*hero)) put(slot, nullptr);
   // Whoever may not stand first changes places with a primitive hero, or goes to a free one.
@@ -141,7 +139,7 @@ void PopupTournamentSelectHero::RefreshSlot() {
     put(first, leader);
     put(*other, follower);
   }
-  prefs.LetIn = team();
+  if (isNew) prefs.LetIn = team();
 }
 void PopupTournamentSelectHero::UpdateUIBase() {
   for (std::size_t i = 0; i < tournamentSelectHero_Bases.size(); i++)
@@ -237,7 +235,7 @@ void PopupTournamentSelectHero::ButtonTestStart() {
   leave();
 }
 void PopupTournamentSelectHero::leave() {
-  player().SelectHeroPrefs->LetIn.value.clear();
+  if (isBoss()) player().SelectHeroPrefs->LetIn = team();  // whoever was barred comes back after the fight
   signal<ScreenLoader_WindowSignal>().dispatch({"Tournament", [self = Ref<PopupTournamentSelectHero>(this)] {
                                                   if (self) self->isStart = false;
                                                 }});

@@ -17,7 +17,10 @@ class PopupTournamentPause : public BattlePauseWindow {
  public:
   PROPS(PopupTournamentPause, BattlePauseWindow)
   ACTION(resume) { ButtonResume(); }
-  ACTION(home) { leave(); }
+  ACTION(home) {
+    giveBackTeam();
+    leave();
+  }
 };
 REGISTER(PopupTournamentPause)
 OPENS(PopupTournamentPause_Signal, ScreenIds::PopupTournamentPause, inTournament)

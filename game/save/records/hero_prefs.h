@@ -51,10 +51,10 @@ struct SlotHeroPrefs {
 };
 struct SelectHeroPrefs {
   std::vector<PrefsV1::SlotHeroPrefs> SlotHeroPrefs;
-  // Before a boss who bars some of them: the team as it came, and who of it may go.
+  // Until the fight with a boss who bars some of them is over, or left: the team as it came, and whom of it he lets in.
   Unsaved<std::vector<PrefsV1::SlotHeroPrefs>> Whole{}, LetIn{};
 
-  const std::vector<PrefsV1::SlotHeroPrefs>& Kept() const;  // who has only looked at the boss keeps his team
+  const std::vector<PrefsV1::SlotHeroPrefs>& Kept() const;  // the team as it is without the boss
   bool Contains(int heroId) const;
   bool Contains(std::string_view heroName) const;
   std::string Names() const;  // "Kai,Fara"
