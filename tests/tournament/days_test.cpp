@@ -140,6 +140,31 @@ TEST_F(Maze, TemplesOfferWhoWouldFight) {
   EXPECT_GT(offered().size(), 4u) << "too few are left: anybody comes";
 }
 
+TEST_F(Maze, ATempleSeenFromAfarOffersNobodyWhoHasComeAlongMeanwhile) {
+  data().HeroBagPrefs->HeroPrefs.clear();
+  for (int i = 0; i < 20; i++) {
+    NodeEnemy near, far;
+    offerGuests(near, 0);
+    offerGuests(far, 0);
+    auto seen = far.lstRandomHeroTemple;
+    offerGuests(far, 0);
+    today().lstHeroTempleInBagHeroTemple = {*findBy(near.lstRandomHeroTemple, &HeroTemple::heroName, "Rova")};
+    for (bool isHired : {true, false}) {
+      std::set<std::string> names;
+      for (std::size_t place = 0; place < 3; place++) {
+        auto& before = seen[place].heroName;
+        auto& now = far.lstRandomHeroTemple[place].heroName;
+        names.insert(now);
+        EXPECT_EQ(now == before, isHired || before != "Rova") << "the others wait for the player";
+      }
+      EXPECT_EQ(names.size(), 3u);
+      EXPECT_EQ(names.contains("Rova"), isHired);
+      offerGuests(far, 0);
+    }
+    today().lstHeroTempleInBagHeroTemple.clear();
+  }
+}
+
 TEST_F(Maze, AVipMayBeginAnewOnceADay) {
   openMaze();
   at().level = 5;

@@ -156,19 +156,26 @@ void PrefsV1::TournamentPrefs::AddMonster() {
 // ---- Heroes for a day.
 // A guest who would only stay behind is no help, so others come, if there are enough.
 bool NodeEnemy::InitListHeroTemple(int floor, bool force, const std::function<bool(const HeroTemple&)>& wouldFight) {
-  if (!force && !lstRandomHeroTemple.empty()) return true;
+  if (force) lstRandomHeroTemple.clear();
   auto& data = player();
   auto& temples = *tables().DB_TournamentHeroTemple;
   int at = data.tournamentPrefs->tournamentInfo.floor;
   std::vector<HeroTemple> guests, helpful;
   for (auto& name : temples.lstHeroName)
-    if (auto* row = tables().DB_Heroes->Get(name))
+    if (auto* row = tables().DB_Heroes->Get(name); row && !findBy(lstRandomHeroTemple, &HeroTemple::heroName, name))
       guests.push_back({0, row->HeroName, temples.GetLevelHero(at), temples.GetRarityHero(at), row->HeroElemental});
   std::ranges::copy_if(guests, std::back_inserter(helpful), wouldFight);
+  if (!lstRandomHeroTemple.empty()) {  // looked at before: only who has become of no help since then gives way
+    for (auto& offer : lstRandomHeroTemple) {
+      if (wouldFight(offer) || helpful.empty()) continue;
+      offer = takeOut(helpful, draw(helpful.size()));
+      offer.id = data.freshHeroId();
+    }
+    return true;
+  }
   if (helpful.size() >= 3) guests = helpful;
   bool isEvent = floor <= 0 && !data.tournamentPrefs->rovaSelected;  // one of the three is then Rova
   int rovaPick = isEvent ? draw(3) : -1;
-  lstRandomHeroTemple.clear();
   for (int pick = 0; pick < 3 && !guests.empty(); pick++) {
     int place = draw(guests.size());
     auto rova = std::ranges::find(guests, "Rova", &HeroTemple::heroName);

@@ -24,7 +24,7 @@ struct NodeEnemy {
   bool isFight() const {
     return nodeType == int(TournamentNodeType::battlefield) || nodeType == int(TournamentNodeType::darkside);
   }
-  // Draws the offer of a temple, once for each.
+  // Draws the offer of a temple. Who was seen there waits, unless he has become of no help.
   bool InitListHeroTemple(int floor, bool force, const std::function<bool(const HeroTemple&)>& wouldFight);
 };
 struct TournamentNode {  // a level
