@@ -576,6 +576,9 @@ TEST_F(Save, CapsFollowTheMaps) {
   while (engine::clock().now < 1210) run->frame(1);
   int recovered = data->GetCurrencyValue(EnumCurrency::Energy);
   EXPECT_EQ(recovered, 1 + int(engine::clock().now / 600));
+  timeScale().stop(TimeScale::Pause, true);
+  for (double end = engine::clock().unscaledNow + 1205; engine::clock().unscaledNow < end;) run->frame(1);
+  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Energy), recovered + 2) << "a battle stood still for twenty minutes";
 }
 
 }  // namespace
