@@ -99,7 +99,11 @@ TEST(TimedDungeons, ALastBlowInTheLastSecondWins) {
   battle.pass(74.6f);
   ASSERT_EQ(battle.state(), GameStateEnum::Start);
   Combat::battlefield().monsters.allies.each([](Combat::Actor& monster) { monster.health->setCurrent(0); });
-  EXPECT_TRUE(battle.passUntil("Victory_Window", 5)) << battle.window();
+  ASSERT_TRUE(battle.passUntil("Victory_Window", 5)) << battle.window();
+  battle.pass(0.5f);
+  battle.screen().need<ScreenController>().back();
+  battle.pass(3);
+  EXPECT_EQ(battle.run.sceneName(), "dungeon_material_mode") << "who meant to pause has not seen it yet";
 }
 
 TEST(Dungeons, LeavingCostsNoTurnAndAPauseStopsTheClock) {

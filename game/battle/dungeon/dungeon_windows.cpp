@@ -62,6 +62,9 @@ class DungeonPrizeWindow : public DungeonResultWindow {
           self->showPrizes(more);
         });
   }
+  void back() override {  // who meant to pause still sees what was won, and may double it
+    if (_btnTapToClose->active()) ButtonClose();
+  }
   void firstFrame() override {
     sound().play(currentRun().isWon ? "ui_battle_win" : "ui_battle_lose");
     _btnAdReward->setActive(App::IronSource->IsRewardedAdReady(Placement::CHALLENGE_REWARD));
