@@ -96,7 +96,9 @@ void ApiMgr::FetchUserData(ApiCallback callback) {
 void ApiMgr::keepFirstCopy() {
   if (!isSignedIn() || IsFollowed() || Tester::HasInstance()) return;  // what testers own is no progress
   auto look = [this](const HttpReply& reply) {
-    if (reply.ok() && reply.body == "0") SaveGame();
+    if (!reply.ok() || reply.body != "0") return;
+    Follow();  // before the server says that it has arrived: that may get lost, and whatever lies there is the player's own
+    SaveGame();
   };
   askServer(questionForCopy(), look, this);
 }

@@ -301,6 +301,22 @@ TEST_F(Cloud, OnAFullDiskTheCopyIsTakenAllTheSame) {
   std::signal(SIGXFSZ, ignored);
 }
 
+TEST_F(Cloud, TheFirstCopyIsRenewedAlsoWhenNobodyHeardThatItHasArrived) {
+  DevServer server(folder / "server", {"--fail=RegisterNewUser:lost"});
+  start(server.address);
+  signInAs("me");
+  auto isKept = [&](std::string_view text) {
+    for (int i = 0; i < 50; i++)
+      if (fetch().back() == Successfully && App::Api->User.userData.find(text) != std::string::npos) return true;
+    return false;
+  };
+  signal<LoginResultSignal>().dispatch({LoginStatus::SUCCESSFULLY});
+  EXPECT_TRUE(isKept("SaveVersionPrefs"));
+  setGold(777);
+  player().SaveOnline();
+  EXPECT_TRUE(isKept(R"("Tag":0,"Value":777})"));
+}
+
 TEST_F(Cloud, ADamagedCopyGivesWayToTheOneBefore) {
   start();
   signInAs("me");
