@@ -10,28 +10,39 @@ namespace Game {
 namespace {
 
 constexpr std::string_view daysOfPlay = "DaysOfPlay";  // "738901 738902"
+constexpr std::string_view lastLook = "LastLook";      // which day was confirmed then, and which one it was
 constexpr std::size_t remembered = 10;                 // enough for a clock that went back over a week, and soon forgotten
 
 int today() { return int(utcNow().dayNumber()); }
-std::vector<int> played() {
+std::vector<int> numbersIn(std::string_view key) {
   std::vector<int> days;
-  std::string text = preferences().text(daysOfPlay);
+  std::string text = preferences().text(key);
   int day;
   for (auto word : words(text))
     if (readNumber(word, day)) days.push_back(day);
+  return days;
+}
+std::vector<int> played() {
+  auto days = numbersIn(daysOfPlay);
   if (days.empty() || days.back() != today()) days.push_back(today());
   return days;
 }
 int dayBefore(const std::vector<int>& days) { return days.size() > 1 ? days[days.size() - 2] : days.back(); }
 
+// Until a later start, on another day, confirms it, a start counts as the day after the last. A second one on the same day
+// believes no more, so that what was told there still holds; but the next midnight confirms it.
 struct Start {  // of this run
-  int day = today(), before = dayBefore(played());
+  int day = today(), before = dayBefore(played()), believed = std::min(day, before + 1);
+  bool isSecond = false;
+  Start() {
+    auto last = numbersIn(lastLook);
+    isSecond = last.size() == 2 && last[1] == day;
+    if (isSecond) believed = last[0];
+  }
 };
-// Until another day confirms it, a start counts as the day after the last. A midnight in the open game does so, too: the
-// next start would, and take back a day that the countdown had told.
 int confirmedDay() {
   auto& start = Runtime::current().state<Start>();
-  return today() > start.day ? today() : std::min(today(), start.before + 1);
+  return start.isSecond && today() > start.day ? today() : std::min(today(), start.believed + today() - start.day);
 }
 
 // The day from which that moment counts: the latest one up to then that has really been, by today's clock. When the clock
@@ -63,13 +74,18 @@ void noteDay() {
   for (std::size_t i = days.size() - std::min(days.size(), remembered); i < days.size(); i++)
     text += (text.empty() ? "" : " ") + std::to_string(days[i]);
   preferences().set(daysOfPlay, text);
+  preferences().set(lastLook, std::to_string(confirmedDay()) + " " + std::to_string(today()));
 }
 
 int daysSince(DateTime then) { return std::max(0, today() - realDay(then)); }
 int daysSince(std::string& readable, std::string& binary) { return daysSince(corrected(readable, binary)); }
 
 bool hasGoneBack() { return Runtime::current().state<Start>().before > today(); }
-bool isPast(DateTime day) { return !hasGoneBack() && confirmedDay() >= day.dayNumber(); }
+bool isPast(DateTime day) {
+  // Begun in the open game: the next start would confirm it, and take back a day that the countdown had told.
+  bool hasJustBegun = day.dayNumber() > Runtime::current().state<Start>().day && day.dayNumber() <= today();
+  return !hasGoneBack() && (hasJustBegun || confirmedDay() >= day.dayNumber());
+}
 bool hasEnded(std::string& readable, std::string& binary, int days) {
   DateTime begin = stampedTime(readable, binary);
   int before = Runtime::current().state<Start>().before;

@@ -244,6 +244,42 @@ TEST_F(LiveRecords, WhatEndsAtMidnightEndsThenThoughTheGameStaysOpen) {
     EXPECT_TRUE(hasEnded(readable, binary, week));
   }
 }
+TEST_F(LiveRecords, AWrongDateEndsNothingThatIsPaidForThoughMidnightPasses) {
+  start();
+  data->BattlePassPrefs->Locked = 0;
+  data->GemGiftPackPrefs->IsPurchased = true;
+  data->GemGiftPackPrefs->SetLastRefreshTime();
+  for (DateTime evening : {noon.plusDays(40), DateTime::of(2047, 5, 5, 12)}) {
+    today = evening;
+    restart();
+    setUtcNow(evening.plusDays(1));
+    renewDay(*data);
+    today = noon.plusDays(1);
+    restart();
+    EXPECT_EQ(data->BattlePassPrefs->Locked, 0) << evening.write();
+    EXPECT_TRUE(data->GemGiftPackPrefs->IsPurchased) << evening.write();
+  }
+}
+TEST_F(LiveRecords, WhatHasEndedWhileThePlayerWasAwayStaysAsLongAsHeIsTold) {
+  start();
+  data->BattlePassPrefs->Locked = 0;
+  today = noon.plusDays(40);
+  restart();
+  setUtcNow(today = noon.plusDays(41));  // the game stays open
+  renewDay(*data);
+  auto left = [&] {
+    return secondsToEnd(data->BattlePassPrefs->GetLastRefreshDateTime(), data->BattlePassPrefs->SeasonDays);
+  };
+  double told = left();
+  EXPECT_GT(told, 0);
+  today = today.plusSeconds(3600);
+  restart();
+  EXPECT_EQ(data->BattlePassPrefs->Locked, 0) << "he may have bought it since";
+  EXPECT_NEAR(left(), told - 3600, 1);
+  setUtcNow(today.plusSeconds(told));  // and stays open again
+  renewDay(*data);
+  EXPECT_EQ(data->BattlePassPrefs->Locked, 1);
+}
 TEST_F(LiveRecords, AWaitEndsAlsoWhenTheClockIsSetBack) {
   start();
   auto& video = *data->ShopAdPrefs->GetItem(0);
