@@ -46,11 +46,13 @@ void GiftPackWindowController::created() {
   _uiTabView->RegisterClickEvent([this](int index) { OnTabChanged(index); });
 }
 void GiftPackWindowController::propertiesSet() {
-  auto& adventure = *player().AdventurePrefs;
-  _tabCastlePack->setActive(adventure.IsWon(0, 0));
-  _tabHeroPack->setActive(adventure.IsWon(0, 9));
-  _tabElementPack->setActive(adventure.IsWon(1, 49));
-  _tabPrimitivePack->setActive(ownsPrimitive() && hasPrimitiveOffers());
+  if (!isReturn()) {  // who takes one pack still finds the others that he saw
+    auto& adventure = *player().AdventurePrefs;
+    _tabCastlePack->setActive(adventure.IsWon(0, 0));
+    _tabHeroPack->setActive(adventure.IsWon(0, 9));
+    _tabElementPack->setActive(adventure.IsWon(1, 49));
+    _tabPrimitivePack->setActive(ownsPrimitive() && hasPrimitiveOffers());
+  }
   for (auto key : {"castle_gift_pack", "heroes_gift_pack", "elemental_gift_pack"})
     signal<NotificationBadgeSignal>().dispatch(key);
   int index = isReturn() ? _curTabIndex : hasProperties() ? properties().IndexTabFocus : -1;
