@@ -107,6 +107,13 @@ TEST_F(Home, TheRiftsFirstPlaceGoesToAPrimitiveHeroOfTheTeam) {
   wait(0.8f);
   EXPECT_EQ(toast(), translate("Notification/primitive_first"));
   EXPECT_EQ(slot(2).HeroName, "Fara");
+
+  data->IsAutoEnable = data->IsAutoNextEnable = true;  // on the map
+  own(EnumCurrency::Energy, 5);
+  dynamic_cast<LevelSelectWindowController&>(*screens().currentWindow()).ButtonStart();
+  wait(3);
+  EXPECT_EQ(run.sceneName(), "valan_realm");
+  EXPECT_FALSE(data->IsAutoEnable || data->IsAutoNextEnable);
 }
 
 TEST_F(Home, TheTeamTakesEachHeroOnceAndOnlyInOpenPlaces) {

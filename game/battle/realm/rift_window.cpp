@@ -48,7 +48,11 @@ class DarkRiftSelectWindowController : public LevelSelectWindowController {
     for (auto& slot : player().SelectHeroPrefs->SlotHeroPrefs)
       if (slot.IsUnlock && !mayStand(slot, slot.HeroElemental)) slot.Clear();
     UpdateSlots();
-    leave([] { return "valan_realm"; });
+    leave([] {
+      auto& data = player();  // down there nothing goes by itself until the player wants it again
+      data.IsAutoEnable = data.IsAutoNextEnable = data.IsAutoRepeatEnable = data.IsAutoSpeedX2 = false;
+      return "valan_realm";
+    });
   }
 };
 REGISTER(DarkRiftSelectWindowController)
