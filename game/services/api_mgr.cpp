@@ -94,7 +94,8 @@ void ApiMgr::FetchUserData(ApiCallback callback) {
   askServer(questionForCopy(), take, this);
 }
 void ApiMgr::keepFirstCopy() {
-  if (!isSignedIn() || IsFollowed() || Tester::HasInstance()) return;  // what testers own is no progress
+  bool isRenewed = IsFollowed() && !player().VersionPrefs->SyncGameDateTime.empty();  // else it may never have arrived
+  if (!isSignedIn() || isRenewed || Tester::HasInstance()) return;                    // what testers own is no progress
   auto look = [this](const HttpReply& reply) {
     if (!reply.ok() || reply.body != "0") return;
     Follow();  // before the server says that it has arrived: that may get lost, and whatever lies there is the player's own

@@ -317,6 +317,25 @@ TEST_F(Cloud, TheFirstCopyIsRenewedAlsoWhenNobodyHeardThatItHasArrived) {
   EXPECT_TRUE(isKept(R"("Tag":0,"Value":777})"));
 }
 
+TEST_F(Cloud, TheFirstCopyComesWithTheNextStartWhenItsWayWasCutOff) {
+  auto isKept = [&] {
+    for (int i = 0; i < 50; i++)
+      if (fetch().back() == Successfully) return true;
+    return false;
+  };
+  {
+    DevServer server(folder / "server", {"--fail=RegisterNewUser:drop"});
+    start(server.address);
+    signInAs("me");
+    signal<LoginResultSignal>().dispatch({LoginStatus::SUCCESSFULLY});
+    EXPECT_FALSE(isKept());
+    EXPECT_TRUE(App::Api->IsFollowed());
+  }
+  DevServer server(folder / "server", {});
+  start(server.address);
+  EXPECT_TRUE(isKept());
+}
+
 TEST_F(Cloud, ADamagedCopyGivesWayToTheOneBefore) {
   start();
   signInAs("me");
