@@ -30,7 +30,8 @@ std::vector<int> played() {
 int dayBefore(const std::vector<int>& days) { return days.size() > 1 ? days[days.size() - 2] : days.back(); }
 
 // Until a later start, on another day, confirms it, a start counts as the day after the last. A second one on the same day
-// believes no more, so that what was told there still holds; but the next midnight confirms it.
+// believes no more, so that what was told there still holds; but the next midnight confirms it, and the second one in a game
+// that stays open.
 struct Start {  // of this run
   int day = today(), before = dayBefore(played()), believed = std::min(day, before + 1);
   bool isSecond = false;
@@ -42,7 +43,8 @@ struct Start {  // of this run
 };
 int confirmedDay() {
   auto& start = Runtime::current().state<Start>();
-  return start.isSecond && today() > start.day ? today() : std::min(today(), start.believed + today() - start.day);
+  int midnights = today() - start.day;
+  return midnights > (start.isSecond ? 0 : 1) ? today() : std::min(today(), start.believed + midnights);
 }
 
 // The day from which that moment counts: the latest one up to then that has really been, by today's clock. When the clock

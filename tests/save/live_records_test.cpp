@@ -280,6 +280,20 @@ TEST_F(LiveRecords, WhatHasEndedWhileThePlayerWasAwayStaysAsLongAsHeIsTold) {
   renewDay(*data);
   EXPECT_EQ(data->BattlePassPrefs->Locked, 1);
 }
+TEST_F(LiveRecords, WhatHasEndedWhileThePlayerWasAwayEndsAlsoWhenTheGameIsNeverClosed) {
+  start();
+  data->BattlePassPrefs->Exp = 9;
+  data->GemGiftPackPrefs->IsPurchased = true;
+  data->GemGiftPackPrefs->SetLastRefreshTime();
+  today = noon.plusDays(90);
+  restart();
+  for (int midnight : {1, 2}) {
+    setUtcNow(today.plusDays(midnight));
+    renewDay(*data);
+  }
+  EXPECT_EQ(data->BattlePassPrefs->Exp, 0) << "each midnight would tell of one more day";
+  EXPECT_FALSE(data->GemGiftPackPrefs->IsPurchased) << "and he could not buy gems again";
+}
 TEST_F(LiveRecords, AWaitEndsAlsoWhenTheClockIsSetBack) {
   start();
   auto& video = *data->ShopAdPrefs->GetItem(0);
