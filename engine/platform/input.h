@@ -23,7 +23,9 @@ class InputHub {
   // ---- What happened, for this frame.
   const std::vector<Touch>& touches() const { return touches_; }
   const Touch* primary() const { return touches_.empty() ? nullptr : &touches_.front(); }
-  bool isHeld() const { return primary() && primary()->phase != Touch::Ended; }
+  bool isHeld() const {  // by any finger
+    return std::ranges::any_of(touches_, [](auto& touch) { return touch.phase != Touch::Ended; });
+  }
   bool wentDown() const { return primary() && primary()->phase == Touch::Began; }
   bool wentUp() const { return primary() && primary()->phase == Touch::Ended; }
   Vec2 pointer() const { return pointer_; }  // where the primary one is or was last

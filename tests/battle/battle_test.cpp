@@ -589,6 +589,18 @@ TEST(Battle, AStrayTapTakesTheBowFromWhoAimsForAMomentOnly) {
   EXPECT_NEAR(aim, wanted, 0.1f);
 }
 
+TEST(Battle, TheBowFollowsTheThumbThatComesAsTheOtherLeaves) {
+  Battle battle(5, [](GameData& data) { data.IsAutoEnable = false; });
+  battle.pass(3);
+  float& aim = battle.mode().Bow->node().rotation;
+  input().press(0, {900, 150});
+  battle.pass(0.5f);
+  float before = aim;
+  input().press(1, {900, 650});
+  input().release(0, {900, 150});
+  EXPECT_TRUE(battle.passUntil([&] { return std::abs(aim - before) > 5; }, 0.5f));
+}
+
 TEST(Battle, ATapInACrowdChoosesWhoIsMeant) {
   Battle battle(5);
   auto& enemies = Combat::battlefield().castle.enemies;

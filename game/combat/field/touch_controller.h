@@ -8,7 +8,7 @@ namespace Game {
 class TouchController : public BaseBehaviour {
  public:
   PROPS(TouchController, BaseBehaviour)
-  enum TouchType { TouchDown, TouchUp, Touching };  // Touching: each frame while it is held, before TouchDown
+  enum TouchType { TouchDown, TouchUp, Touching };  // Touching: each frame while any is held, before TouchDown
 
   bool IsTouching() const { return isTouching_; }
   template <class T> void AddTouchListener(TouchType type, T* owner, void (T::*handler)(Vec2)) {
