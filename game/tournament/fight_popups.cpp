@@ -3,6 +3,7 @@
 #include "engine/text/translate.h"
 #include "engine/tree/schedule.h"
 #include "game/battle/battle_panel.h"
+#include "game/collection/equipping.h"
 #include "game/heroes/element_controller.h"
 #include "game/save/game_data.h"
 #include "game/save/records/tournament_every_day.h"
@@ -234,8 +235,25 @@ void PopupTournamentSelectHero::ButtonTestStart() {
   maze().isBuffHP = true;
   leave();
 }
+// Whoever was barred comes back after the fight, unless the player has called somebody stronger; so does who was sent away.
+void PopupTournamentSelectHero::keepChoice() {
+  auto& [slots, whole, letIn] = *player().SelectHeroPrefs;
+  auto worth = [&](const PrefsV1::SlotHeroPrefs& slot) {
+    auto* hero = offered(slot.HeroId);
+    if (hero && findBy(slots, &PrefsV1::SlotHeroPrefs::HeroId, hero->Id)) return std::numeric_limits<float>::max();
+    bool isSentAway = hero && findBy(letIn.value, &PrefsV1::SlotHeroPrefs::HeroId, hero->Id);
+    return hero && !isSentAway ? strength(*hero) : 0;
+  };
+  for (auto& slot : slots) {
+    auto* called = offered(slot.HeroId);
+    if (!called || findBy(whole.value, &PrefsV1::SlotHeroPrefs::HeroId, called->Id)) continue;
+    auto place = std::ranges::min_element(whole.value, {}, worth);
+    if (worth(*place) < strength(*called)) place->Take(*called);
+  }
+  letIn = slots;
+}
 void PopupTournamentSelectHero::leave() {
-  if (isBoss()) player().SelectHeroPrefs->LetIn = team();  // whoever was barred comes back after the fight
+  if (isBoss()) keepChoice();
   signal<ScreenLoader_WindowSignal>().dispatch({"Tournament", [self = Ref<PopupTournamentSelectHero>(this)] {
                                                   if (self) self->isStart = false;
                                                 }});

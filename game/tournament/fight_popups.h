@@ -111,6 +111,7 @@ class PopupTournamentSelectHero : public Popup<PopupTournamentSelectHero_Param> 
  private:
   void RefreshSlot();  // whom the boss does not let in goes
   void UpdateUIBase();
+  void keepChoice();
   void leave();
   std::vector<Ref<Tournament_Card>> cards_;
   bool isStart = false;

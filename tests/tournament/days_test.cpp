@@ -423,6 +423,38 @@ TEST_F(Maze, WhomTheBossBarredIsBackAfterTheFight) {  // the team: Rova, Kana, F
   }
 }
 
+TEST_F(Maze, WhoIsCalledBeforeTheBossStaysUnlessHeStoodInForSomebodyStronger) {
+  for (auto barred :
+       {std::vector{ElementalType::Metal, ElementalType::Water}, {ElementalType::Fire, ElementalType::Earth}}) {
+    beginMaze();
+    openMaze();
+    today().floorElementHeroBlock.at(0).lstElementHeroBlocked = barred;
+    today().lstHeroTempleInBagHeroTemple = {
+        {.id = 77, .heroName = "Luci", .level = 40, .rarityType = RarityType::Magic, .elemental = "Primitive"}};
+    auto& bag = *data().HeroBagPrefs;
+    auto& slots = data().SelectHeroPrefs->SlotHeroPrefs;
+    bag.HeroPrefs.clear();
+    for (auto& [name, level] : {std::pair{"Kai", 10}, {"Kana", 10}, {"Fara", 10}, {"Tunka", 5}, {"Helena", 1}}) {
+      bag.Add(data().GenerateHeroPrefs(name, level, RarityType::Normal));
+      if (bag.HeroPrefs.size() <= slots.size()) slots[bag.HeroPrefs.size() - 1].Take(*bag.HeroPrefs.back());
+    }
+    signal<PopupTournamentSelectHero_Signal>().dispatch({TournamentNodeType::boss, 0, 10});
+    wait(1);
+    auto& popup = Home::screen<PopupTournamentSelectHero>("PopupTournamentSelectHero");
+    popup.OnRemoveHeroFromSlot_BySlotID(3);
+    for (auto& hero : maze().copyHeroPrefs)
+      if (hero->Name == "Luci") popup.OnAddHeroToSlot(*hero);
+    popup.OnAddHeroToSlot(*bag.HeroPrefs.back());  // Helena, if there is a place
+    click("Start");
+    for (int i = 0; i < 300 && !GameModeController::Instance(); i++) run.frame();
+    wait(3);
+    EXPECT_TRUE(data().SelectHeroPrefs->Contains("Luci"));
+    GameModeController::Instance()->GameState->Finish(GameStateEnum::Win);
+    EXPECT_EQ(data().SelectHeroPrefs->Names(), "Kai,Kana,Fara,Luci");
+    go("levelmap");
+  }
+}
+
 TEST_F(Maze, AHeroStaysInTheTeamBesideATwinWhoCameFirst) {
   auto twin = data().GenerateHeroPrefs("Fara", 60, RarityType::Epic),
        hero = data().GenerateHeroPrefs("Fara", 60, RarityType::Epic);

@@ -51,7 +51,7 @@ struct SlotHeroPrefs {
 };
 struct SelectHeroPrefs {
   std::vector<PrefsV1::SlotHeroPrefs> SlotHeroPrefs;
-  // Until the fight with a boss who bars some of them is over, or left: the team as it came, and whom of it he lets in.
+  // Until the fight with a boss who bars some of them is over, or left: the team for afterwards, and whom of it he lets in.
   Unsaved<std::vector<PrefsV1::SlotHeroPrefs>> Whole{}, LetIn{};
 
   const std::vector<PrefsV1::SlotHeroPrefs>& Kept() const;  // the team as it is without the boss
