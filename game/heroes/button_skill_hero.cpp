@@ -54,6 +54,9 @@ bool ButtonSkillHero::isAiming() const {
 }
 void ButtonSkillHero::pressed(const TouchEvent& e) {
   auto* aim = SkillInputCtrl::Instance();
+  // Another thumb may not have let go yet: a skill that needs no aim is cast now.
+  if (auto* first = aim ? aim->whoAims() : nullptr; first && first->_skillCastType == Combat::ESkillCastType::Instant)
+    if (auto* button = first->ButtonSkill()) button->released({.at = e.at, .id = button->touch_}, true);
   if (!aim || !isReady() || !aim->OnTouchDown(*hero_, e.at)) return sound().play("ui_error", 0.7f);
   touch_ = e.id;
   isDrag_ = false;

@@ -20,6 +20,7 @@ class SkillInputCtrl : public Component {
   void OnTouchUpSuccess(Vec2 point);
   void OnTouchUpFailure(Vec2 point = {});
   bool isAiming(const Combat::Hero& hero) const { return hero_ == &hero; }
+  Combat::Hero* whoAims() const { return hero_.get(); }
   static bool wouldHit(const Combat::Hero& hero, Vec2 at);  // does any monster stand in the skill's reach?
 
   // Told after the hero itself.

@@ -21,6 +21,8 @@ namespace Game::Combat {
 class SiegeBattle : public BaseBehaviour, public IGameComponent {
  public:
   PROPS(SiegeBattle, BaseBehaviour)
+  std::function<ButtonSkillHero*(Actor&)> panel;
+  ButtonSkillHero* makeButton(Actor& hero) override { return panel ? panel(hero) : nullptr; }
 };
 
 struct Siege : testing::Test {

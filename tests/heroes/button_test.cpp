@@ -115,6 +115,28 @@ TEST_F(SkillButton, ASecondFingerAimsWhileTheFirstOneShoots) {
   EXPECT_TRUE(button->isCooling());
 }
 
+TEST_F(SkillButton, TwoThumbsCastTwoSkills) {  // the second comes down before the first has let go
+  Vec2 place = at;
+  dynamic_cast<SiegeBattle&>(*battle).panel = [&](Actor& h) {
+    return &buttonOf(dynamic_cast<Hero&>(h), std::exchange(place, place + Vec2{100, 0}));
+  };
+  Hero &fara = hero("Fara"), &oro = hero("Oro"), &kai = hero("Kai");
+  target({4, -1});
+  for (Hero* next : {&oro, &kai}) {
+    SCOPED_TRACE(next->_id);
+    pass(20);
+    wall->mana->setCurrent(100);
+    finger = 0, press();
+    finger = 1, press(at + Vec2{next == &oro ? 100.f : 200.f, 0});
+    input().release(0, at), run.frame();
+    input().move(1, field), run.frame();
+    release(field);
+    for (Hero* h : {&fara, next}) EXPECT_TRUE(h->isCasting() && h->ButtonSkill()->isCooling()) << h->_id;
+    EXPECT_FLOAT_EQ(wall->mana->current(), 100 - fara.stat(StatKey::MP_SKILL) - next->stat(StatKey::MP_SKILL));
+    EXPECT_FLOAT_EQ(timeScale().value(), 1);
+  }
+}
+
 TEST_F(SkillButton, ASkillIsNotWastedOnAnEmptyField) {
   ButtonSkillHero* button;
   Hero& fara = ready("Fara", button);
