@@ -36,7 +36,16 @@ Node* SkillInputCtrl::marker() const {
 
 bool SkillInputCtrl::wouldHit(const Hero& hero, Vec2 at) {
   Rect reach = hero.reach();
-  return !physics().overlapBox(at + reach.center(), {reach.w, reach.h}, hero.enemyLayers(), 1).empty();
+  float right = at.x + reach.x + reach.w, more = 2 * hero.lasts();  // nobody walks further meanwhile
+  auto comesThere = [&](Collider* found) {
+    auto *monster = found->get<Combat::Actor>(), *wall = hero.wall();
+    float way = 0;  // until it stands and strikes
+    if (monster && wall) way = monster->position().x - wall->pivot().x - monster->stat(Combat::StatKey::ATK_RANGE);
+    if (monster) way = std::min(way, monster->stat(Combat::StatKey::MOVE_SP) * hero.lasts());
+    return found->closestPoint(at).x - right <= std::max(way, 0.f);
+  };
+  Vec2 middle = at + reach.center() + Vec2{more / 2, 0};
+  return std::ranges::any_of(physics().overlapBox(middle, {reach.w + more, reach.h}, hero.enemyLayers()), comesThere);
 }
 void SkillInputCtrl::mark(Vec2 at) {
   Node* shown = marker();

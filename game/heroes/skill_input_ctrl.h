@@ -21,7 +21,7 @@ class SkillInputCtrl : public Component {
   void OnTouchUpFailure(Vec2 point = {});
   bool isAiming(const Combat::Hero& hero) const { return hero_ == &hero; }
   Combat::Hero* whoAims() const { return hero_.get(); }
-  static bool wouldHit(const Combat::Hero& hero, Vec2 at);  // does any monster stand in the skill's reach?
+  static bool wouldHit(const Combat::Hero& hero, Vec2 at);  // does any monster stand in the skill's reach, or walk into it?
 
   // Told after the hero itself.
   Signal<Combat::Hero&, Vec2> OnBeginCasting, OnCasting, OnCastSuccess, OnCastFailure;

@@ -1,6 +1,7 @@
 // Heroes who place something where the player's finger lets go: Chin, Gluto, Semu, Taz, Tina, Tunka. And Tifani, whose kegs
 // stand before the wall wherever that was.
 #include "engine/platform/sound.h"
+#include "engine/templates/despawn.h"
 #include "engine/tree/routine.h"
 #include "game/combat/field/map_controller.h"
 #include "game/combat/motion/animation_component.h"
@@ -17,6 +18,10 @@ class Placer : public Hero {
  public:
   PROPS(Placer, Hero)
   PROP(std::vector<PrefabOf<Bullet>>, skillActivePrefabs);
+  float lasts() const override {
+    auto* stays = ofTier(skillActivePrefabs).model().get<DespawnAfter>();
+    return stays ? stays->seconds : 0;
+  }
 
  protected:
   Course course() const override { return {.cast = "skill1_B", .aim = "skill1_A"}; }

@@ -42,6 +42,7 @@ class Hero_Frank : public Traveller {
   PROP(float, time) = 4;
   PROP(float, offsetY) = -1.2f;
   Rect reach() const override { return {-1.2f, -1.9f, 2.4f, 3.2f}; }
+  float lasts() const override { return time; }
 
  protected:
   Course course() const override { return {.cast = "jump", .sound = "Frank"}; }
@@ -179,6 +180,7 @@ class Hero_Luci : public Traveller {
   PROPS(Hero_Luci, Traveller)
   PROP(std::vector<PrefabOf<SkillActiveLuci>>, skillActivePrefabs);
   bool canBeHeld() const override { return true; }
+  float lasts() const override { return 3; }
 
  protected:
   Course course() const override { return {.cast = "skill1_B", .aim = "skill1_A"}; }
@@ -206,7 +208,7 @@ class Hero_Luci : public Traveller {
     auto out = glide(bats_->node(), target_, 25, nullptr);
     co_await Until([out] { return !out.isPlaying(); });
     bats_->_collider2D->setOn(true);
-    co_await Seconds(3);
+    co_await Seconds(lasts());
     bats_->_collider2D->setOn(false);
     auto back = glide(bats_->node(), home() + Vec2{0, 1}, 25, nullptr);
     co_await Until([back] { return !back.isPlaying(); });
