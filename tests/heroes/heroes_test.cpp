@@ -271,7 +271,11 @@ TEST_F(WallWatch, BlowsDoNotPassAhelazasBarrier) {
   ASSERT_TRUE(aim->OnTouchDown(ahelaza, {}));
   aim->OnTouchUpSuccess({});
   pass(2);
-  EXPECT_EQ(words(), 0u);
+  Bullet& shot = take(PrefabOf<Bullet>::load("shots/M6_Shot"), {-4.3f, -4});
+  shot.setFilter(*wall);  // whose front is behind the barrier
+  shot.fire(brute, wall);
+  pass(0.2f);
+  EXPECT_EQ(words(), 0u) << "shots go through, and nothing says that they don't";
   EXPECT_FALSE(blow(MethodType::MELEE));
   EXPECT_EQ(words(), 1u) << "and it says so";
   EXPECT_TRUE(blow(MethodType::RANGE));

@@ -146,10 +146,11 @@ class Skill_Ahelaza : public Bullet {  // the wall is immune to blows while it s
   }
 
  protected:
-  void touched(Collider& other) override {  // stops nothing, but shows that it would
+  void touched(Collider& other) override {  // stops no shots; they leave a spark
     auto* shot = other.get<Bullet>();
     Actor* shooter = shot ? shot->owner() : nullptr;
-    if (wards_ && shooter && owner() && owner()->team().isEnemy(shooter->teamId())) tell(shot->position());
+    if (wards_ && shooter && owner() && owner()->team().isEnemy(shooter->teamId()) && _hitEffect)
+      take(_hitEffect, shot->position());
   }
 
  private:
