@@ -1,4 +1,5 @@
 #include "game/save/records/summon_prefs.h"
+#include "game/core/global.h"
 #include "game/core/random_utils.h"
 #include "game/save/game_data.h"
 #include "game/save/prefs_v0.h"
@@ -10,7 +11,8 @@ namespace Game::PrefsV1 {
 
 void SummonRewardPrefs::ResetSummonBonus() {
   for (auto& step : SummonBonusPrefs) step.Reset();
-  TotalCardSummonPremium = 0;
+  // Whoever claims late has summoned on meanwhile: that counts for the next ones.
+  TotalCardSummonPremium = std::max(0, TotalCardSummonPremium - Global::SummonBonusRequireCards.back());
 }
 void HeroSummonsPrefs::UnlockHeroSummonFromEvent(std::string_view heroName) {
   if (auto* entry = GetHeroSummonPrefs(heroName); entry && entry->Status == 0) entry->Status = 1;
