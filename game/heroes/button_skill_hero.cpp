@@ -54,9 +54,14 @@ bool ButtonSkillHero::isAiming() const {
 }
 void ButtonSkillHero::pressed(const TouchEvent& e) {
   auto* aim = SkillInputCtrl::Instance();
-  // Another thumb may not have let go yet: a skill that needs no aim is cast now.
-  if (auto* first = aim ? aim->whoAims() : nullptr; first && first->_skillCastType == Combat::ESkillCastType::Instant)
+  // Another thumb may not have let go yet: of the two skills, the one that needs no aim is cast now.
+  auto needsNone = [](const Combat::Hero& hero) { return hero._skillCastType == Combat::ESkillCastType::Instant; };
+  if (auto* first = aim ? aim->whoAims() : nullptr; first && needsNone(*first)) {
     if (auto* button = first->ButtonSkill()) button->released({.at = e.at, .id = button->touch_}, true);
+  } else if (first && first != hero_ && needsNone(*hero_) && isOfUse()) {
+    aim->cast(*hero_, e.at);
+    return pay();
+  }
   if (!aim || !isReady() || !aim->OnTouchDown(*hero_, e.at)) return sound().play("ui_error", 0.7f);
   touch_ = e.id;
   isDrag_ = false;
@@ -77,6 +82,9 @@ void ButtonSkillHero::released(const TouchEvent& e, bool) {
   if (isAimed && isWasted) sound().play("ui_error", 0.7f);  // nobody is there: it costs nothing
   if (!isAimed || !isReady() || isWasted || e.isLost) return aim.OnTouchUpFailure(e.at);
   aim.OnTouchUpSuccess(e.at);
+  pay();
+}
+void ButtonSkillHero::pay() {
   if (auto* wall = hero_->wall(); wall && !isFree()) wall->mana->consume(-manaCost());
   startCooldown(true);
 }

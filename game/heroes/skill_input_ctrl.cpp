@@ -84,11 +84,13 @@ Hero* SkillInputCtrl::finish() {
   return std::exchange(hero_, Ref<Hero>()).get();
 }
 void SkillInputCtrl::OnTouchUpSuccess(Vec2 point) {
-  Hero* hero = finish();
-  if (!hero) return;
+  if (Hero* hero = finish()) cast(*hero, point);
+}
+void SkillInputCtrl::cast(Hero& hero, Vec2 point) {
   Vec2 at = screenToWorld(point);
-  hero->cast(at);
-  OnCastSuccess.dispatch(*hero, at);
+  if (hero.canCast()) hero.beginAim();  // it had none
+  hero.cast(at);
+  OnCastSuccess.dispatch(hero, at);
 }
 void SkillInputCtrl::OnTouchUpFailure(Vec2 point) {
   Hero* hero = finish();

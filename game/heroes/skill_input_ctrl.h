@@ -19,6 +19,7 @@ class SkillInputCtrl : public Component {
   void OnTouching(Vec2 point);
   void OnTouchUpSuccess(Vec2 point);
   void OnTouchUpFailure(Vec2 point = {});
+  void cast(Combat::Hero& hero, Vec2 point);  // also beside the aim of another one
   bool isAiming(const Combat::Hero& hero) const { return hero_ == &hero; }
   Combat::Hero* whoAims() const { return hero_.get(); }
   static bool wouldHit(const Combat::Hero& hero, Vec2 at);  // does any monster stand in the skill's reach, or walk into it?

@@ -135,6 +135,17 @@ TEST_F(SkillButton, TwoThumbsCastTwoSkills) {  // the second comes down before t
     EXPECT_FLOAT_EQ(wall->mana->current(), 100 - fara.stat(StatKey::MP_SKILL) - next->stat(StatKey::MP_SKILL));
     EXPECT_FLOAT_EQ(timeScale().value(), 1);
   }
+
+  pass(20);
+  wall->mana->setCurrent(100);
+  finger = 0, press(at + Vec2{200, 0});
+  input().move(0, field), run.frame();
+  finger = 1, press(), release(at);
+  EXPECT_TRUE(fara.isCasting() && fara.ButtonSkill()->isCooling()) << "beside an aim, too";
+  EXPECT_TRUE(aim->isAiming(kai));
+  input().release(0, field), run.frame();
+  EXPECT_TRUE(kai.isCasting() && kai.ButtonSkill()->isCooling());
+  EXPECT_FLOAT_EQ(wall->mana->current(), 100 - fara.stat(StatKey::MP_SKILL) - kai.stat(StatKey::MP_SKILL));
 }
 
 TEST_F(SkillButton, ASkillIsNotWastedOnAnEmptyField) {
