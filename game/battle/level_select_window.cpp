@@ -146,8 +146,12 @@ void LevelSelectWindowController::UpdateSlots() {
     auto& slot = teamSlots()[i];
     SlotUnlock(slot);
     auto hero = slot.IsEmpty() || !slot.IsUnlock ? nullptr : ownHero(slot);
-    if (hero) slot.Take(*hero);
-    else if (slot.IsUnlock) slot.Clear();
+    if (slot.IsUnlock) {
+      bool isGuest = !slot.IsEmpty() && !player().HeroBagPrefs->GetHeroPrefs(slot.HeroId);
+      int other = isGuest ? slot.HeroId : slot.OtherId;
+      slot.Take(hero ? *hero : PrefsV1::HeroPrefs());
+      slot.OtherId = other;
+    }
     slotElements.at(i)->node().setActive(hero != nullptr);
     if (hero)
       for (std::size_t e = 0; e < std::size(names); e++)

@@ -4,6 +4,7 @@
 #include "engine/tree/schedule.h"
 #include "game/battle/battle_panel.h"
 #include "game/collection/equipping.h"
+#include "game/collection/hero_bag.h"
 #include "game/heroes/element_controller.h"
 #include "game/save/game_data.h"
 #include "game/save/records/tournament_every_day.h"
@@ -71,23 +72,26 @@ void PopupTournamentFighting::answer(bool skips) {
 // ---- The team. It is the same that fights elsewhere; here all its places are open.
 static auto& team() { return player().SelectHeroPrefs->SlotHeroPrefs; }
 static void put(PrefsV1::SlotHeroPrefs& slot, const PrefsV1::HeroPrefs* hero) {
-  if (hero) slot.Take(*hero);
-  else slot.Clear();
+  int host = player().HeroBagPrefs->GetHeroPrefs(slot.HeroId) ? slot.HeroId : slot.OtherId;
+  slot.Take(hero ? *hero : PrefsV1::HeroPrefs());
+  slot.OtherId = host;
   player().SaveSoon();
 }
 static const PrefsV1::HeroPrefs* offered(int id) { return findBy(maze().copyHeroPrefs, &PrefsV1::HeroPrefs::Id, id).get(); }
-// Who stands there, or a stronger one of his name: for a day a guest, until he has left.
+// Who stands there, or a stronger one of his name: for a day a guest, also when the team has fought elsewhere meanwhile.
 static const PrefsV1::HeroPrefs* whoStands(const PrefsV1::SlotHeroPrefs& slot) {
-  auto* hero = offered(slot.HeroId);
-  return hero ? hero : findBy(maze().copyHeroPrefs, &PrefsV1::HeroPrefs::Name, slot.HeroName).get();
+  auto* guest = player().HeroBagPrefs->GetHeroPrefs(slot.OtherId) ? nullptr : offered(slot.OtherId);
+  if (guest && !player().SelectHeroPrefs->Contains(guest->Name)) return guest;
+  if (auto* hero = offered(slot.HeroId)) return hero;
+  auto own = ownHero(slot);
+  return findBy(maze().copyHeroPrefs, &PrefsV1::HeroPrefs::Name, own ? own->Name : slot.HeroName).get();
 }
 
 void PopupTournamentSelectHero::propertiesSet() {
   ElementController::Instance()->areAllPlacesOpen = true;
   auto& at = properties();
   maze().copyHeroPrefs = heroesOfToday();
-  for (auto& slot : team())
-    if (!slot.IsEmpty()) put(slot, whoStands(slot));
+  for (auto& slot : team()) put(slot, whoStands(slot));
   if (isBoss()) RefreshSlot();
 
   nodeTitle->set(translate(kindTerm(at.tournamentNodeType) + "_name"));
@@ -248,7 +252,7 @@ void PopupTournamentSelectHero::keepChoice() {
     auto* called = offered(slot.HeroId);
     if (!called || findBy(whole.value, &PrefsV1::SlotHeroPrefs::HeroId, called->Id)) continue;
     auto place = std::ranges::min_element(whole.value, {}, worth);
-    if (worth(*place) < strength(*called)) place->Take(*called);
+    if (worth(*place) < strength(*called)) put(*place, called);
   }
   letIn = slots;
 }

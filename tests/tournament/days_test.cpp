@@ -452,7 +452,46 @@ TEST_F(Maze, WhoIsCalledBeforeTheBossStaysUnlessHeStoodInForSomebodyStronger) {
     GameModeController::Instance()->GameState->Finish(GameStateEnum::Win);
     EXPECT_EQ(data().SelectHeroPrefs->Names(), "Kai,Kana,Fara,Luci");
     go("levelmap");
+    for (auto& slot : slots) slot.IsUnlock = true;
+    signal<LevelSelectWindowSignal>().dispatch({GameModeType::Adventure, 0});
+    wait(1);
+    EXPECT_EQ(data().SelectHeroPrefs->Names(), "Kai,Kana,Fara,Tunka") << "guests leave no gap where they don't fight";
   }
+}
+
+TEST_F(Maze, WhoGaveWayToAGuestFightsOnWhereGuestsDont) {  // the team: Rova, Kana, Fara, Oro
+  auto& slots = data().SelectHeroPrefs->SlotHeroPrefs;
+  auto names = [&] { return data().SelectHeroPrefs->Names(); };
+  data().HeroBagPrefs->Add(data().GenerateHeroPrefs("Frank", 1, RarityType::Normal));
+  for (auto& slot : slots) slot.IsUnlock = true;
+  auto goWithFrank = [&] {
+    today().lstHeroTempleInBagHeroTemple = {
+        {.id = 77, .heroName = "Frank", .level = 40, .rarityType = RarityType::Magic, .elemental = "Metal"}};
+    signal<PopupTournamentSelectHero_Signal>().dispatch({TournamentNodeType::battlefield, 0, 1});
+    wait(1);
+    auto& popup = Home::screen<PopupTournamentSelectHero>("PopupTournamentSelectHero");
+    popup.OnRemoveHeroFromSlot_BySlotID(2);
+    for (auto& hero : maze().copyHeroPrefs)
+      if (hero->Name == "Frank") popup.OnAddHeroToSlot(*hero);
+    EXPECT_EQ(names(), "Rova,Kana,Frank,Oro");
+    return &popup;
+  };
+  openMaze();
+  auto* popup = goWithFrank();
+  today().lstHeroTempleInBagHeroTemple.clear();  // the next day
+  popup->propertiesSet();
+  EXPECT_EQ(names(), "Rova,Kana,Fara,Oro");
+  screens().closeCurrentWindow();
+  wait(0.5f);
+  goWithFrank();
+  go("levelmap");
+  signal<LevelSelectWindowSignal>().dispatch({GameModeType::Adventure, 0});
+  wait(1);
+  EXPECT_EQ(names(), "Rova,Kana,Fara,Oro") << "not the player's own Frank of level 1";
+  openMaze();
+  signal<PopupTournamentSelectHero_Signal>().dispatch({TournamentNodeType::battlefield, 0, 1});
+  wait(1);
+  EXPECT_EQ(names(), "Rova,Kana,Frank,Oro") << "there he is back";
 }
 
 TEST_F(Maze, AHeroStaysInTheTeamBesideATwinWhoCameFirst) {

@@ -39,6 +39,7 @@ struct SlotHeroPrefs {
   bool IsUnlock = false;
   int HeroId = 0;
   std::string HeroName;  // empty: nobody stands there
+  int OtherId = 0;  // of a guest of the maze: whose place he has taken; and of that one: the guest, who comes back there
   Unsaved<std::string> HeroElemental{};
 
   bool IsEmpty() const { return HeroName.empty(); }
@@ -46,6 +47,7 @@ struct SlotHeroPrefs {
     HeroId = hero.Id;
     HeroName = hero.Name;
     HeroElemental = hero.Elemental;
+    OtherId = 0;
   }
   void Clear() { Take({}); }
 };
