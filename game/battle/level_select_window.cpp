@@ -47,6 +47,13 @@ void SlotUnlock(PrefsV1::SlotHeroPrefs& slot) {
   slot.IsUnlock =
       FirebaseController::Instance()->RemoteSettings.hero_slot_unlock >= slot.Id || (won && won->Status == StageWon);
 }
+bool goToFreePlace(PrefsV1::SlotHeroPrefs& slot) {
+  auto free = std::ranges::find_if(teamSlots(), [](auto& other) { return other.IsUnlock && other.IsEmpty(); });
+  if (slot.IsEmpty() || free == teamSlots().end()) return false;
+  std::swap(slot.HeroId, free->HeroId);
+  std::swap(slot.HeroName, free->HeroName);
+  return true;
+}
 void UISlotObject::SetData(LevelSelectWindowController& controller, PrefsV1::SlotHeroPrefs& slot) {
   controller_ = controller;
   slot_ = &slot;
@@ -94,7 +101,7 @@ void UIHeroCardSelectLevel::ButtonClicked() {
       bool isFree = slot.IsEmpty() || !controller_->mayStand(slot, slot.HeroElemental);
       if (!isFree || !controller_->mayStand(slot, hero.Elemental)) continue;
       if (fightsHere(&PrefsV1::SlotHeroPrefs::HeroName, hero.Name)) continue;
-      controller_->UpdateHeroCards(slot.HeroId);  // who may not stand there gives way
+      if (!goToFreePlace(slot)) controller_->UpdateHeroCards(slot.HeroId);  // who may not stand there gives way
       for (auto& other : teamSlots())
         if (other.HeroName == hero.Name) other.Clear();  // in the maze, too, he stands once
       slot.Take(hero);

@@ -25,7 +25,8 @@ class UISlotObject : public Component {  // a place in the team
   Ref<LevelSelectWindowController> controller_;
   PrefsV1::SlotHeroPrefs* slot_ = nullptr;
 };
-void SlotUnlock(PrefsV1::SlotHeroPrefs& slot);  // opens it when the stage that does so is won
+void SlotUnlock(PrefsV1::SlotHeroPrefs& slot);     // opens it when the stage that does so is won
+bool goToFreePlace(PrefsV1::SlotHeroPrefs& slot);  // whoever stands in this one; false when there is none
 
 class UIHeroCardSelectLevel : public UIInventoryCardTemplate {  // a hero to choose
  public:

@@ -116,6 +116,32 @@ TEST_F(Home, TheRiftsFirstPlaceGoesToAPrimitiveHeroOfTheTeam) {
   EXPECT_FALSE(data->IsAutoEnable || data->IsAutoNextEnable);
 }
 
+TEST_F(Home, WhoMayNotStandFirstInTheRiftGoesToAFreePlace) {
+  auto kai = data->HeroBagPrefs->HeroPrefs.at(0);
+  for (bool isFreedLater : {false, true}) {
+    SCOPED_TRACE(isFreedLater);
+    const char* names[] = {"Fara", "Kado", "Oro", "Tina"};
+    for (std::size_t i = 0; i < 4; i++) {
+      slot(i).IsUnlock = true;
+      slot(i).Clear();
+      if (i < 3 || isFreedLater) slot(i).Take(*hero(names[i]));
+    }
+    signal<DarkRiftSelectWindowSignal>().dispatch();
+    auto& select = opened<LevelSelectWindowController>();
+    EXPECT_EQ(toast(), translate("Notification/primitive_first"));
+    if (isFreedLater) select.slots[3]->ButtonOpen();  // to make room
+    int marked = 0;
+    select.heroList->eachInChildren<UIHeroCardSelectLevel>([&](auto& card) {
+      if (card.HeroPrefs() == kai) card.ButtonClicked();
+    });
+    select.heroList->eachInChildren<UIHeroCardSelectLevel>([&](auto& card) { marked += card.selected->activeSelf(); });
+    EXPECT_EQ(data->SelectHeroPrefs->Names(), "Kai,Kado,Oro,Fara");
+    EXPECT_EQ(marked, 4);
+    screens().closeCurrentWindow();
+    wait(0.8f);
+  }
+}
+
 TEST_F(Home, TheTeamTakesEachHeroOnceAndOnlyInOpenPlaces) {
   for (auto& stage : data->AdventurePrefs->GetStages(0)) stage.Status = stage.Id < 15 ? StageWon : StageLocked;
   auto fara = hero("Fara", 3), twin = hero("Fara", 2);

@@ -32,6 +32,7 @@ class DarkRiftSelectWindowController : public LevelSelectWindowController {
       std::swap(first.HeroName, slot.HeroName);
       return UpdateSlots();
     }
+    if (goToFreePlace(first)) UpdateSlots();
     toast(refusal());
   }
 
