@@ -50,8 +50,7 @@ void SlotUnlock(PrefsV1::SlotHeroPrefs& slot) {
 bool goToFreePlace(PrefsV1::SlotHeroPrefs& slot) {
   auto free = std::ranges::find_if(teamSlots(), [](auto& other) { return other.IsUnlock && other.IsEmpty(); });
   if (slot.IsEmpty() || free == teamSlots().end()) return false;
-  std::swap(slot.HeroId, free->HeroId);
-  std::swap(slot.HeroName, free->HeroName);
+  slot.ChangePlaces(*free);
   return true;
 }
 void UISlotObject::SetData(LevelSelectWindowController& controller, PrefsV1::SlotHeroPrefs& slot) {

@@ -28,8 +28,7 @@ class DarkRiftSelectWindowController : public LevelSelectWindowController {
     if (mayStand(first, first.HeroElemental)) return;
     for (auto& slot : team) {  // a primitive hero of the team changes places with whoever may not stand there
       if (!slot.IsUnlock || !mayStand(first, slot.HeroElemental)) continue;
-      std::swap(first.HeroId, slot.HeroId);
-      std::swap(first.HeroName, slot.HeroName);
+      first.ChangePlaces(slot);
       return UpdateSlots();
     }
     if (goToFreePlace(first)) UpdateSlots();

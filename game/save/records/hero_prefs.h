@@ -50,6 +50,12 @@ struct SlotHeroPrefs {
     OtherId = 0;
   }
   void Clear() { Take({}); }
+  void ChangePlaces(SlotHeroPrefs& with) {
+    std::swap(HeroId, with.HeroId);
+    std::swap(HeroName, with.HeroName);
+    std::swap(HeroElemental, with.HeroElemental);
+    std::swap(OtherId, with.OtherId);
+  }
 };
 struct SelectHeroPrefs {
   std::vector<PrefsV1::SlotHeroPrefs> SlotHeroPrefs;
