@@ -1,6 +1,6 @@
 #pragma once
-// Gives one unit of energy in ten minutes, and sooner at double speed, from the first look at the home scene to the end of
-// the run.
+// Gives one unit of energy in ten minutes, and sooner at double speed, for as long as the game runs: the title, too, may
+// stay open for hours.
 #include "game/core/singleton.h"
 
 namespace Game {
