@@ -71,9 +71,7 @@ const TournamentReward* rewardOf(TournamentNodeType type, int floorID, int level
 
 // ---- The end of a fight.
 void giveBackTeam() {
-  auto& prefs = *player().SelectHeroPrefs;
-  prefs.SlotHeroPrefs = prefs.Kept();
-  prefs.LetIn.value.clear();
+  player().SelectHeroPrefs->GiveBack();
   player().SaveSoon();
 }
 static void report(void (FirebaseHandler::*event)(int, int, std::string_view, std::string_view)) {

@@ -116,6 +116,23 @@ TEST_F(Home, TheRiftsFirstPlaceGoesToAPrimitiveHeroOfTheTeam) {
   EXPECT_FALSE(data->IsAutoEnable || data->IsAutoNextEnable);
 }
 
+TEST_F(Home, WhoMayNotFightInTheRiftIsBackInTheTeamAfterwards) {
+  const char* names[] = {"Fara", "Kado", "Oro", "Tina"};
+  for (std::size_t i = 0; i < 4; i++) {
+    slot(i).IsUnlock = true;
+    slot(i).Take(*hero(names[i]));
+  }
+  own(EnumCurrency::Energy, 5);
+  signal<DarkRiftSelectWindowSignal>().dispatch();
+  opened<LevelSelectWindowController>().ButtonStart();
+  wait(3);
+  ASSERT_EQ(run.sceneName(), "valan_realm");
+  EXPECT_EQ(data->SelectHeroPrefs->Names(), "Kado,Oro,Tina");
+  run.loadScene("levelmap");
+  wait(1);
+  EXPECT_EQ(data->SelectHeroPrefs->Names(), "Fara,Kado,Oro,Tina");
+}
+
 TEST_F(Home, WhoMayNotStandFirstInTheRiftGoesToAFreePlace) {
   auto kai = data->HeroBagPrefs->HeroPrefs.at(0);
   for (bool isFreedLater : {false, true}) {

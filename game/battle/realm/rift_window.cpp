@@ -45,9 +45,12 @@ class DarkRiftSelectWindowController : public LevelSelectWindowController {
   }
   void StartBattle() override {
     if (!pay()) return;
-    for (auto& slot : player().SelectHeroPrefs->SlotHeroPrefs)
+    auto& team = *player().SelectHeroPrefs;
+    team.Whole = team.SlotHeroPrefs;
+    for (auto& slot : team.SlotHeroPrefs)
       if (slot.IsUnlock && !mayStand(slot, slot.HeroElemental)) slot.Clear();
     UpdateSlots();
+    team.LetIn = team.SlotHeroPrefs;
     leave([] {
       auto& data = player();  // down there nothing goes by itself until the player wants it again
       data.IsAutoEnable = data.IsAutoNextEnable = data.IsAutoRepeatEnable = data.IsAutoSpeedX2 = false;

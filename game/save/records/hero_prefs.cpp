@@ -39,6 +39,10 @@ const std::vector<SlotHeroPrefs>& SelectHeroPrefs::Kept() const {
   bool isLetIn = std::ranges::equal(SlotHeroPrefs, LetIn.value, {}, &SlotHeroPrefs::HeroId, &SlotHeroPrefs::HeroId);
   return isLetIn ? Whole.value : SlotHeroPrefs;
 }
+void SelectHeroPrefs::GiveBack() {
+  SlotHeroPrefs = Kept();
+  LetIn.value.clear();
+}
 bool SelectHeroPrefs::Contains(int heroId) const {
   return std::any_of(SlotHeroPrefs.begin(), SlotHeroPrefs.end(),
                      [&](auto& slot) { return !slot.IsEmpty() && slot.HeroId == heroId; });

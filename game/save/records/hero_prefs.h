@@ -59,10 +59,11 @@ struct SlotHeroPrefs {
 };
 struct SelectHeroPrefs {
   std::vector<PrefsV1::SlotHeroPrefs> SlotHeroPrefs;
-  // Until the fight with a boss who bars some of them is over, or left: the team for afterwards, and whom of it he lets in.
+  // Until a fight that bars some of them is over, or left: the team for afterwards, and whom of it was let in.
   Unsaved<std::vector<PrefsV1::SlotHeroPrefs>> Whole{}, LetIn{};
 
-  const std::vector<PrefsV1::SlotHeroPrefs>& Kept() const;  // the team as it is without the boss
+  const std::vector<PrefsV1::SlotHeroPrefs>& Kept() const;  // the team as it is without that fight
+  void GiveBack();
   bool Contains(int heroId) const;
   bool Contains(std::string_view heroName) const;
   std::string Names() const;  // "Kai,Fara"
