@@ -39,8 +39,9 @@ void BattlePassPurchasePopupController::propertiesSet() {
   priceText1->set(App::Iap->PriceText(passProduct(false).Name));
   priceText2->set(App::Iap->PriceText(passProduct(true).Name));
   buyButton1->setActive(player().BattlePassPrefs->Locked == 1);
-  buyButton2->setActive(true);
-  Plus->setActive(isPassPlusOfUse());
+  bool hasPlus = player().BattlePassPrefs->Purchased != 0;
+  buyButton2->setActive(!hasPlus);
+  Plus->setActive(hasPlus || isPassPlusOfUse());  // who has just bought it comes back to his thanks
 }
 void BattlePassPurchasePopupController::OnButtonBattlePass1() {
   if (player().BattlePassPrefs->Locked == 1) App::Iap->Purchase(passProduct(false).Name);

@@ -209,6 +209,19 @@ TEST_F(Quests, ThePassPaysForQuestsLevelsAndPremium) {
   EXPECT_TRUE(claimPassQuest(PassQuests::Daily, 3));
 }
 
+TEST_F(Quests, WhoBuysTheDearerPassIsThankedForThatOne) {
+  open<BattlePassWindowController>("Battle_Pass_Window").rewardPanel->OnButtonShop();
+  auto& offers = opened<BattlePassPurchasePopupController>();
+  wait(0.5f);
+  App::Iap->EventSuccess("Battle Pass Pack 2");
+  wait(0.5f);
+  back();  // from the notice
+  wait(0.5f);
+  EXPECT_EQ(window(), "Battle_Pass_Purchase_Popup");
+  EXPECT_TRUE(offers.Thanks2->active());
+  EXPECT_FALSE(offers.buyButton2->active());
+}
+
 TEST_F(Quests, LevelsOfThePassCanBeBought) {
   pass().Exp = 750;  // level 11
   auto& window = open<BattlePassWindowController>("Battle_Pass_Window");
