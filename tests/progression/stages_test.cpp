@@ -117,20 +117,42 @@ TEST_F(Home, TheRiftsFirstPlaceGoesToAPrimitiveHeroOfTheTeam) {
 }
 
 TEST_F(Home, WhoMayNotFightInTheRiftIsBackInTheTeamAfterwards) {
-  const char* names[] = {"Fara", "Kado", "Oro", "Tina"};
-  for (std::size_t i = 0; i < 4; i++) {
-    slot(i).IsUnlock = true;
-    slot(i).Take(*hero(names[i]));
+  auto kai = data->HeroBagPrefs->HeroPrefs.at(0);
+  struct Case {
+    int kaiLevel;  // 0: nobody is called in Fara's place
+    bool isSentAway;
+    std::string fight, then;
+  };
+  for (auto& at :
+       {Case{0, false, "Kado,Oro,Tina", "Fara,Kado,Oro,Tina"}, Case{5, false, "Kai,Kado,Oro,Tina", "Fara,Kado,Oro,Tina"},
+        Case{5, true, "Kai,Kado,Oro,Tina", "Fara,Kado,Oro,Tina"},
+        Case{30, false, "Kai,Kado,Oro,Tina", "Kai,Kado,Oro,Tina"}}) {
+    SCOPED_TRACE(std::to_string(at.kaiLevel) + (at.isSentAway ? ", and Fara is sent away first" : ""));
+    const char* names[] = {"Fara", "Kado", "Oro", "Tina"};
+    for (std::size_t i = 0; i < 4; i++) {
+      slot(i).IsUnlock = true;
+      slot(i).Take(*hero(names[i], 20));
+    }
+    own(EnumCurrency::Energy, 5);
+    signal<DarkRiftSelectWindowSignal>().dispatch();
+    auto& select = opened<LevelSelectWindowController>();
+    if (at.isSentAway) select.slots[0]->ButtonOpen();
+    kai->Level = std::max(at.kaiLevel, 1);
+    select.heroList->eachInChildren<UIHeroCardSelectLevel>([&](auto& card) {
+      if (at.kaiLevel && card.HeroPrefs() == kai) card.ButtonClicked();
+    });
+    select.ButtonElement();
+    wait(0.8f);
+    screens().closeCurrentWindow();
+    wait(0.8f);
+    select.ButtonStart();
+    wait(3);
+    ASSERT_EQ(run.sceneName(), "valan_realm");
+    EXPECT_EQ(data->SelectHeroPrefs->Names(), at.fight);
+    run.loadScene("levelmap");
+    wait(1);
+    EXPECT_EQ(data->SelectHeroPrefs->Names(), at.then);
   }
-  own(EnumCurrency::Energy, 5);
-  signal<DarkRiftSelectWindowSignal>().dispatch();
-  opened<LevelSelectWindowController>().ButtonStart();
-  wait(3);
-  ASSERT_EQ(run.sceneName(), "valan_realm");
-  EXPECT_EQ(data->SelectHeroPrefs->Names(), "Kado,Oro,Tina");
-  run.loadScene("levelmap");
-  wait(1);
-  EXPECT_EQ(data->SelectHeroPrefs->Names(), "Fara,Kado,Oro,Tina");
 }
 
 TEST_F(Home, WhoMayNotStandFirstInTheRiftGoesToAFreePlace) {

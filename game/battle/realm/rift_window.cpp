@@ -2,6 +2,8 @@
 #include "engine/text/translate.h"
 #include "game/battle/level_select_window.h"
 #include "game/battle/realm/realm_mode.h"
+#include "game/collection/equipping.h"
+#include "game/collection/hero_bag.h"
 #include "game/save/game_data.h"
 #include "game/save/records/valan_realm_prefs.h"
 #include "game/tables/dataconnector.h"
@@ -23,6 +25,7 @@ class DarkRiftSelectWindowController : public LevelSelectWindowController {
   }
   void propertiesSet() override {
     LevelSelectWindowController::propertiesSet();
+    if (!isReturn()) barred_.Clear();
     auto& team = player().SelectHeroPrefs->SlotHeroPrefs;
     auto& first = team.front();
     if (mayStand(first, first.HeroElemental)) return;
@@ -32,6 +35,7 @@ class DarkRiftSelectWindowController : public LevelSelectWindowController {
       return UpdateSlots();
     }
     if (goToFreePlace(first)) UpdateSlots();
+    if (!isReturn()) barred_ = first;
     toast(refusal());
   }
 
@@ -47,6 +51,10 @@ class DarkRiftSelectWindowController : public LevelSelectWindowController {
     if (!pay()) return;
     auto& team = *player().SelectHeroPrefs;
     team.Whole = team.SlotHeroPrefs;
+    auto& first = team.Whole.value.front();
+    auto barred = ownHero(barred_), called = ownHero(first);
+    bool isWeaker = barred && (!called || strength(*called) < strength(*barred));
+    if (isWeaker && !team.Contains(barred->Name)) first = barred_;  // only down there somebody else had to stand first
     for (auto& slot : team.SlotHeroPrefs)
       if (slot.IsUnlock && !mayStand(slot, slot.HeroElemental)) slot.Clear();
     UpdateSlots();
@@ -57,6 +65,9 @@ class DarkRiftSelectWindowController : public LevelSelectWindowController {
       return "valan_realm";
     });
   }
+
+ private:
+  PrefsV1::SlotHeroPrefs barred_;  // who stood first as the window opened, and may not
 };
 REGISTER(DarkRiftSelectWindowController)
 
