@@ -72,9 +72,14 @@ void PopupTournamentFighting::answer(bool skips) {
 // ---- The team. It is the same that fights elsewhere; here all its places are open.
 static auto& team() { return player().SelectHeroPrefs->SlotHeroPrefs; }
 static void put(PrefsV1::SlotHeroPrefs& slot, const PrefsV1::HeroPrefs* hero) {
-  int host = player().HeroBagPrefs->GetHeroPrefs(slot.HeroId) ? slot.HeroId : slot.OtherId;
+  auto& bag = *player().HeroBagPrefs;
+  auto own = bag.GetHeroPrefs(slot.HeroId), host = own ? own : bag.GetHeroPrefs(slot.OtherId);
+  int hostId = host ? host->Id : 0;
+  if (hero)
+    for (auto& other : team())  // whoever had given way there comes back here, and this one gives way instead
+      if (&other != &slot && other.OtherId == hero->Id) other.OtherId = hostId;
   slot.Take(hero ? *hero : PrefsV1::HeroPrefs());
-  slot.OtherId = host;
+  slot.OtherId = hostId;
   player().SaveSoon();
 }
 static const PrefsV1::HeroPrefs* offered(int id) { return findBy(maze().copyHeroPrefs, &PrefsV1::HeroPrefs::Id, id).get(); }

@@ -1,6 +1,7 @@
 // Days of the maze: lost early, changed at midnight, ended by the power; and what the ranking's server may answer.
 #include "engine/globals/time.h"
 #include "engine/platform/preferences.h"
+#include "game/collection/hero_bag.h"
 #include "game/save/records/battle_pass_prefs.h"
 #include "game/save/records/tournament_shop_data.h"
 #include "game/save/records/vip_prefs.h"
@@ -492,6 +493,75 @@ TEST_F(Maze, WhoGaveWayToAGuestFightsOnWhereGuestsDont) {  // the team: Rova, Ka
   signal<PopupTournamentSelectHero_Signal>().dispatch({TournamentNodeType::battlefield, 0, 1});
   wait(1);
   EXPECT_EQ(names(), "Rova,Kana,Frank,Oro") << "there he is back";
+}
+
+struct Guests : Maze {  // the team: Rova, Kana, Fara, Oro
+  PrefsV1::SelectHeroPrefs& team() { return *data().SelectHeroPrefs; }
+  PopupTournamentSelectHero* popup = nullptr;
+  void SetUp() override {
+    Maze::SetUp();
+    for (auto& slot : team().SlotHeroPrefs) slot.IsUnlock = true;
+    today().lstHeroTempleInBagHeroTemple = {
+        {.id = 77, .heroName = "Frank", .level = 40, .rarityType = RarityType::Magic, .elemental = "Metal"},
+        {.id = 78, .heroName = "Helena", .level = 40, .rarityType = RarityType::Magic, .elemental = "Water"}};
+    openMaze();
+    fight();
+  }
+  void fight() {
+    signal<PopupTournamentSelectHero_Signal>().dispatch({TournamentNodeType::battlefield, 0, 1});
+    wait(1);
+    popup = &Home::screen<PopupTournamentSelectHero>("PopupTournamentSelectHero");
+  }
+  void replace(int place, std::string_view name) {
+    popup->OnRemoveHeroFromSlot_BySlotID(place);
+    for (auto& hero : maze().copyHeroPrefs)
+      if (hero->Name == name) return popup->OnAddHeroToSlot(*hero);
+  }
+  void goToStages() {
+    go("levelmap");
+    signal<LevelSelectWindowSignal>().dispatch({GameModeType::Adventure, 0});
+    wait(1);
+  }
+  void backToFights() {
+    go("levelmap");
+    openMaze();
+    fight();
+  }
+};
+TEST_F(Guests, WhoGivesWayToThemAfterAllIsTheOneWhoFightsElsewhere) {
+  replace(0, "Frank");
+  replace(3, "Rova");  // rather she than Oro
+  backToFights();
+  EXPECT_EQ(team().Names(), "Frank,Kana,Fara,Rova");
+  goToStages();
+  EXPECT_EQ(team().Names(), "Oro,Kana,Fara,Rova");
+  backToFights();
+  EXPECT_EQ(team().Names(), "Frank,Kana,Fara,Rova");
+}
+TEST_F(Guests, AreBackAlsoWhenWhoGaveWayIsRaisedOrGone) {
+  replace(2, "Frank");
+  replace(3, "Helena");
+  goToStages();
+  EXPECT_EQ(team().Names(), "Rova,Kana,Fara,Oro");
+  auto& bag = *data().HeroBagPrefs;
+  auto raised = data().GenerateHeroPrefs("Fara", 1, RarityType::Legendary);
+  bag.Add(raised);
+  dismiss({bag.GetHeroPrefs(team().SlotHeroPrefs[2].HeroId)}, *raised);
+  dismiss({bag.GetHeroPrefs(team().SlotHeroPrefs[3].HeroId)});
+  EXPECT_EQ(team().Names(), "Rova,Kana,Fara");
+  backToFights();
+  EXPECT_EQ(team().Names(), "Rova,Kana,Frank,Helena");
+}
+TEST_F(Guests, StayAwayWhenTheyAreSentAway) {
+  team().SlotHeroPrefs[3].Clear();  // nobody stands there elsewhere
+  replace(3, "Frank");
+  goToStages();
+  EXPECT_EQ(team().Names(), "Rova,Kana,Fara");
+  backToFights();
+  EXPECT_EQ(team().Names(), "Rova,Kana,Fara,Frank");
+  replace(3, "Helena");
+  backToFights();
+  EXPECT_EQ(team().Names(), "Rova,Kana,Fara,Helena");
 }
 
 TEST_F(Maze, AHeroStaysInTheTeamBesideATwinWhoCameFirst) {
