@@ -406,11 +406,13 @@ TEST_F(Save, EnergyComesBackWhileTheGameIsAway) {
     double minutes;
     int after;
   };
-  for (auto& c : {Case{3, 95, 12}, {3, 9, 3}, {19, 180, 20}, {45, 0, 45}, {45, 300, 45}, {3, -600, 3}}) {
+  // What made no whole point counts with the next ones, unless the energy was full meanwhile.
+  for (auto& c :
+       {Case{3, 9, 3}, {3, 9, 4}, {3, 93, 13}, {19, 189, 20}, {3, 95, 12}, {45, 9, 45}, {45, 300, 45}, {3, -600, 3}}) {
     restart();
     data->SetCurrency(EnumCurrency::Energy, c.energy, true);
     run->setPaused(true);
-    setUtcNow(utcNow().plusSeconds(c.minutes * 60));
+    setUtcNow(today = today.plusSeconds(c.minutes * 60));
     run->setPaused(false);
     EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Energy), c.after) << c.energy << " after " << c.minutes;
   }
@@ -430,7 +432,7 @@ TEST_F(Save, EnergyComesBackWhileTheGameIsAway) {
       << "the machine slept, and the game rests until the player moves";
   EXPECT_EQ(after([&] {
               run->setPaused(true);
-              setUtcNow(today = today.plusSeconds(95 * 60));
+              setUtcNow(today = today.plusSeconds(92 * 60));
               restart();
             }),
             12)
