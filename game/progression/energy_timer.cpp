@@ -7,10 +7,11 @@
 namespace Game {
 
 void EnergyTimer::frame() {
-  passed_ += double(std::max(clock().delta, clock().unscaledDelta));  // a battle that stands still keeps nobody waiting
-  if (passed_ < PrefsV1::EnergyPrefs::RecoverSeconds) return;
-  passed_ -= PrefsV1::EnergyPrefs::RecoverSeconds;
   auto& data = player();
+  auto& passed = data.EnergyPrefs->Rest.value;
+  passed += double(std::max(clock().delta, clock().unscaledDelta));  // a battle that stands still keeps nobody waiting
+  if (passed < PrefsV1::EnergyPrefs::RecoverSeconds) return;
+  passed -= PrefsV1::EnergyPrefs::RecoverSeconds;
   if (data.GetCurrencyValue(EnumCurrency::Energy) < Global::MaxEngergy()) data.SetCurrency(EnumCurrency::Energy, 1);
 }
 

@@ -9,9 +9,6 @@ class EnergyTimer : public Singleton<EnergyTimer> {
  public:
   void Initialize() {}  // asking for the instance is what starts it
   void frame() override;
-
- private:
-  double passed_ = 0;  // seconds since the last one
 };
 
 }  // namespace Game

@@ -437,6 +437,16 @@ TEST_F(Save, EnergyComesBackWhileTheGameIsAway) {
             }),
             12)
       << "closed while another program was in front";
+  EXPECT_EQ(after([&] {
+              EnergyTimer::Instance()->Initialize();
+              while (engine::clock().unscaledNow < 9 * 60) run->frame(1);
+              setUtcNow(today = today.plusSeconds(9 * 60));
+              data->Save();
+              today = today.plusSeconds(61);
+              restart();
+            }),
+            4)
+      << "nine minutes of play and one away";
   data->SetCurrency(EnumCurrency::Energy, 45, true);
   restart();
   EnergyTimer::Instance()->Initialize();

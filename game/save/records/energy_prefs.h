@@ -8,7 +8,7 @@ struct EnergyPrefs {
   static constexpr int RecoverSeconds = 600;               // for one unit
   std::string LastRecoverDataTime, LastRecoverTimeBinary;  // of the last save, and `Rest` before
   std::string RecoverCountdown;                            // when the running ten minutes began
-  Unsaved<double> Rest{};  // seconds away that have not made a whole unit yet: they count with the next ones
+  Unsaved<double> Rest{};  // seconds that have not made a whole unit yet, here or away: they count with the next ones
 
   void SetLastRefreshDateTime() { stampTime(LastRecoverDataTime, LastRecoverTimeBinary, utcNow().plusSeconds(-Rest)); }
   DateTime GetLastRefreshDateTime() { return stampedTime(LastRecoverDataTime, LastRecoverTimeBinary); }
