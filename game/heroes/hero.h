@@ -53,8 +53,8 @@ class Hero : public Actor {
   bool isCasting() const { return phase_ != Phase::Free; }  // from the touch to the end of the skill
   virtual bool canBeHeld() const { return true; }  // false: bosses leave it alone, since its skill takes it off the wall
   bool canStrike(const Actor& monster) const;      // with its skill, now
-  virtual Rect reach() const { return {-1.4f, -0.8f, 2.8f, 2.4f}; }  // of an aimed skill, about the place that was chosen
-  virtual float lasts() const { return 0; }                          // seconds for which that strikes whoever comes there
+  virtual Rect reach(Vec2 /*at*/) const { return {-1.4f, -0.8f, 2.8f, 2.4f}; }  // of an aimed skill, about the chosen place
+  virtual float lasts() const { return 0; }  // seconds for which that strikes whoever comes there
 
   // The skill's object of the present tier. A list that is too short answers its last one.
   template <class T> const T& ofTier(const std::vector<T>& list) const {

@@ -35,7 +35,7 @@ Node* SkillInputCtrl::marker() const {
 }
 
 bool SkillInputCtrl::wouldHit(const Hero& hero, Vec2 at) {
-  Rect reach = hero.reach();
+  Rect reach = hero.reach(at);
   float right = at.x + reach.x + reach.w, more = 2 * hero.lasts();  // nobody walks further meanwhile
   auto comesThere = [&](Collider* found) {
     auto *monster = found->get<Combat::Actor>(), *wall = hero.wall();

@@ -383,6 +383,21 @@ TEST_F(Aiming, ItsMarkTellsWhetherAnybodyWouldBeHit) {
   });
 }
 
+TEST_F(Aiming, ItsMarkCountsWhomChinsSecondKutaStrikes) {
+  for (int level : {1, 60}) {
+    Hero& chin = hero("Chin", level);
+    for (auto [y, away] :
+         {std::pair{-1.5f, 2.6f}, {0.8f, -2.2f}}) {  // it stands above the first, or below where that is high
+      Enemy& monster = target({2, y + away});
+      EXPECT_EQ(SkillInputCtrl::wouldHit(chin, {2, y}), level == 60) << y;
+      EXPECT_EQ(hits(chin, {2, y}, monster), level == 60) << y;
+      monster.onDespawn();
+      pass(8);  // until they are gone
+    }
+    chin.node().destroy();
+  }
+}
+
 TEST_F(Aiming, ItsMarkCountsWhoWalksInWhileTheSkillLasts) {
   int many = 0;
   eachWhoAims([&](Hero& h) {

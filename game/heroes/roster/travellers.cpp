@@ -41,7 +41,7 @@ class Hero_Frank : public Traveller {
   PROP(float, durationApplyDamage) = 0.5f;
   PROP(float, time) = 4;
   PROP(float, offsetY) = -1.2f;
-  Rect reach() const override { return {-1.2f, -1.9f, 2.4f, 3.2f}; }
+  Rect reach(Vec2) const override { return {-1.2f, -1.9f, 2.4f, 3.2f}; }
   float lasts() const override { return time; }
 
  protected:
@@ -104,7 +104,7 @@ class Hero_Kazumi : public Traveller {
   PROPS(Hero_Kazumi, Traveller)
   PROP(std::vector<PrefabOf<Bullet>>, skillActivePrefabs);
   PROP(Prefab, _cherryBlossom);
-  Rect reach() const override { return {-1.4f, -0.8f, 8, 2.4f}; }  // the blade flies on
+  Rect reach(Vec2) const override { return {-1.4f, -0.8f, 8, 2.4f}; }  // the blade flies on
 
  protected:
   Course course() const override { return {.cast = "start", .aim = "start", .strikes = "skill"}; }
