@@ -401,19 +401,19 @@ TEST_F(Aiming, ItsMarkCountsWhomChinsSecondKutaStrikes) {
 TEST_F(Aiming, ItsMarkCountsWhoWalksInWhileTheSkillLasts) {
   int many = 0;
   eachWhoAims([&](Hero& h) {
-    if (h.lasts() < 2) return;
+    if (h.lasts() == 0) return;
     ++many;
     for (std::string id : {"M5", "M6"}) {  // the archer shoots from where it stands
       ASSERT_TRUE(until([&] { return h.canCast(); }, 15));
       Enemy& monster = spawn(id, {0, 0});
       setHealth(monster, 1e6f);
-      Vec2 at = monster.centerPoint() - Vec2{2.5f, 0};
+      Vec2 at = monster.centerPoint() - Vec2{2.2f, 0};
       EXPECT_EQ(SkillInputCtrl::wouldHit(h, at), id == "M5") << id;
       EXPECT_EQ(hits(h, at, monster), id == "M5") << id;
       monster.onDespawn();
     }
   });
-  EXPECT_EQ(many, 3) << "Frank, Chin and Luci";
+  EXPECT_EQ(many, 6) << "Frank, Chin and Luci; Semu, Tina and Taz for a second";
 }
 
 TEST_F(Aiming, RovaStrikesAllLanesAndTheTree) {

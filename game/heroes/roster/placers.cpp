@@ -1,5 +1,6 @@
 // Heroes who place something where the player's finger lets go: Chin, Gluto, Semu, Taz, Tina, Tunka. And Tifani, whose kegs
 // stand before the wall wherever that was.
+#include "engine/figures/effect.h"
 #include "engine/platform/sound.h"
 #include "engine/templates/despawn.h"
 #include "engine/tree/routine.h"
@@ -19,8 +20,10 @@ class Placer : public Hero {
   PROPS(Placer, Hero)
   PROP(std::vector<PrefabOf<Bullet>>, skillActivePrefabs);
   float lasts() const override {
-    auto* stays = ofTier(skillActivePrefabs).model().get<DespawnAfter>();
-    return stays ? stays->seconds : 0;
+    auto& placed = ofTier(skillActivePrefabs).model();
+    if (auto* stays = placed.get<DespawnAfter>()) return stays->seconds;
+    auto* played = placed.get<DespawnOnComplete>() ? placed.get<Effect>() : nullptr;
+    return played ? played->length() : 0;
   }
 
  protected:
