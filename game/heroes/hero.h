@@ -54,7 +54,8 @@ class Hero : public Actor {
   virtual bool canBeHeld() const { return true; }  // false: bosses leave it alone, since its skill takes it off the wall
   bool canStrike(const Actor& monster) const;      // with its skill, now
   virtual Rect reach(Vec2 /*at*/) const { return {-1.4f, -0.8f, 2.8f, 2.4f}; }  // of an aimed skill, about the chosen place
-  virtual float lasts() const { return 0; }  // seconds for which that strikes whoever comes there
+  virtual float begins() const { return 0; }  // seconds from the cast until it strikes there
+  virtual float lasts() const { return 0; }   // seconds for which that strikes whoever comes there
 
   // The skill's object of the present tier. A list that is too short answers its last one.
   template <class T> const T& ofTier(const std::vector<T>& list) const {

@@ -416,6 +416,25 @@ TEST_F(Aiming, ItsMarkCountsWhoWalksInWhileTheSkillLasts) {
   EXPECT_EQ(many, 6) << "Frank, Chin and Luci; Semu, Tina and Taz for a second";
 }
 
+TEST_F(Aiming, ItsMarkKnowsWhoWalksOutBeforeTheSkillBegins) {
+  int many = 0;
+  eachWhoAims([&](Hero& h) {
+    if (h.begins() == 0) return;
+    ++many;
+    for (float behind : {0.f, 1.4f}) {
+      until([&] { return h.canCast(); }, 15);
+      Enemy& runner = spawn("M9", {3, 0});
+      setHealth(runner, 1e6f);
+      pass(0.5f);
+      Vec2 at = runner.centerPoint() + Vec2{behind, 0};
+      EXPECT_EQ(SkillInputCtrl::wouldHit(h, at), behind == 0);
+      EXPECT_EQ(hits(h, at, runner), behind == 0);
+      runner.onDespawn();
+    }
+  });
+  EXPECT_EQ(many, 3) << "Frank, Kazumi and Luci";
+}
+
 TEST_F(Aiming, RovaStrikesAllLanesAndTheTree) {
   Hero& rova = hero("Rova");
   EXPECT_TRUE(hits(rova, {}, spawn("B5", {})));  // it takes its own place

@@ -15,6 +15,7 @@ class Traveller : public Hero {
  public:
   PROPS(Traveller, Hero)
   bool canBeHeld() const override { return false; }
+  float begins() const override { return get<Figure>()->length(course().cast); }
 
  protected:
   void comeBack() {
