@@ -120,23 +120,24 @@ TEST_F(Home, WhoMayNotFightInTheRiftIsBackInTheTeamAfterwards) {
   auto kai = data->HeroBagPrefs->HeroPrefs.at(0);
   struct Case {
     int kaiLevel;  // 0: nobody is called in Fara's place
-    bool isSentAway;
+    int sentAway;  // whose place is made free for him; -1: none
     std::string fight, then;
   };
   for (auto& at :
-       {Case{0, false, "Kado,Oro,Tina", "Fara,Kado,Oro,Tina"}, Case{5, false, "Kai,Kado,Oro,Tina", "Fara,Kado,Oro,Tina"},
-        Case{5, true, "Kai,Kado,Oro,Tina", "Fara,Kado,Oro,Tina"},
-        Case{30, false, "Kai,Kado,Oro,Tina", "Kai,Kado,Oro,Tina"}}) {
-    SCOPED_TRACE(std::to_string(at.kaiLevel) + (at.isSentAway ? ", and Fara is sent away first" : ""));
+       {Case{0, -1, "Kado,Oro,Tina", "Fara,Kado,Oro,Tina"}, Case{5, -1, "Kai,Kado,Oro,Tina", "Fara,Kado,Oro,Tina"},
+        Case{5, 0, "Kai,Kado,Oro,Tina", "Fara,Kado,Oro,Tina"}, Case{5, 3, "Kai,Kado,Oro,Fara", "Tina,Kado,Oro,Fara"},
+        Case{0, 3, "Kado,Oro,Fara", "Tina,Kado,Oro,Fara"}, Case{30, -1, "Kai,Kado,Oro,Tina", "Kai,Kado,Oro,Tina"},
+        Case{30, 3, "Kai,Kado,Oro,Fara", "Kai,Kado,Oro,Fara"}}) {
+    SCOPED_TRACE(std::to_string(at.kaiLevel) + ", sent away: " + std::to_string(at.sentAway));
     const char* names[] = {"Fara", "Kado", "Oro", "Tina"};
     for (std::size_t i = 0; i < 4; i++) {
       slot(i).IsUnlock = true;
-      slot(i).Take(*hero(names[i], 20));
+      slot(i).Take(*hero(names[i], 20 + (i == 3)));
     }
     own(EnumCurrency::Energy, 5);
     signal<DarkRiftSelectWindowSignal>().dispatch();
     auto& select = opened<LevelSelectWindowController>();
-    if (at.isSentAway) select.slots[0]->ButtonOpen();
+    if (at.sentAway >= 0) select.slots[std::size_t(at.sentAway)]->ButtonOpen();
     kai->Level = std::max(at.kaiLevel, 1);
     select.heroList->eachInChildren<UIHeroCardSelectLevel>([&](auto& card) {
       if (at.kaiLevel && card.HeroPrefs() == kai) card.ButtonClicked();

@@ -10,6 +10,7 @@
 #include "game/tables/db_valan_realm.h"
 #include "game/tables/keys/strs.h"
 #include "game/ui/toast_panel.h"
+#include <algorithm>
 
 namespace Game {
 
@@ -25,7 +26,7 @@ class DarkRiftSelectWindowController : public LevelSelectWindowController {
   }
   void propertiesSet() override {
     LevelSelectWindowController::propertiesSet();
-    if (!isReturn()) barred_.Clear();
+    if (!isReturn()) before_.clear();
     auto& team = player().SelectHeroPrefs->SlotHeroPrefs;
     auto& first = team.front();
     if (mayStand(first, first.HeroElemental)) return;
@@ -35,7 +36,7 @@ class DarkRiftSelectWindowController : public LevelSelectWindowController {
       return UpdateSlots();
     }
     if (goToFreePlace(first)) UpdateSlots();
-    if (!isReturn()) barred_ = first;
+    if (!isReturn() && !first.IsEmpty()) before_ = team;
     toast(refusal());
   }
 
@@ -52,9 +53,13 @@ class DarkRiftSelectWindowController : public LevelSelectWindowController {
     auto& team = *player().SelectHeroPrefs;
     team.Whole = team.SlotHeroPrefs;
     auto& first = team.Whole.value.front();
-    auto barred = ownHero(barred_), called = ownHero(first);
-    bool isWeaker = barred && (!called || strength(*called) < strength(*barred));
-    if (isWeaker && !team.Contains(barred->Name)) first = barred_;  // only down there somebody else had to stand first
+    auto called = ownHero(first);
+    auto gone = std::ranges::find_if(before_, [&](auto& slot) {
+      auto hero = slot.IsUnlock ? ownHero(slot) : nullptr;
+      return hero && !team.Contains(hero->Name) && (!called || strength(*called) < strength(*hero));
+    });
+    if (gone != before_.end() && (!called || mayStand(first, called->Elemental)))
+      first.ChangePlaces(*gone);  // only down there somebody else had to stand first
     for (auto& slot : team.SlotHeroPrefs)
       if (slot.IsUnlock && !mayStand(slot, slot.HeroElemental)) slot.Clear();
     UpdateSlots();
@@ -67,7 +72,7 @@ class DarkRiftSelectWindowController : public LevelSelectWindowController {
   }
 
  private:
-  PrefsV1::SlotHeroPrefs barred_;  // who stood first as the window opened, and may not
+  std::vector<PrefsV1::SlotHeroPrefs> before_;  // the full team as the window opened, when who stood first may not
 };
 REGISTER(DarkRiftSelectWindowController)
 
