@@ -85,11 +85,16 @@ static void put(PrefsV1::SlotHeroPrefs& slot, const PrefsV1::HeroPrefs* hero) {
 static const PrefsV1::HeroPrefs* offered(int id) { return findBy(maze().copyHeroPrefs, &PrefsV1::HeroPrefs::Id, id).get(); }
 // Who stands there, or a stronger one of his name: for a day a guest, also when the team has fought elsewhere meanwhile.
 static const PrefsV1::HeroPrefs* whoStands(const PrefsV1::SlotHeroPrefs& slot) {
-  auto* guest = player().HeroBagPrefs->GetHeroPrefs(slot.OtherId) ? nullptr : offered(slot.OtherId);
-  if (guest && !player().SelectHeroPrefs->Contains(guest->Name)) return guest;
+  auto named = [](std::string_view name) { return findBy(maze().copyHeroPrefs, &PrefsV1::HeroPrefs::Name, name).get(); };
+  auto guest = [&](int id) {
+    auto* hired = findBy(player().tournamentTournamentEveryDay->lstHeroTempleInBagHeroTemple, &HeroTemple::id, id);
+    return hired ? named(hired->heroName) : nullptr;
+  };
+  if (auto* other = guest(slot.OtherId); other && !player().SelectHeroPrefs->Contains(other->Name)) return other;
+  if (auto* hero = guest(slot.HeroId)) return hero;
   if (auto* hero = offered(slot.HeroId)) return hero;
   auto own = ownHero(slot);
-  return findBy(maze().copyHeroPrefs, &PrefsV1::HeroPrefs::Name, own ? own->Name : slot.HeroName).get();
+  return named(own ? own->Name : slot.HeroName);
 }
 
 void PopupTournamentSelectHero::propertiesSet() {

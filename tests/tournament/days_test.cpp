@@ -563,6 +563,17 @@ TEST_F(Guests, StayAwayWhenTheyAreSentAway) {
   backToFights();
   EXPECT_EQ(team().Names(), "Rova,Kana,Fara,Helena");
 }
+TEST_F(Guests, GiveWayOnlyToAStrongerOneOfTheirName) {
+  replace(3, "Frank");
+  for (int id : {79, 80}) {
+    today().lstHeroTempleInBagHeroTemple.push_back({id, "Frank", id, RarityType::Magic, "Metal"});
+    backToFights();
+    EXPECT_EQ(team().Names(), "Rova,Kana,Fara,Frank");
+    EXPECT_EQ(team().SlotHeroPrefs[3].HeroId, id);
+    goToStages();
+    EXPECT_EQ(team().Names(), "Rova,Kana,Fara,Oro");
+  }
+}
 
 TEST_F(Maze, AHeroStaysInTheTeamBesideATwinWhoCameFirst) {
   auto twin = data().GenerateHeroPrefs("Fara", 60, RarityType::Epic),
