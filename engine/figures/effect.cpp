@@ -48,7 +48,10 @@ EffectData* Effect::data() const {
   }
   return data_;
 }
-float Effect::length() const { return data() ? float(data_->frames) * data_->frame_time : 0; }
+float Effect::length() const {  // templates are asked, too: they outlive the run, and its table
+  auto* found = effectTable().all.find(effect);
+  return found ? float(found->frames) * found->frame_time : 0;
+}
 
 void Effect::enabled() {
   Animated::enabled();
