@@ -23,7 +23,8 @@ void SkillInputCtrl::created() {
   if (lineTarget) lineTarget->setActive(false);
 }
 void SkillInputCtrl::frame() {
-  if (isAiming_ && !hero_) finish();  // the hero is gone
+  if (isAiming_ && !hero_) finish();                         // the hero is gone
+  if (Node* shown = marker()) mark(shown->worldPosition());  // monsters walk on while the finger rests
 }
 void SkillInputCtrl::disabled() { OnTouchUpFailure(); }
 

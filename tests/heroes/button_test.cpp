@@ -148,6 +148,20 @@ TEST_F(SkillButton, TwoThumbsCastTwoSkills) {  // the second comes down before t
   EXPECT_FLOAT_EQ(wall->mana->current(), 100 - fara.stat(StatKey::MP_SKILL) - kai.stat(StatKey::MP_SKILL));
 }
 
+TEST_F(SkillButton, TheMarkFollowsTheMonstersWhileTheFingerRests) {
+  ButtonSkillHero* button;
+  ready("Gluto", button);
+  Enemy& monster = target({-2, 1.5f});
+  press();
+  input().move(0, field), run.frame();
+  for (bool isThere : {false, true, false}) {
+    monster.node().setWorldPosition(isThere ? screenToWorld(field) : Vec2{-2, 1.5f});
+    run.frame(), run.frame();
+    EXPECT_EQ(aim->aoeTarget->alpha == 1, isThere);
+  }
+  release(field);
+}
+
 TEST_F(SkillButton, ASkillIsNotWastedOnAnEmptyField) {
   ButtonSkillHero* button;
   Hero& fara = ready("Fara", button);
