@@ -19,6 +19,7 @@
 namespace Game {
 
 static constexpr std::string_view olderCopyKey = "Backup";
+static constexpr std::string_view awaitedKey = "AwaitedCopy";  // the first one was sent, and none is known to have arrived
 
 ApiCallback behindLoading(ApiCallback then) {
   return [then](eApiStatus status) {
@@ -94,11 +95,12 @@ void ApiMgr::FetchUserData(ApiCallback callback) {
   askServer(questionForCopy(), take, this);
 }
 void ApiMgr::keepFirstCopy() {
-  bool isRenewed = IsFollowed() && !player().VersionPrefs->SyncGameDateTime.empty();  // else it may never have arrived
-  if (!isSignedIn() || isRenewed || Tester::HasInstance()) return;                    // what testers own is no progress
+  bool isThere = IsFollowed() && !preferences().has(awaitedKey);
+  if (!isSignedIn() || isThere || Tester::HasInstance()) return;  // what testers own is no progress
   auto look = [this](const HttpReply& reply) {
     if (!reply.ok() || reply.body != "0") return;
     Follow();  // before the server says that it has arrived: that may get lost, and whatever lies there is the player's own
+    preferences().set(awaitedKey, 1);
     SaveGame();
   };
   askServer(questionForCopy(), look, this);
@@ -156,6 +158,7 @@ void ApiMgr::upload(const std::string& userId, const ServerRequest& request, con
       needReply(reply);
       if (reply.body != "1") refuse();
       preferences().set(followedKey, userId);
+      preferences().remove(awaitedKey);
       preferences().flush();
       return eApiStatus::Successfully;
     });

@@ -330,6 +330,8 @@ TEST_F(Cloud, TheFirstCopyComesWithTheNextStartWhenItsWayWasCutOff) {
     signal<LoginResultSignal>().dispatch({LoginStatus::SUCCESSFULLY});
     EXPECT_FALSE(isKept());
     EXPECT_TRUE(App::Api->IsFollowed());
+    player().SaveOnline();  // he wins a stage meanwhile
+    EXPECT_FALSE(isKept());
   }
   DevServer server(folder / "server", {});
   start(server.address);
