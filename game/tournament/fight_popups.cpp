@@ -71,17 +71,18 @@ void PopupTournamentFighting::answer(bool skips) {
 
 // ---- The team. It is the same that fights elsewhere; here all its places are open.
 static auto& team() { return player().SelectHeroPrefs->SlotHeroPrefs; }
-static void put(PrefsV1::SlotHeroPrefs& slot, const PrefsV1::HeroPrefs* hero) {
+static void put(PrefsV1::SlotHeroPrefs& slot, const PrefsV1::HeroPrefs* hero, auto& places) {
   auto& bag = *player().HeroBagPrefs;
   auto own = bag.GetHeroPrefs(slot.HeroId), host = own ? own : bag.GetHeroPrefs(slot.OtherId);
   int hostId = host ? host->Id : 0;
   if (hero)
-    for (auto& other : team())  // whoever had given way there comes back here, and this one gives way instead
+    for (auto& other : places)  // whoever had given way there comes back here, and this one gives way instead
       if (&other != &slot && other.OtherId == hero->Id) other.OtherId = hostId;
   slot.Take(hero ? *hero : PrefsV1::HeroPrefs());
   slot.OtherId = hostId;
   player().SaveSoon();
 }
+static void put(PrefsV1::SlotHeroPrefs& slot, const PrefsV1::HeroPrefs* hero) { put(slot, hero, team()); }
 static const PrefsV1::HeroPrefs* offered(int id) { return findBy(maze().copyHeroPrefs, &PrefsV1::HeroPrefs::Id, id).get(); }
 // Who stands there, or a stronger one of his name: for a day a guest, also when the team has fought elsewhere meanwhile.
 static const PrefsV1::HeroPrefs* whoStands(const PrefsV1::SlotHeroPrefs& slot) {
@@ -262,7 +263,7 @@ void PopupTournamentSelectHero::keepChoice() {
     auto* called = offered(slot.HeroId);
     if (!called || findBy(whole.value, &PrefsV1::SlotHeroPrefs::HeroId, called->Id)) continue;
     auto place = std::ranges::min_element(whole.value, {}, worth);
-    if (worth(*place) < strength(*called)) put(*place, called);
+    if (worth(*place) < strength(*called)) put(*place, called, whole.value);
   }
   letIn = slots;
 }

@@ -507,13 +507,16 @@ struct Guests : Maze {  // the team: Rova, Kana, Fara, Oro
     openMaze();
     fight();
   }
-  void fight() {
-    signal<PopupTournamentSelectHero_Signal>().dispatch({TournamentNodeType::battlefield, 0, 1});
+  void fight(TournamentNodeType type = TournamentNodeType::battlefield) {
+    signal<PopupTournamentSelectHero_Signal>().dispatch({type, 0, 1});
     wait(1);
     popup = &Home::screen<PopupTournamentSelectHero>("PopupTournamentSelectHero");
   }
   void replace(int place, std::string_view name) {
     popup->OnRemoveHeroFromSlot_BySlotID(place);
+    call(name);
+  }
+  void call(std::string_view name) {
     for (auto& hero : maze().copyHeroPrefs)
       if (hero->Name == name) return popup->OnAddHeroToSlot(*hero);
   }
@@ -573,6 +576,24 @@ TEST_F(Guests, GiveWayOnlyToAStrongerOneOfTheirName) {
     goToStages();
     EXPECT_EQ(team().Names(), "Rova,Kana,Fara,Oro");
   }
+}
+
+TEST_F(Guests, LeaveNoGapWhenWhoGaveWayIsCalledBeforeTheBoss) {
+  data().HeroBagPrefs->GetHeroPrefs(team().SlotHeroPrefs[1].HeroId)->Level = 1;
+  replace(2, "Frank");
+  today().floorElementHeroBlock.at(0).lstElementHeroBlocked = {ElementalType::Wood, ElementalType::Metal};
+  screens().closeCurrentWindow();
+  wait(0.5f);
+  fight(TournamentNodeType::boss);
+  call("Fara");
+  EXPECT_EQ(team().Names(), "Rova,Fara,Oro");
+  click("Start");
+  for (int i = 0; i < 300 && !GameModeController::Instance(); i++) run.frame();
+  wait(3);
+  GameModeController::Instance()->GameState->Finish(GameStateEnum::Win);
+  EXPECT_EQ(team().Names(), "Rova,Fara,Frank,Oro");
+  goToStages();
+  EXPECT_EQ(team().Names(), "Rova,Fara,Kana,Oro");
 }
 
 TEST_F(Maze, AHeroStaysInTheTeamBesideATwinWhoCameFirst) {
