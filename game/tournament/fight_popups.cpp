@@ -76,8 +76,10 @@ static void put(PrefsV1::SlotHeroPrefs& slot, const PrefsV1::HeroPrefs* hero, au
   auto own = bag.GetHeroPrefs(slot.HeroId), host = own ? own : bag.GetHeroPrefs(slot.OtherId);
   int hostId = host ? host->Id : 0;
   if (hero)
-    for (auto& other : places)  // whoever had given way there comes back here, and this one gives way instead
-      if (&other != &slot && other.OtherId == hero->Id) other.OtherId = hostId;
+    for (auto& other : places) {  // whoever had given way there comes back here, and this one gives way instead
+      auto gone = bag.GetHeroPrefs(other.OtherId);
+      if (&other != &slot && gone && gone->Name == hero->Name) std::swap(other.OtherId, hostId);
+    }
   slot.Take(hero ? *hero : PrefsV1::HeroPrefs());
   slot.OtherId = hostId;
   player().SaveSoon();

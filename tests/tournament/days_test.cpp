@@ -596,6 +596,18 @@ TEST_F(Guests, LeaveNoGapWhenWhoGaveWayIsCalledBeforeTheBoss) {
   EXPECT_EQ(team().Names(), "Rova,Fara,Kana,Oro");
 }
 
+TEST_F(Guests, LeaveNoGapWhenOneHasTheNameOfWhoGaveWay) {
+  replace(2, "Frank");
+  today().lstHeroTempleInBagHeroTemple.push_back({79, "Fara", 200, RarityType::Legendary, "Fire"});
+  backToFights();
+  replace(3, "Fara");
+  EXPECT_EQ(team().SlotHeroPrefs[3].HeroId, 79);
+  goToStages();
+  EXPECT_EQ(team().Names(), "Rova,Kana,Oro,Fara");
+  backToFights();
+  EXPECT_EQ(team().Names(), "Rova,Kana,Frank,Fara");
+}
+
 TEST_F(Maze, AHeroStaysInTheTeamBesideATwinWhoCameFirst) {
   auto twin = data().GenerateHeroPrefs("Fara", 60, RarityType::Epic),
        hero = data().GenerateHeroPrefs("Fara", 60, RarityType::Epic);
