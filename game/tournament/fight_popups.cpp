@@ -129,6 +129,7 @@ void PopupTournamentSelectHero::propertiesSet() {
 }
 void PopupTournamentSelectHero::hiding() {
   ElementController::Instance()->areAllPlacesOpen = false;
+  if (isBoss()) keepChoice();
   giveBackTeam();
 }
 bool PopupTournamentSelectHero::isBarred(const PrefsV1::HeroPrefs& hero) const {
@@ -252,7 +253,8 @@ void PopupTournamentSelectHero::ButtonTestStart() {
   maze().isBuffHP = true;
   leave();
 }
-// Whoever was barred comes back after the fight, unless the player has called somebody stronger; so does who was sent away.
+// Whoever was barred comes back after the fight, or without one, unless the player has called somebody stronger; so does who
+// was sent away.
 void PopupTournamentSelectHero::keepChoice() {
   auto& [slots, whole, letIn] = *player().SelectHeroPrefs;
   auto worth = [&](const PrefsV1::SlotHeroPrefs& slot) {

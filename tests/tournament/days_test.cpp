@@ -403,17 +403,25 @@ TEST_F(Maze, WhoStandsFirstGivesWayBeforeTheBossAndStays) {
 TEST_F(Maze, WhomTheBossBarredIsBackAfterTheFight) {  // the team: Rova, Kana, Fara, Oro
   today().floorElementHeroBlock.at(0).lstElementHeroBlocked = {ElementalType::Fire, ElementalType::Earth};
   auto names = [&] { return data().SelectHeroPrefs->Names(); };
-  for (bool isWon : {false, true}) {
+  enum End { Closed, Left, Won };
+  for (auto end : {Closed, Left, Won}) {
     openMaze();
     signal<PopupTournamentSelectHero_Signal>().dispatch({TournamentNodeType::boss, 0, 10});
     wait(1);
     auto kai = data().GenerateHeroPrefs("Kai", 50, RarityType::Epic);
-    Home::screen<PopupTournamentSelectHero>("PopupTournamentSelectHero").OnAddHeroToSlot(*kai);
+    auto& popup = Home::screen<PopupTournamentSelectHero>("PopupTournamentSelectHero");
+    popup.OnAddHeroToSlot(*kai);
+    if (end == Closed) {
+      screens().closeCurrentWindow();
+      wait(0.5f);
+      EXPECT_EQ(names(), "Rova,Kana,Fara,Oro");
+      continue;
+    }
     click("Start");
     for (int i = 0; i < 300 && !GameModeController::Instance(); i++) run.frame();
     wait(3);
     EXPECT_EQ(names(), "Kai,Kana");
-    if (isWon) GameModeController::Instance()->GameState->Finish(GameStateEnum::Win);
+    if (end == Won) GameModeController::Instance()->GameState->Finish(GameStateEnum::Win);
     else {
       back();
       wait(0.5f);
