@@ -253,19 +253,20 @@ void PopupTournamentSelectHero::ButtonTestStart() {
   maze().isBuffHP = true;
   leave();
 }
-// Whoever was barred comes back after the fight, or without one, unless the player has called somebody stronger; so does who
-// was sent away.
+// Whoever made room because some were barred comes back after the fight, or without one, unless somebody stronger was
+// called.
 void PopupTournamentSelectHero::keepChoice() {
   auto& [slots, whole, letIn] = *player().SelectHeroPrefs;
+  auto isIn = [](auto& some, auto& slot) { return findBy(some, &PrefsV1::SlotHeroPrefs::HeroId, slot.HeroId) != nullptr; };
+  bool isFree = std::ranges::all_of(whole.value, [&](auto& slot) { return slot.IsEmpty() || isIn(letIn.value, slot); });
+  if (isFree) whole = slots;
   auto worth = [&](const PrefsV1::SlotHeroPrefs& slot) {
     auto* hero = offered(slot.HeroId);
-    if (hero && findBy(slots, &PrefsV1::SlotHeroPrefs::HeroId, hero->Id)) return std::numeric_limits<float>::max();
-    bool isSentAway = hero && findBy(letIn.value, &PrefsV1::SlotHeroPrefs::HeroId, hero->Id);
-    return hero && !isSentAway ? strength(*hero) : 0;
+    return !hero ? 0 : isIn(slots, slot) ? std::numeric_limits<float>::max() : strength(*hero);
   };
   for (auto& slot : slots) {
     auto* called = offered(slot.HeroId);
-    if (!called || findBy(whole.value, &PrefsV1::SlotHeroPrefs::HeroId, called->Id)) continue;
+    if (!called || isIn(whole.value, slot)) continue;
     auto place = std::ranges::min_element(whole.value, {}, worth);
     if (worth(*place) < strength(*called)) put(*place, called, whole.value);
   }

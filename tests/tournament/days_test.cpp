@@ -432,6 +432,31 @@ TEST_F(Maze, WhomTheBossBarredIsBackAfterTheFight) {  // the team: Rova, Kana, F
   }
 }
 
+TEST_F(Maze, WhoMadeRoomForAWeakLeaderBeforeTheBossIsBackAfterwards) {
+  openMaze();
+  today().floorElementHeroBlock.at(0).lstElementHeroBlocked = {ElementalType::Metal};
+  auto& slots = data().SelectHeroPrefs->SlotHeroPrefs;
+  auto& bag = data().HeroBagPrefs->HeroPrefs;
+  bag.clear();
+  for (auto* name : {"Fara", "Kana", "Oro", "Tina", "Kai"}) {
+    data().HeroBagPrefs->Add(data().GenerateHeroPrefs(name, bag.size() < 4 ? 40 : 2, RarityType::Normal));
+    if (bag.size() <= slots.size()) slots[bag.size() - 1].Take(*bag.back());
+  }
+  signal<PopupTournamentSelectHero_Signal>().dispatch({TournamentNodeType::boss, 0, 10});
+  wait(1);
+  auto& popup = Home::screen<PopupTournamentSelectHero>("PopupTournamentSelectHero");
+  popup.OnRemoveHeroFromSlot(*bag[3]);
+  for (auto* hero : {&bag[0], &bag[4]}) popup.OnAddHeroToSlot(**hero);
+  popup.ButtonTheLaw();
+  wait(1);
+  screens().closeCurrentWindow();
+  wait(1);
+  EXPECT_EQ(data().SelectHeroPrefs->Names(), "Kai,Kana,Oro,Fara");
+  screens().closeCurrentWindow();
+  wait(0.5f);
+  EXPECT_EQ(data().SelectHeroPrefs->Names(), "Fara,Kana,Oro,Tina");
+}
+
 TEST_F(Maze, WhoIsCalledBeforeTheBossStaysUnlessHeStoodInForSomebodyStronger) {
   for (auto barred :
        {std::vector{ElementalType::Metal, ElementalType::Water}, {ElementalType::Fire, ElementalType::Earth}}) {
