@@ -48,10 +48,9 @@ EffectData* Effect::data() const {
   }
   return data_;
 }
-float Effect::length() const {  // templates are asked, too: they outlive the run, and its table
-  auto* found = effectTable().all.find(effect);
-  return found ? float(found->frames) * found->frame_time : 0;
-}
+static float lengthOf(const EffectData* data) { return data ? float(data->frames) * data->frame_time : 0; }
+// Templates are asked, too. They outlive the run and its table, so nothing is kept.
+float Effect::length() const { return lengthOf(effectTable().all.find(effect)); }
 
 void Effect::enabled() {
   Animated::enabled();
@@ -65,7 +64,7 @@ void Effect::restart() {
   ++turn_;
   playing_ = true;
   track_ = {};
-  track_.length = length();
+  track_.length = lengthOf(data());
   track_.loops = data() && data_->loop;
   told_.clear();
   for (auto word : words(events)) {
