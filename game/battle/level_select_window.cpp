@@ -154,9 +154,7 @@ void LevelSelectWindowController::UpdateSlots() {
     auto hero = slot.IsEmpty() || !slot.IsUnlock ? nullptr : ownHero(slot);
     if (slot.IsUnlock) {
       bool isGuest = !slot.IsEmpty() && !player().HeroBagPrefs->GetHeroPrefs(slot.HeroId);
-      int other = isGuest ? slot.HeroId : slot.OtherId;
-      slot.Take(hero ? *hero : PrefsV1::HeroPrefs());
-      slot.OtherId = other;
+      slot.Take(hero ? *hero : PrefsV1::HeroPrefs(), isGuest ? slot.HeroId : slot.OtherId);
     }
     slotElements.at(i)->node().setActive(hero != nullptr);
     if (hero)

@@ -24,10 +24,7 @@ void dismiss(const HeroList& heroes, const PrefsV1::HeroPrefs& heir) {
     data.HeroBagPrefs->Remove(hero);
     for (auto& slot : data.SelectHeroPrefs->SlotHeroPrefs) {
       if (slot.OtherId == hero->Id && hero->Name == heir.Name) slot.OtherId = heir.Id;
-      if (slot.HeroId != hero->Id) continue;
-      int guest = slot.OtherId;  // who comes back there in the maze
-      slot.Take(hero->Name == heir.Name ? heir : PrefsV1::HeroPrefs());
-      slot.OtherId = guest;
+      if (slot.HeroId == hero->Id) slot.Take(hero->Name == heir.Name ? heir : PrefsV1::HeroPrefs(), slot.OtherId);
     }
   }
   data.SaveSoon();

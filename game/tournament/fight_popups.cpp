@@ -80,8 +80,7 @@ static void put(PrefsV1::SlotHeroPrefs& slot, const PrefsV1::HeroPrefs* hero, au
       auto gone = bag.GetHeroPrefs(other.OtherId);
       if (&other != &slot && gone && gone->Name == hero->Name) std::swap(other.OtherId, hostId);
     }
-  slot.Take(hero ? *hero : PrefsV1::HeroPrefs());
-  slot.OtherId = hostId;
+  slot.Take(hero ? *hero : PrefsV1::HeroPrefs(), hostId);
   player().SaveSoon();
 }
 static void put(PrefsV1::SlotHeroPrefs& slot, const PrefsV1::HeroPrefs* hero) { put(slot, hero, team()); }

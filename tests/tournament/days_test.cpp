@@ -432,19 +432,27 @@ TEST_F(Maze, WhomTheBossBarredIsBackAfterTheFight) {  // the team: Rova, Kana, F
   }
 }
 
-TEST_F(Maze, WhoMadeRoomForAWeakLeaderBeforeTheBossIsBackAfterwards) {
-  openMaze();
-  today().floorElementHeroBlock.at(0).lstElementHeroBlocked = {ElementalType::Metal};
-  auto& slots = data().SelectHeroPrefs->SlotHeroPrefs;
-  auto& bag = data().HeroBagPrefs->HeroPrefs;
-  bag.clear();
-  for (auto* name : {"Fara", "Kana", "Oro", "Tina", "Kai"}) {
-    data().HeroBagPrefs->Add(data().GenerateHeroPrefs(name, bag.size() < 4 ? 40 : 2, RarityType::Normal));
-    if (bag.size() <= slots.size()) slots[bag.size() - 1].Take(*bag.back());
+struct BeforeTheBoss : Maze {
+  using Heroes = std::initializer_list<std::pair<const char*, int>>;  // and their levels
+  // The player has them and no others; the first four are the team.
+  PopupTournamentSelectHero& come(const Heroes& heroes, const std::vector<ElementalType>& barred) {
+    openMaze();
+    today().floorElementHeroBlock.at(0).lstElementHeroBlocked = barred;
+    auto& bag = *data().HeroBagPrefs;
+    auto& slots = data().SelectHeroPrefs->SlotHeroPrefs;
+    bag.HeroPrefs.clear();
+    for (auto& [name, level] : heroes) {
+      bag.Add(data().GenerateHeroPrefs(name, level, RarityType::Normal));
+      if (bag.HeroPrefs.size() <= slots.size()) slots[bag.HeroPrefs.size() - 1].Take(*bag.HeroPrefs.back());
+    }
+    signal<PopupTournamentSelectHero_Signal>().dispatch({TournamentNodeType::boss, 0, 10});
+    wait(1);
+    return Home::screen<PopupTournamentSelectHero>("PopupTournamentSelectHero");
   }
-  signal<PopupTournamentSelectHero_Signal>().dispatch({TournamentNodeType::boss, 0, 10});
-  wait(1);
-  auto& popup = Home::screen<PopupTournamentSelectHero>("PopupTournamentSelectHero");
+};
+TEST_F(BeforeTheBoss, WhoMakesRoomForAWeakLeaderIsBackAfterwards) {
+  auto& popup = come({{"Fara", 40}, {"Kana", 40}, {"Oro", 40}, {"Tina", 40}, {"Kai", 2}}, {ElementalType::Metal});
+  auto& bag = data().HeroBagPrefs->HeroPrefs;
   popup.OnRemoveHeroFromSlot(*bag[3]);
   for (auto* hero : {&bag[0], &bag[4]}) popup.OnAddHeroToSlot(**hero);
   popup.ButtonTheLaw();
@@ -457,28 +465,17 @@ TEST_F(Maze, WhoMadeRoomForAWeakLeaderBeforeTheBossIsBackAfterwards) {
   EXPECT_EQ(data().SelectHeroPrefs->Names(), "Fara,Kana,Oro,Tina");
 }
 
-TEST_F(Maze, WhoIsCalledBeforeTheBossStaysUnlessHeStoodInForSomebodyStronger) {
+TEST_F(BeforeTheBoss, WhoIsCalledStaysUnlessHeStoodInForSomebodyStronger) {
   for (auto barred :
        {std::vector{ElementalType::Metal, ElementalType::Water}, {ElementalType::Fire, ElementalType::Earth}}) {
     beginMaze();
-    openMaze();
-    today().floorElementHeroBlock.at(0).lstElementHeroBlocked = barred;
     today().lstHeroTempleInBagHeroTemple = {
         {.id = 77, .heroName = "Luci", .level = 40, .rarityType = RarityType::Magic, .elemental = "Primitive"}};
-    auto& bag = *data().HeroBagPrefs;
-    auto& slots = data().SelectHeroPrefs->SlotHeroPrefs;
-    bag.HeroPrefs.clear();
-    for (auto& [name, level] : {std::pair{"Kai", 10}, {"Kana", 10}, {"Fara", 10}, {"Tunka", 5}, {"Helena", 1}}) {
-      bag.Add(data().GenerateHeroPrefs(name, level, RarityType::Normal));
-      if (bag.HeroPrefs.size() <= slots.size()) slots[bag.HeroPrefs.size() - 1].Take(*bag.HeroPrefs.back());
-    }
-    signal<PopupTournamentSelectHero_Signal>().dispatch({TournamentNodeType::boss, 0, 10});
-    wait(1);
-    auto& popup = Home::screen<PopupTournamentSelectHero>("PopupTournamentSelectHero");
+    auto& popup = come({{"Kai", 10}, {"Kana", 10}, {"Fara", 10}, {"Tunka", 5}, {"Helena", 1}}, barred);
     popup.OnRemoveHeroFromSlot_BySlotID(3);
     for (auto& hero : maze().copyHeroPrefs)
       if (hero->Name == "Luci") popup.OnAddHeroToSlot(*hero);
-    popup.OnAddHeroToSlot(*bag.HeroPrefs.back());  // Helena, if there is a place
+    popup.OnAddHeroToSlot(*data().HeroBagPrefs->HeroPrefs.back());  // Helena, if there is a place
     click("Start");
     for (int i = 0; i < 300 && !GameModeController::Instance(); i++) run.frame();
     wait(3);
@@ -486,7 +483,7 @@ TEST_F(Maze, WhoIsCalledBeforeTheBossStaysUnlessHeStoodInForSomebodyStronger) {
     GameModeController::Instance()->GameState->Finish(GameStateEnum::Win);
     EXPECT_EQ(data().SelectHeroPrefs->Names(), "Kai,Kana,Fara,Luci");
     go("levelmap");
-    for (auto& slot : slots) slot.IsUnlock = true;
+    for (auto& slot : data().SelectHeroPrefs->SlotHeroPrefs) slot.IsUnlock = true;
     signal<LevelSelectWindowSignal>().dispatch({GameModeType::Adventure, 0});
     wait(1);
     EXPECT_EQ(data().SelectHeroPrefs->Names(), "Kai,Kana,Fara,Tunka") << "guests leave no gap where they don't fight";

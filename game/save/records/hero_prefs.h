@@ -43,11 +43,11 @@ struct SlotHeroPrefs {
   Unsaved<std::string> HeroElemental{};
 
   bool IsEmpty() const { return HeroName.empty(); }
-  void Take(const HeroPrefs& hero) {
+  void Take(const HeroPrefs& hero, int otherId = 0) {
     HeroId = hero.Id;
     HeroName = hero.Name;
     HeroElemental = hero.Elemental;
-    OtherId = 0;
+    OtherId = otherId;
   }
   void Clear() { Take({}); }
   void ChangePlaces(SlotHeroPrefs& with) {
