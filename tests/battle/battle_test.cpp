@@ -573,32 +573,31 @@ TEST(Battle, AThumbThatRestsLeavesTheBowToTheOther) {
   }
 }
 
+struct HeldBow : Battle {  // a thumb has aimed for a moment, and stays
+  HeldBow() : Battle(5, [](GameData& data) { data.IsAutoEnable = false; }) {
+    pass(3);
+    input().press(0, {900, 150});
+    pass(0.5f);
+    wanted = aim();
+  }
+  float aim() { return mode().Bow->node().rotation; }
+  float wanted;
+};
 TEST(Battle, AStrayTapTakesTheBowFromWhoAimsForAMomentOnly) {
-  Battle battle(3, [](GameData& data) { data.IsAutoEnable = false; });
-  battle.pass(2);
-  float& aim = battle.mode().Bow->node().rotation;
-  input().press(0, {900, 150});
-  battle.pass(0.5f);
-  float wanted = aim;
+  HeldBow bow;
   input().press(1, {900, 650});
-  battle.run.frame();
+  bow.run.frame();
   input().release(1, {900, 650});
-  battle.pass(0.3f);
-  EXPECT_GT(std::abs(aim - wanted), 5);
-  battle.pass(3);
-  EXPECT_NEAR(aim, wanted, 0.1f);
+  bow.pass(0.3f);
+  EXPECT_GT(std::abs(bow.aim() - bow.wanted), 5);
+  bow.pass(3);
+  EXPECT_NEAR(bow.aim(), bow.wanted, 0.1f);
 }
-
 TEST(Battle, TheBowFollowsTheThumbThatComesAsTheOtherLeaves) {
-  Battle battle(5, [](GameData& data) { data.IsAutoEnable = false; });
-  battle.pass(3);
-  float& aim = battle.mode().Bow->node().rotation;
-  input().press(0, {900, 150});
-  battle.pass(0.5f);
-  float before = aim;
+  HeldBow bow;
   input().press(1, {900, 650});
   input().release(0, {900, 150});
-  EXPECT_TRUE(battle.passUntil([&] { return std::abs(aim - before) > 5; }, 0.5f));
+  EXPECT_TRUE(bow.passUntil([&] { return std::abs(bow.aim() - bow.wanted) > 5; }, 0.5f));
 }
 
 TEST(Battle, ATapInACrowdChoosesWhoIsMeant) {
