@@ -9,15 +9,15 @@ namespace engine {
 const Clock& clock() { return Run::current().state<Clock>(); }
 TimeScale& timeScale() { return Run::current().state<TimeScale>(); }
 
+static double steadyNow() {
+  timespec t{};
+  clock_gettime(CLOCK_BOOTTIME, &t);  // goes on while the machine sleeps
+  return double(t.tv_sec) + double(t.tv_nsec) / 1e9;
+}
 double realNow() {
   if (Run::exists() && Run::current().options.headless) return clock().unscaledNow;
-  auto now = [] {
-    timespec t{};
-    clock_gettime(CLOCK_BOOTTIME, &t);  // goes on while the machine sleeps
-    return double(t.tv_sec) + double(t.tv_nsec) / 1e9;
-  };
-  static const double start = now();
-  return now() - start;
+  static const double start = steadyNow();
+  return steadyNow() - start;
 }
 
 // ---- The calendar. std::chrono knows it; we only count from the year 1.
@@ -28,19 +28,15 @@ constexpr std::int64_t epochDay = 719162;  // of 1970-01-01, counted from 0001-0
 std::chrono::year_month_day calendar(std::int64_t ticks) {
   return std::chrono::year_month_day(Days(std::chrono::days(ticks / DateTime::day - epochDay)));
 }
-DateTime fromSystem(std::int64_t seconds, std::int64_t nanoseconds) {
-  return {epochDay * DateTime::day + seconds * DateTime::second + nanoseconds / 100};
+DateTime systemNow() {
+  std::chrono::nanoseconds now = std::chrono::system_clock::now().time_since_epoch();
+  return {epochDay * DateTime::day + now.count() / 100};
 }
+DateTime bootedAt() { return systemNow().plusSeconds(-steadyNow()); }  // moves only when somebody sets the system's clock
 
 struct TrustedClock {
-  DateTime start;
-  double startedAt = 0;
-  TrustedClock() {
-    auto now = std::chrono::system_clock::now().time_since_epoch();
-    auto nanoseconds = std::chrono::duration_cast<std::chrono::nanoseconds>(now).count();
-    start = fromSystem(nanoseconds / 1'000'000'000, nanoseconds % 1'000'000'000);
-    startedAt = realNow();
-  }
+  DateTime start = systemNow(), booted = bootedAt();
+  double startedAt = realNow();
 };
 }  // namespace
 
@@ -80,11 +76,8 @@ DateTime utcNow() {
   auto& trusted = Run::current().state<TrustedClock>();
   return trusted.start.plusSeconds(realNow() - trusted.startedAt);
 }
-void setUtcNow(DateTime now) {
-  auto& trusted = Run::current().state<TrustedClock>();
-  trusted.start = now;
-  trusted.startedAt = realNow();
-}
+bool wasClockAhead() { return bootedAt().plusSeconds(3600) < Run::current().state<TrustedClock>().booted; }
+void setUtcNow(DateTime now, double ahead) { Run::current().state<TrustedClock>() = {now, bootedAt().plusSeconds(ahead)}; }
 DateTime localNow() {
   std::time_t now = std::time(nullptr);
   std::tm local{};

@@ -82,7 +82,7 @@ void noteDay() {
 int daysSince(DateTime then) { return std::max(0, today() - realDay(then)); }
 int daysSince(std::string& readable, std::string& binary) { return daysSince(corrected(readable, binary)); }
 
-bool hasGoneBack() { return Runtime::current().state<Start>().before > today(); }
+bool hasGoneBack() { return wasClockAhead() || Runtime::current().state<Start>().before > today(); }
 bool isPast(DateTime day) {
   // Begun in the open game: the next start would confirm it, and take back a day that the countdown had told.
   bool hasJustBegun = day.dayNumber() > Runtime::current().state<Start>().day && day.dayNumber() <= today();

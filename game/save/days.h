@@ -21,9 +21,9 @@ void noteDay();  // at the beginning of each day of play
 // Midnights since then, for what comes back. A stored moment is corrected when a wrong clock has left it.
 int daysSince(DateTime then);
 int daysSince(std::string& readable, std::string& binary);
-bool hasGoneBack();  // the clock, since the last day of play: perhaps for this start only
+bool hasGoneBack();  // the clock, since the last day of play, perhaps for this start only; or in the open game
 // For sure: that day has come; what was paid for or begun at that moment, for so many days, is over. Nothing is sure
-// at a start whose clock has gone back.
+// until the next start when the clock has gone back.
 bool isPast(DateTime day);
 bool hasEnded(std::string& readable, std::string& binary, int days);
 

@@ -260,6 +260,21 @@ TEST_F(LiveRecords, AWrongDateEndsNothingThatIsPaidForThoughMidnightPasses) {
     EXPECT_TRUE(data->GemGiftPackPrefs->IsPurchased) << evening.write();
   }
 }
+TEST_F(LiveRecords, AWrongDateEndsNothingThatIsPaidForOnceTheClockIsPutRightInTheOpenGame) {
+  start();
+  data->BattlePassPrefs->Locked = 0;
+  data->GemGiftPackPrefs->IsPurchased = true;
+  data->GemGiftPackPrefs->SetLastRefreshTime();
+  constexpr int ahead = PrefsV1::GemGiftPackPrefs::Days - 1;  // the gems would end at the first midnight
+  today = noon.plusDays(ahead);
+  restart();
+  for (int midnight : {1, 2, 3}) {
+    setUtcNow(today.plusDays(midnight), ahead * 86400.);
+    renewDay(*data);
+    EXPECT_EQ(data->BattlePassPrefs->Locked, 0) << midnight;
+    EXPECT_TRUE(data->GemGiftPackPrefs->IsPurchased) << midnight;
+  }
+}
 TEST_F(LiveRecords, WhatHasEndedWhileThePlayerWasAwayStaysAsLongAsHeIsTold) {
   start();
   data->BattlePassPrefs->Locked = 0;
