@@ -106,7 +106,9 @@ void SummonPanelController::report(int count, SummonPay pay) {
 
 void SummonNormalPanelController::propertiesSet() {
   SummonPanelController::propertiesSet();
-  tenthNote->setActive(player().SummonFreePrefs->CountSummon < 10);
+  int left = 10 - player().SummonFreePrefs->CountSummon;  // the first lesson's hero does not count
+  tenthNote->setActive(left > 0);
+  tenthText->setParam("0", std::to_string(left));
 }
 
 // ---- What royal summons bring on top.

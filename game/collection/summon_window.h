@@ -41,6 +41,7 @@ class SummonNormalPanelController : public SummonPanelController {
  public:
   PROPS(SummonNormalPanelController, SummonPanelController)
   PROP(Ref<Node>, tenthNote);
+  PROP(Ref<LocalizedText>, tenthText);
   void propertiesSet() override;
 
  private:

@@ -5,6 +5,7 @@
 #include "game/collection/summon_window.h"
 #include "game/save/player_limits.h"
 #include "game/save/records/summon_prefs.h"
+#include "game/save/records/tutorial_prefs.h"
 #include "game/tables/db_summon.h"
 #include "game/ui/routes.h"
 #include "tests/home/home.h"
@@ -187,6 +188,31 @@ TEST_F(SummonScreens, AFreePullIsOfferedAsSoonAsItIsBack) {
   EXPECT_TRUE(normalSummons.isFree());
   EXPECT_EQ(page.scroll1Label->text, translate("Summon_Window/summon_free"));
   EXPECT_EQ(page.timerLabel->text, "");
+}
+
+TEST_F(SummonScreens, SomebodySpecialComesWhenItIsTold) {
+  auto& page = *openWindow()._panelNormal;
+  auto summonOne = [&] {
+    page.OnBtnScroll1();
+    auto hero = data().HeroBagPrefs->HeroPrefs.back();
+    for (int i = 0; i < 10 && window() == "Summon_Reward_Popup"; i++) {
+      back();
+      wait(0.3f);
+    }
+    return hero->RarityType;
+  };
+  auto& lesson = data().TutorialPrefs->StepPrefs.at(7).Status;
+  lesson = 0;
+  summonOne();
+  lesson = 1;
+  EXPECT_EQ(data().SummonFreePrefs->CountSummon, 0);
+  own(EnumCurrency::Normal_Summon_Scroll, 30);
+  for (int left = 10; left > 0; left--) {
+    EXPECT_EQ(page.tenthText->params, "0=" + std::to_string(left));
+    auto rarity = summonOne();
+    if (left == 1) EXPECT_EQ(rarity, RarityType::Magic);
+  }
+  EXPECT_FALSE(page.tenthNote->activeSelf());
 }
 
 TEST_F(SummonScreens, RoyalSummonsBringFragmentsOnTop) {
