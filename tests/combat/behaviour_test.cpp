@@ -152,6 +152,33 @@ TEST_F(Behaviour, WhoeverIsStillHeldStaysSoWhenAnotherStatusEnds) {
     }
 }
 
+TEST_F(Behaviour, StunsAndFreezesHoldAsLongAsTheySayWhateverComesBetween) {
+  struct {
+    const char *first, *second;
+    float held;  // from the second one on, half a second after the first
+  } cases[] = {
+      {"Stun duration=\"1\"", "Freeze duration=\"3\"", 3},
+      {"Freeze duration=\"1\"", "Stun duration=\"3\"", 3},
+      {"Falldown duration=\"1\"", "Freeze duration=\"3\"", 3},
+      {"Trance duration=\"1\"", "Freeze duration=\"3\"", 3},
+      {"Freeze duration=\"3\"", "Falldown duration=\"1\"", 2.5f},
+      {"Freeze duration=\"3\"", "Stun duration=\"1\"", 2.5f},
+      {"Falldown duration=\"1\"", "Falldown duration=\"3\"", 0.5f},
+      {"Stun duration=\"1\"", "Knockback duration=\"3\"", 0.5f},
+  };
+  for (auto& c : cases) {
+    TestMonster& m = spawn(6);
+    run.frame();
+    ASSERT_TRUE(m.status->add(wall, status(c.first)));
+    pass(0.5f);
+    m.status->add(wall, status(c.second));
+    float held = 0;
+    for (; m.status->pose() != State::StateIdle; held += run.options.step) run.frame();
+    EXPECT_NEAR(held, c.held, 0.1f) << c.first << " and " << c.second;
+    m.onDespawn();
+  }
+}
+
 TEST_F(Behaviour, WhoLiesDoesNotFallAgainWhenItsDreamEnds) {
   TestMonster& m = spawn(2);
   pass(0.3f);

@@ -32,6 +32,10 @@ enum class Status : std::uint8_t {
   Count,
 };
 
+// What skills promise for so many seconds. Where another control status keeps one of these out, or ends it, that one holds
+// the entity for as long.
+constexpr bool isHold(Status kind) { return kind == Status::Stun || kind == Status::Freeze; }
+
 class StatusPlacement : public Component {  // where the picture of a status goes; without one: at the feet
  public:
   PROPS(StatusPlacement, Component)
@@ -54,6 +58,7 @@ class BaseStatus : public Component {
   bool isRunning() const { return isRunning_; }
   bool isExpired() const { return !isRunning_; }
   void stop();  // from anywhere, any number of times
+  void lastFor(float seconds) { left_ = std::max(left_, seconds); }
 
  protected:
   virtual void begin() {}

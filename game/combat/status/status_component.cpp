@@ -74,7 +74,12 @@ BaseStatus* StatusComponent::add(Actor* source, const PrefabOf<BaseStatus>& pref
   }
   const BaseStatus& model = prefab.model();
   Status kind = model.kind();
-  if (!forced && isImmune(kind)) return nullptr;
+  if (!forced && isImmune(kind)) {
+    if (isHold(kind) && std::ranges::count(_immunes, kind) == 0)
+      for (auto& s : all_)
+        if (s && s->isRunning() && s->pose() != State::StateIdle) s->lastFor(model.duration);
+    return nullptr;
+  }
   if (model._override) {
     for (auto& s : all_)
       if (s && s->isRunning() && s->kind() == kind && s->outdoes(model, instead)) return nullptr;
@@ -103,6 +108,12 @@ State StatusComponent::pose() const {
   for (std::size_t i = all_.size(); i-- > 0;)
     if (all_[i] && all_[i]->isRunning() && all_[i]->pose() != State::StateIdle) return all_[i]->pose();
   return State::StateIdle;
+}
+float StatusComponent::secondsLeft(Status kind) const {
+  float most = 0;
+  for (auto& s : all_)
+    if (s && s->isRunning() && s->kind() == kind) most = std::max(most, s->left_);
+  return most;
 }
 int StatusComponent::count(Status kind) const {
   int many = 0;

@@ -29,7 +29,10 @@ REGISTER(BleedingBloodGem)
 
 // ---- What control statuses share.
 void ControlStatus::keepOut(std::initializer_list<Status> kinds) {
-  for (Status kind : kinds) actor().status->clear(kind, true);
+  for (Status kind : kinds) {
+    if (isHold(kind)) lastFor(actor().status->secondsLeft(kind));
+    actor().status->clear(kind, true);
+  }
   for (Status kind : kinds) actor().status->setImmune(kind, true);
 }
 void ControlStatus::letIn(std::initializer_list<Status> kinds) {
