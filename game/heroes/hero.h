@@ -51,8 +51,9 @@ class Hero : public Actor {
   int Level() const { return Prefs ? Prefs->Level : 0; }
   ButtonSkillHero* ButtonSkill() const { return buttonSkill_; }
   bool isCasting() const { return phase_ != Phase::Free; }  // from the touch to the end of the skill
-  virtual bool canBeHeld() const { return true; }  // false: bosses leave it alone, since its skill takes it off the wall
-  bool canStrike(const Actor& monster) const;      // with its skill, now
+  // Bosses leave it alone while it casts: the skill is paid for, and would never come.
+  virtual bool canBeHeld() const { return phase_ != Phase::Casting; }
+  bool canStrike(const Actor& monster) const;                                   // with its skill, now
   virtual Rect reach(Vec2 /*at*/) const { return {-1.4f, -0.8f, 2.8f, 2.4f}; }  // of an aimed skill, about the chosen place
   virtual float begins() const { return 0; }  // seconds from the cast until it strikes there
   virtual float lasts() const { return 0; }   // seconds for which that strikes whoever comes there

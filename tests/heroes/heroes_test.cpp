@@ -5,6 +5,7 @@
 #include "game/collection/equipping.h"
 #include "game/combat/field/game_state_controller.h"
 #include "game/combat/projectiles/bullet.h"
+#include "game/enemies/bosses/heroes_in_reach.h"
 #include "game/save/game_data.h"
 #include "game/save/records/hero_talent_prefs.h"
 #include "tests/heroes/wall_watch.h"
@@ -501,6 +502,21 @@ TEST_F(Interrupted, HeroesFightOnAfterEveryHold) {
         pass(13);
         expectReady(h, home);
       }
+    h.node().destroy();
+    run.frame();
+  }
+}
+
+TEST_F(Interrupted, BossesHoldNobodyWhoseSkillIsPaidFor) {
+  Enemy& boss = target({2, 0});
+  for (auto name : {"Helena", "Luci", "Kado"}) {
+    SCOPED_TRACE(name);
+    Hero& h = hero(name);
+    EXPECT_EQ(randomHero(boss, true), &h);
+    cast(h, 0.1f);
+    EXPECT_EQ(randomHero(boss, true), nullptr);
+    ASSERT_TRUE(until([&] { return !h.isCasting(); }, 20));
+    EXPECT_EQ(randomHero(boss, true), &h);
     h.node().destroy();
     run.frame();
   }

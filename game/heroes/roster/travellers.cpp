@@ -180,7 +180,7 @@ class Hero_Luci : public Traveller {
  public:
   PROPS(Hero_Luci, Traveller)
   PROP(std::vector<PrefabOf<SkillActiveLuci>>, skillActivePrefabs);
-  bool canBeHeld() const override { return true; }
+  bool canBeHeld() const override { return Hero::canBeHeld(); }
   float lasts() const override { return 3; }
 
  protected:
