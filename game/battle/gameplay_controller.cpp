@@ -1,5 +1,6 @@
 #include "game/battle/gameplay_controller.h"
 #include "engine/tree/routine.h"
+#include "game/battle/adventure/result_window.h"
 #include "game/combat/field/battlefield.h"
 #include "game/combat/field/map_controller.h"
 #include "game/heroes/hero.h"
@@ -54,6 +55,12 @@ void GameplayController::SetCurrencyInGame(EnumCurrency tag, int value, bool for
 void GameplayController::Earn(EnumCurrency tag, int value) {
   SetCurrencyInGame(tag, value, false);
   player().SetCurrency(tag, value);
+}
+void GameplayController::PayVipGold() {
+  int due = vipGold(GetCurrencyInGame(EnumCurrency::Gold) - vipGold_) - vipGold_;
+  if (due <= 0) return;
+  vipGold_ += due;  // first: who hears of the gold asks again
+  Earn(EnumCurrency::Gold, due);
 }
 
 // ---- The map.

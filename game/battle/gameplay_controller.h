@@ -39,6 +39,7 @@ class GameplayController : public BaseBehaviour {
   int GetCurrencyInGame(EnumCurrency tag);
   void SetCurrencyInGame(EnumCurrency tag, int value, bool force);  // force: becomes `value`, else it is added
   void Earn(EnumCurrency tag, int value);                           // here and in the wallet
+  void PayVipGold();  // what the VIP level adds to the gold that has come in; again when more has
 
   virtual void CreateMap();
   virtual void CreateMap_Valan();
@@ -62,6 +63,7 @@ class GameplayController : public BaseBehaviour {
   float shownWide_ = 0;  // of the screen
   std::vector<PrefsV1::CurrencyPrefs> _currencyInGames;
   PrefsV1::EquipmentsPrefs _equipmentInGames;
+  int vipGold_ = 0;  // paid so far
 };
 
 }  // namespace Game

@@ -25,13 +25,13 @@ void AdventureResultWindow::begin(std::string_view clip, std::string_view banner
   stageId_ = adventure.CurrentStageId;
   difficulty_ = adventure.CurrentDifficulty;
   settle();
-  payGoldBonus();
+  GameComponent().Gameplay->PayVipGold();
   player().Save();  // whatever happens while the player looks at it
   showLoot();
   _materialGroupParent->setActive(false);
   signal<CurrencyInGameSignal>().add(this, [this](EnumCurrency tag) {
     if (tag != EnumCurrency::Gold) return;
-    payGoldBonus();
+    GameComponent().Gameplay->PayVipGold();  // the last coins may still have been on their way
     if (gold_) gold_->SetData({tag, GameComponent().Gameplay->GetCurrencyInGame(tag)});
   });
   start(play(std::string(banner)));
@@ -78,14 +78,6 @@ Routine AdventureResultWindow::countLoot(float seconds) {
   if (isHurried_) finishLoot(*_materialGroupParent);
   co_await pause(all);
   after(0.5f, [this] { skipArea->setActive(false); }, this);  // a hasty second tap is not for the loot
-}
-void AdventureResultWindow::payGoldBonus() {
-  auto& gameplay = *GameComponent().Gameplay;
-  int found = gameplay.GetCurrencyInGame(EnumCurrency::Gold) - bonus_;
-  int due = vipGold(found) - bonus_;
-  if (due <= 0) return;
-  bonus_ += due;  // first: the battle's gold tells this window
-  gameplay.Earn(EnumCurrency::Gold, due);
 }
 void AdventureResultWindow::showLoot() {
   for (auto& entry : GameComponent().Gameplay->CurrencyInGames()) {

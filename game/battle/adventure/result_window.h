@@ -41,9 +41,7 @@ class AdventureResultWindow : public Window<> {
 
  private:
   Routine play(std::string banner);
-  void payGoldBonus();  // of the VIP level, for all gold that has come in; the last coins may still be on their way
   bool isHurried_ = false;
-  int bonus_ = 0;
   Ref<UICurrencyItem> gold_;  // its cell
 };
 
