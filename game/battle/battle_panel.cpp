@@ -73,7 +73,8 @@ ButtonSkillHero* BattlePanelController::CreateButton(Combat::Actor& actor) {
 }
 
 // ---- Speed.
-bool BattlePanelController::isSpeedShown() const { return isAutoFeatureShown(); }
+// A VIP has it from the first stage on.
+bool BattlePanelController::isSpeedShown() const { return isAutoFeatureShown() || mayDoubleSpeed(); }
 void BattlePanelController::SetTimeScale(float speed) {
   showSwitch(*_imgSpeedX2, std::abs(speed - 1) >= 1);
   player().GameTimeScale = speed;

@@ -28,6 +28,7 @@
 #include "game/heroes/screen_darken_window.h"
 #include "game/save/game_data.h"
 #include "game/save/records/feature_unlock_prefs.h"
+#include "game/save/records/vip_prefs.h"
 #include "game/save/vip_controller.h"
 #include "game/start/begin_game.h"
 #include "game/ui/equipment_item.h"
@@ -115,6 +116,14 @@ TEST(Battle, TheFirstOneWithDoubleSpeedSaysSo) {
     battle.run.loadScene("game");
     battle.run.frame();
     EXPECT_FALSE(isTold()) << "once";
+  }
+}
+
+TEST(Battle, AVipHasDoubleSpeedFromTheFirstStageOn) {
+  for (int level : {0, 2}) {
+    Battle battle(1, [&](GameData& data) { data.VipPrefs->Level = level; });
+    battle.pass(3);
+    EXPECT_EQ(battle.mode().MainPanel()->node().need("_btnSpeedX2").active(), level == 2);
   }
 }
 
