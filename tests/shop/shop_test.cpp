@@ -101,6 +101,24 @@ TEST_F(Shop, TheGemsOfTheDayComeAgainWithTheNextPack) {
   }
 }
 
+TEST_F(Shop, TheGemsOfTheWeekAreSoldAgainWhenTheirCountdownSaidSo) {
+  auto& bar = screen<TopPanelController>("Top_Panel");
+  signal<GiftPackWindowSignal>().dispatch({7});
+  auto& pack = *opened<GiftPackWindowController>().node().getInChildren<GemGiftWeeklyPackPanelController>();
+  App::Iap->EventSuccess("Gem Gift Pack 10");
+  for (int days = 12; days >= 0; days--) {
+    wait(1.2f);
+    EXPECT_NE(pack._tmpRefreshTime->text.find("\u2066" + std::to_string(days) + "d:"), std::string::npos)
+        << days << ": " << pack._tmpRefreshTime->text;
+    EXPECT_FALSE(pack._btnPurchase->activeSelf());
+    setUtcNow(utcNow().plusDays(1));
+    wait(0.1f);
+    bar.OnButtonGiftPackGemWeekly();
+  }
+  wait(1.2f);
+  EXPECT_TRUE(pack._btnPurchase->activeSelf());
+}
+
 TEST_F(Shop, TheOpenShopTurnsToThePageThatIsAskedFor) {
   signal<ShopWindowSignal>().dispatch({0});
   auto& shop = opened<ShopWindowController>();
