@@ -155,6 +155,7 @@ void Bow::Fire(float angle) {
   float rate = stat(StatKey::ATK_SP);
   if (rate <= 0 || attackTimer_ < 1 / rate) return;
   attackTimer_ = 0;
+  hasShot_ = true;
   state->to(State::StateAttack);
   sound().play("bow_shoot");
   if (auto map = runningBattle()->Map; map && map->FxFire()) map->FxFire()->restart();
