@@ -152,10 +152,7 @@ void LevelSelectWindowController::UpdateSlots() {
     auto& slot = teamSlots()[i];
     SlotUnlock(slot);
     auto hero = slot.IsEmpty() || !slot.IsUnlock ? nullptr : ownHero(slot);
-    if (slot.IsUnlock) {
-      bool isGuest = !slot.IsEmpty() && !player().HeroBagPrefs->GetHeroPrefs(slot.HeroId);
-      slot.Take(hero ? *hero : PrefsV1::HeroPrefs(), isGuest ? slot.HeroId : slot.OtherId);
-    }
+    if (slot.IsUnlock) slot.Take(hero ? *hero : PrefsV1::HeroPrefs());
     slotElements.at(i)->node().setActive(hero != nullptr);
     if (hero)
       for (std::size_t e = 0; e < std::size(names); e++)

@@ -88,7 +88,7 @@ class LevelSelectWindowController : public Window<LevelSelectWindowProperties> {
   void firstFrame() override;
   void appQuit() override;
 
-  void UpdateSlots();
+  virtual void UpdateSlots();
   void UpdateHeroCards(int heroId);                                              // that one is in the team no more
   virtual std::string_view refusal() const { return "Notification/team_full"; }  // why a hero finds no place
   virtual bool mayStand(const PrefsV1::SlotHeroPrefs& slot, const std::string& /*elemental*/) const { return slot.IsUnlock; }

@@ -24,8 +24,8 @@ class Bow : public Actor {
   void IncreaseArrow(int amount) { numberArrow += amount; }  // cards and passives, after MapSignal
   void Fire(float angle);
   bool hasShot() const { return hasShot_; }  // in this battle
-  void RotateAndFire();                     // at the current target
-  float AngleBetween(Vec2 position) const;  // degrees, from the attack point
+  void RotateAndFire();                      // at the current target
+  float AngleBetween(Vec2 position) const;   // degrees, from the attack point
   // The one that came to the field or moved there last: another thumb may rest there or on the castle, or aim a skill. When
   // it has been gone for a while, the bow is the other one's.
   const Touch* aimingFinger();

@@ -12,7 +12,6 @@ std::shared_ptr<PrefsV1::HeroPrefs> ownHero(const PrefsV1::SlotHeroPrefs& slot) 
   if (slot.IsEmpty()) return nullptr;
   auto& bag = *player().HeroBagPrefs;
   if (auto hero = bag.GetHeroPrefs(slot.HeroId)) return hero;
-  if (auto host = bag.GetHeroPrefs(slot.OtherId); host && !player().SelectHeroPrefs->Contains(host->Name)) return host;
   auto twins = bag.HeroPrefs;  // only they are weighed: each card of a long list asks
   std::erase_if(twins, [&](auto& other) { return other->Name != slot.HeroName; });
   return twins.empty() ? nullptr : *std::ranges::max_element(twins, {}, [](auto& twin) { return strength(*twin); });
@@ -22,10 +21,8 @@ void dismiss(const HeroList& heroes, const PrefsV1::HeroPrefs& heir) {
   for (auto& hero : heroes) {
     takeOffAll(*hero);
     data.HeroBagPrefs->Remove(hero);
-    for (auto& slot : data.SelectHeroPrefs->SlotHeroPrefs) {
-      if (slot.OtherId == hero->Id && hero->Name == heir.Name) slot.OtherId = heir.Id;
-      if (slot.HeroId == hero->Id) slot.Take(hero->Name == heir.Name ? heir : PrefsV1::HeroPrefs(), slot.OtherId);
-    }
+    for (auto& slot : data.SelectHeroPrefs->SlotHeroPrefs)
+      if (slot.HeroId == hero->Id) slot.Take(hero->Name == heir.Name ? heir : PrefsV1::HeroPrefs());
   }
   data.SaveSoon();
 }

@@ -7,8 +7,7 @@ namespace Game {
 using HeroList = std::vector<std::shared_ptr<PrefsV1::HeroPrefs>>;
 
 bool hasBeds(int heroes);  // for so many new ones
-// Who stands there; for a guest of the maze, who fights only there, the player's own hero whose place he has taken, or who
-// has his name. Null for none.
+// Who stands there; if he is gone, the strongest of his name. Null for none.
 std::shared_ptr<PrefsV1::HeroPrefs> ownHero(const PrefsV1::SlotHeroPrefs& slot);
 // What they wear goes to the storage, and their places in the team are free, but for an heir of the same name.
 void dismiss(const HeroList& heroes, const PrefsV1::HeroPrefs& heir = {});

@@ -71,40 +71,62 @@ void PopupTournamentFighting::answer(bool skips) {
 
 // ---- The team. It is the same that fights elsewhere; here all its places are open.
 static auto& team() { return player().SelectHeroPrefs->SlotHeroPrefs; }
-static void put(PrefsV1::SlotHeroPrefs& slot, const PrefsV1::HeroPrefs* hero, auto& places) {
-  auto& bag = *player().HeroBagPrefs;
-  auto own = bag.GetHeroPrefs(slot.HeroId), host = own ? own : bag.GetHeroPrefs(slot.OtherId);
-  int hostId = host ? host->Id : 0;
-  if (hero)
-    for (auto& other : places) {  // whoever had given way there comes back here, and this one gives way instead
-      auto gone = bag.GetHeroPrefs(other.OtherId);
-      if (&other != &slot && gone && gone->Name == hero->Name) std::swap(other.OtherId, hostId);
-    }
-  slot.Take(hero ? *hero : PrefsV1::HeroPrefs(), hostId);
-  player().SaveSoon();
+static void put(PrefsV1::SlotHeroPrefs& slot, const PrefsV1::HeroPrefs* hero) {
+  slot.Take(hero ? *hero : PrefsV1::HeroPrefs());
 }
-static void put(PrefsV1::SlotHeroPrefs& slot, const PrefsV1::HeroPrefs* hero) { put(slot, hero, team()); }
 static const PrefsV1::HeroPrefs* offered(int id) { return findBy(maze().copyHeroPrefs, &PrefsV1::HeroPrefs::Id, id).get(); }
-// Who stands there, or a stronger one of his name: for a day a guest, also when the team has fought elsewhere meanwhile.
-static const PrefsV1::HeroPrefs* whoStands(const PrefsV1::SlotHeroPrefs& slot) {
-  auto named = [](std::string_view name) { return findBy(maze().copyHeroPrefs, &PrefsV1::HeroPrefs::Name, name).get(); };
-  auto guest = [&](int id) {
-    auto* hired = findBy(player().tournamentTournamentEveryDay->lstHeroTempleInBagHeroTemple, &HeroTemple::id, id);
-    return hired ? named(hired->heroName) : nullptr;
-  };
-  if (auto* other = guest(slot.OtherId); other && !player().SelectHeroPrefs->Contains(other->Name)) return other;
-  if (auto* hero = guest(slot.HeroId)) return hero;
-  if (auto* hero = offered(slot.HeroId)) return hero;
-  auto own = ownHero(slot);
-  return named(own ? own->Name : slot.HeroName);
+static const PrefsV1::HeroPrefs* offered(std::string_view name) {
+  return findBy(maze().copyHeroPrefs, &PrefsV1::HeroPrefs::Name, name).get();
+}
+static auto& guests() { return player().tournamentTournamentEveryDay->lstHeroTempleInBagHeroTemple; }
+
+void PopupTournamentSelectHero::lineUp() {
+  player().SelectHeroPrefs->GiveBack();
+  before_ = team();
+  for (auto& slot : team()) put(slot, offered(slot.HeroName));
+  for (auto& guest : guests()) {
+    auto* hero = guest.standsFor.empty() || isIn(team(), guest.heroName) ? nullptr : offered(guest.heroName);
+    auto place = std::ranges::find(team(), guest.standsFor, &PrefsV1::SlotHeroPrefs::HeroName);
+    if (place == team().end()) place = std::ranges::find_if(team(), &PrefsV1::SlotHeroPrefs::IsEmpty);
+    if (hero && place != team().end()) put(*place, hero);
+  }
+  invited_ = team();
+  if (isBoss()) RefreshSlot();
+  isBarring_ = !areSame(invited_, team());
+}
+void PopupTournamentSelectHero::keepTeam() {
+  auto next = isBarring_ ? teamAfter(invited_, team(), true, [](int id) { return offered(id); }) : team();
+  auto own = next;
+  auto& bag = *player().HeroBagPrefs;
+  for (auto& slot : own)
+    if (!bag.GetHeroPrefs(slot.HeroId)) slot.Clear();
+  // Guests fight only here: elsewhere it is the one of the same name, or who stood in that place, or whoever gave way.
+  for (int choice = 0; choice < 3; choice++)
+    for (std::size_t i = 0; i < own.size(); i++) {
+      if (next[i].IsEmpty() || !own[i].IsEmpty()) continue;
+      auto back = std::ranges::find_if(before_, [&](auto& slot) {
+        bool fits = choice == 0 ? slot.HeroName == next[i].HeroName : choice == 1 ? slot.Id == next[i].Id : true;
+        return fits && !isIn(own, slot.HeroName) && bag.GetHeroPrefs(slot.HeroId);
+      });
+      if (back != before_.end()) put(own[i], bag.GetHeroPrefs(back->HeroId).get());
+    }
+  for (auto& guest : guests()) {
+    auto place = std::ranges::find(next, guest.id, &PrefsV1::SlotHeroPrefs::HeroId);
+    if (place == next.end()) guest.standsFor.clear();
+    else if (auto& host = own[std::size_t(place - next.begin())]; host.IsEmpty()) guest.standsFor = guest.heroName;
+    else guest.standsFor = host.HeroName;
+  }
+  player().SelectHeroPrefs->Afterwards = own;
+  player().SaveSoon();
 }
 
 void PopupTournamentSelectHero::propertiesSet() {
   ElementController::Instance()->areAllPlacesOpen = true;
   auto& at = properties();
   maze().copyHeroPrefs = heroesOfToday();
-  for (auto& slot : team()) put(slot, whoStands(slot));
-  if (isBoss()) RefreshSlot();
+  bool isChosen = !player().SelectHeroPrefs->Afterwards.value.empty();  // only the rules were read
+  if (!isChosen || std::ranges::any_of(team(), [](auto& slot) { return !slot.IsEmpty() && !offered(slot.HeroId); }))
+    lineUp();
 
   nodeTitle->set(translate(kindTerm(at.tournamentNodeType) + "_name"));
   auto& enemies = maze().lstTournamentEnemySelected;
@@ -128,7 +150,6 @@ void PopupTournamentSelectHero::propertiesSet() {
 }
 void PopupTournamentSelectHero::hiding() {
   ElementController::Instance()->areAllPlacesOpen = false;
-  if (isBoss()) keepChoice();
   giveBackTeam();
 }
 bool PopupTournamentSelectHero::isBarred(const PrefsV1::HeroPrefs& hero) const {
@@ -139,9 +160,6 @@ bool PopupTournamentSelectHero::isBarred(const PrefsV1::HeroPrefs& hero) const {
 }
 static bool isPrimitive(const PrefsV1::HeroPrefs& hero) { return hero.Elemental == "Primitive"; }
 void PopupTournamentSelectHero::RefreshSlot() {
-  auto& prefs = *player().SelectHeroPrefs;
-  bool isNew = prefs.LetIn.value.empty();  // else only the rules were read
-  if (isNew) prefs.Whole = team();
   for (auto& slot : team())
     if (auto* hero = offered(slot.HeroId); hero && isBarred(*hero)) put(slot, nullptr);
   // Whoever may not stand first changes places with a primitive hero, or goes to a free one.
@@ -157,9 +175,9 @@ void PopupTournamentSelectHero::RefreshSlot() {
     put(first, leader);
     put(*other, follower);
   }
-  if (isNew) prefs.LetIn = team();
 }
 void PopupTournamentSelectHero::UpdateUIBase() {
+  keepTeam();
   for (std::size_t i = 0; i < tournamentSelectHero_Bases.size(); i++)
     tournamentSelectHero_Bases[i]->Init(*this, int(i),
                                         i < team().size() && !team()[i].IsEmpty() ? offered(team()[i].HeroId) : nullptr);
@@ -252,27 +270,7 @@ void PopupTournamentSelectHero::ButtonTestStart() {
   maze().isBuffHP = true;
   leave();
 }
-// Whoever made room because some were barred comes back after the fight, or without one, unless somebody stronger was
-// called.
-void PopupTournamentSelectHero::keepChoice() {
-  auto& [slots, whole, letIn] = *player().SelectHeroPrefs;
-  auto isIn = [](auto& some, auto& slot) { return findBy(some, &PrefsV1::SlotHeroPrefs::HeroId, slot.HeroId) != nullptr; };
-  bool isFree = std::ranges::all_of(whole.value, [&](auto& slot) { return slot.IsEmpty() || isIn(letIn.value, slot); });
-  if (isFree) whole = slots;
-  auto worth = [&](const PrefsV1::SlotHeroPrefs& slot) {
-    auto* hero = offered(slot.HeroId);
-    return !hero ? 0 : isIn(slots, slot) ? std::numeric_limits<float>::max() : strength(*hero);
-  };
-  for (auto& slot : slots) {
-    auto* called = offered(slot.HeroId);
-    if (!called || isIn(whole.value, slot)) continue;
-    auto place = std::ranges::min_element(whole.value, {}, worth);
-    if (worth(*place) < strength(*called)) put(*place, called, whole.value);
-  }
-  letIn = slots;
-}
 void PopupTournamentSelectHero::leave() {
-  if (isBoss()) keepChoice();
   signal<ScreenLoader_WindowSignal>().dispatch({"Tournament", [self = Ref<PopupTournamentSelectHero>(this)] {
                                                   if (self) self->isStart = false;
                                                 }});

@@ -102,7 +102,8 @@ TEST_F(Home, TheRiftsFirstPlaceGoesToAPrimitiveHeroOfTheTeam) {
   EXPECT_EQ(toast(), "");
   screens().closeCurrentWindow();
   wait(0.8f);
-  slot(0).Clear();
+  EXPECT_EQ(slot(0).HeroName, "Fara") << "elsewhere he stands where he stood";
+  slot(2).Clear();
   signal<DarkRiftSelectWindowSignal>().dispatch();
   wait(0.8f);
   EXPECT_EQ(toast(), translate("Notification/primitive_first"));
@@ -125,9 +126,9 @@ TEST_F(Home, WhoMayNotFightInTheRiftIsBackInTheTeamAfterwards) {
   };
   for (auto& at :
        {Case{0, -1, "Kado,Oro,Tina", "Fara,Kado,Oro,Tina"}, Case{5, -1, "Kai,Kado,Oro,Tina", "Fara,Kado,Oro,Tina"},
-        Case{5, 0, "Kai,Kado,Oro,Tina", "Fara,Kado,Oro,Tina"}, Case{5, 3, "Kai,Kado,Oro,Fara", "Tina,Kado,Oro,Fara"},
-        Case{0, 3, "Kado,Oro,Fara", "Tina,Kado,Oro,Fara"}, Case{30, -1, "Kai,Kado,Oro,Tina", "Kai,Kado,Oro,Tina"},
-        Case{30, 3, "Kai,Kado,Oro,Fara", "Kai,Kado,Oro,Fara"}}) {
+        Case{5, 0, "Kai,Kado,Oro,Tina", "Fara,Kado,Oro,Tina"}, Case{5, 3, "Kai,Kado,Oro,Fara", "Fara,Kado,Oro,Tina"},
+        Case{0, 3, "Kado,Oro,Fara", "Fara,Kado,Oro,Tina"}, Case{30, -1, "Kai,Kado,Oro,Tina", "Kai,Kado,Oro,Tina"},
+        Case{30, 3, "Kai,Kado,Oro,Fara", "Fara,Kado,Oro,Kai"}}) {
     SCOPED_TRACE(std::to_string(at.kaiLevel) + ", sent away: " + std::to_string(at.sentAway));
     const char* names[] = {"Fara", "Kado", "Oro", "Tina"};
     for (std::size_t i = 0; i < 4; i++) {

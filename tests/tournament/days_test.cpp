@@ -481,12 +481,14 @@ TEST_F(BeforeTheBoss, WhoIsCalledStaysUnlessHeStoodInForSomebodyStronger) {
     wait(3);
     EXPECT_TRUE(data().SelectHeroPrefs->Contains("Luci"));
     GameModeController::Instance()->GameState->Finish(GameStateEnum::Win);
-    EXPECT_EQ(data().SelectHeroPrefs->Names(), "Kai,Kana,Fara,Luci");
-    go("levelmap");
-    for (auto& slot : data().SelectHeroPrefs->SlotHeroPrefs) slot.IsUnlock = true;
-    signal<LevelSelectWindowSignal>().dispatch({GameModeType::Adventure, 0});
-    wait(1);
     EXPECT_EQ(data().SelectHeroPrefs->Names(), "Kai,Kana,Fara,Tunka") << "guests leave no gap where they don't fight";
+    go("levelmap");
+    openMaze();
+    signal<PopupTournamentSelectHero_Signal>().dispatch({TournamentNodeType::battlefield, 1, 1});
+    wait(1);
+    EXPECT_EQ(data().SelectHeroPrefs->Names(), "Kai,Kana,Fara,Luci");
+    screens().closeCurrentWindow();
+    wait(0.5f);
   }
 }
 
@@ -586,7 +588,10 @@ TEST_F(Guests, AreBackAlsoWhenWhoGaveWayIsRaisedOrGone) {
   EXPECT_EQ(team().Names(), "Rova,Kana,Frank,Helena");
 }
 TEST_F(Guests, StayAwayWhenTheyAreSentAway) {
+  screens().closeCurrentWindow();
+  wait(0.5f);
   team().SlotHeroPrefs[3].Clear();  // nobody stands there elsewhere
+  fight();
   replace(3, "Frank");
   goToStages();
   EXPECT_EQ(team().Names(), "Rova,Kana,Fara");
@@ -621,7 +626,6 @@ TEST_F(Guests, LeaveNoGapWhenWhoGaveWayIsCalledBeforeTheBoss) {
   for (int i = 0; i < 300 && !GameModeController::Instance(); i++) run.frame();
   wait(3);
   GameModeController::Instance()->GameState->Finish(GameStateEnum::Win);
-  EXPECT_EQ(team().Names(), "Rova,Fara,Frank,Oro");
   goToStages();
   EXPECT_EQ(team().Names(), "Rova,Fara,Kana,Oro");
 }

@@ -2,8 +2,7 @@
 #include "engine/text/translate.h"
 #include "game/battle/level_select_window.h"
 #include "game/battle/realm/realm_mode.h"
-#include "game/collection/equipping.h"
-#include "game/collection/hero_bag.h"
+#include "game/collection/line_up.h"
 #include "game/save/game_data.h"
 #include "game/save/records/valan_realm_prefs.h"
 #include "game/tables/dataconnector.h"
@@ -25,20 +24,35 @@ class DarkRiftSelectWindowController : public LevelSelectWindowController {
     return mayStand(first, first.HeroElemental) ? "Notification/team_full" : "Notification/primitive_first";
   }
   void propertiesSet() override {
+    record().GiveBack();  // when a popup lay over it
+    before_ = record().SlotHeroPrefs;
+    isRuled_ = false;
+    if (areSame(before_, record().OfRift)) record().SlotHeroPrefs = record().InRift;  // as it was left here
     LevelSelectWindowController::propertiesSet();
-    if (!isReturn()) before_.clear();
-    auto& team = player().SelectHeroPrefs->SlotHeroPrefs;
+    auto& team = record().SlotHeroPrefs;
     auto& first = team.front();
-    if (mayStand(first, first.HeroElemental)) return;
-    for (auto& slot : team) {  // a primitive hero of the team changes places with whoever may not stand there
-      if (!slot.IsUnlock || !mayStand(first, slot.HeroElemental)) continue;
-      first.ChangePlaces(slot);
-      return UpdateSlots();
+    bool isLed = mayStand(first, first.HeroElemental);
+    if (!isLed) {
+      // A primitive hero of the team changes places with whoever may not stand there.
+      auto leader =
+          std::ranges::find_if(team, [&](auto& slot) { return slot.IsUnlock && mayStand(first, slot.HeroElemental); });
+      if (leader != team.end()) first.ChangePlaces(*leader);
+      else {
+        goToFreePlace(first);
+        toast(refusal());
+      }
     }
-    if (goToFreePlace(first)) UpdateSlots();
-    if (!isReturn() && !first.IsEmpty()) before_ = team;
-    toast(refusal());
+    isRuled_ = !isLed || !areSame(before_, team);
+    UpdateSlots();
   }
+  void UpdateSlots() override {
+    LevelSelectWindowController::UpdateSlots();
+    auto heroOf = [](int id) { return player().HeroBagPrefs->GetHeroPrefs(id).get(); };
+    if (isRuled_) record().Afterwards = teamAfter(before_, record().SlotHeroPrefs, false, heroOf);
+    record().InRift = record().SlotHeroPrefs;
+    record().OfRift = record().Kept();
+  }
+  void hiding() override { record().GiveBack(); }
 
  protected:
   int energyPrice() const override { return Data::energyValanRealm; }
@@ -50,29 +64,22 @@ class DarkRiftSelectWindowController : public LevelSelectWindowController {
   }
   void StartBattle() override {
     if (!pay()) return;
-    auto& team = *player().SelectHeroPrefs;
-    team.Whole = team.SlotHeroPrefs;
-    auto& first = team.Whole.value.front();
-    auto called = ownHero(first);
-    auto gone = std::ranges::find_if(before_, [&](auto& slot) {
-      auto hero = slot.IsUnlock ? ownHero(slot) : nullptr;
-      return hero && !team.Contains(hero->Name) && (!called || strength(*called) < strength(*hero));
-    });
-    if (gone != before_.end() && (!called || mayStand(first, called->Elemental)))
-      first.ChangePlaces(*gone);  // only down there somebody else had to stand first
-    for (auto& slot : team.SlotHeroPrefs)
+    for (auto& slot : record().SlotHeroPrefs)
       if (slot.IsUnlock && !mayStand(slot, slot.HeroElemental)) slot.Clear();
     UpdateSlots();
-    team.LetIn = team.SlotHeroPrefs;
-    leave([] {
-      auto& data = player();  // down there nothing goes by itself until the player wants it again
+    leave([team = record()] {
+      auto& data = player();
+      record() = team;  // also when the window was closed meanwhile
+      // Down there nothing goes by itself until the player wants it again.
       data.IsAutoEnable = data.IsAutoNextEnable = data.IsAutoRepeatEnable = data.IsAutoSpeedX2 = false;
       return "valan_realm";
     });
   }
 
  private:
-  std::vector<PrefsV1::SlotHeroPrefs> before_;  // the full team as the window opened, when who stood first may not
+  static PrefsV1::SelectHeroPrefs& record() { return *player().SelectHeroPrefs; }
+  LineUp before_;         // the player's team
+  bool isRuled_ = false;  // it could not go as it is
 };
 REGISTER(DarkRiftSelectWindowController)
 

@@ -35,13 +35,8 @@ std::string HeroBagPrefs::OwnedHero() const {
   return text;
 }
 
-const std::vector<SlotHeroPrefs>& SelectHeroPrefs::Kept() const {
-  bool isLetIn = std::ranges::equal(SlotHeroPrefs, LetIn.value, {}, &SlotHeroPrefs::HeroId, &SlotHeroPrefs::HeroId);
-  return isLetIn ? Whole.value : SlotHeroPrefs;
-}
 void SelectHeroPrefs::GiveBack() {
-  SlotHeroPrefs = Kept();
-  LetIn.value.clear();
+  if (!Afterwards.value.empty()) SlotHeroPrefs = std::exchange(Afterwards.value, {});
 }
 bool SelectHeroPrefs::Contains(int heroId) const {
   return std::any_of(SlotHeroPrefs.begin(), SlotHeroPrefs.end(),

@@ -39,30 +39,29 @@ struct SlotHeroPrefs {
   bool IsUnlock = false;
   int HeroId = 0;
   std::string HeroName;  // empty: nobody stands there
-  int OtherId = 0;  // of a guest of the maze: whose place he has taken; and of that one: the guest, who comes back there
   Unsaved<std::string> HeroElemental{};
 
   bool IsEmpty() const { return HeroName.empty(); }
-  void Take(const HeroPrefs& hero, int otherId = 0) {
+  void Take(const HeroPrefs& hero) {
     HeroId = hero.Id;
     HeroName = hero.Name;
     HeroElemental = hero.Elemental;
-    OtherId = otherId;
   }
   void Clear() { Take({}); }
   void ChangePlaces(SlotHeroPrefs& with) {
     std::swap(HeroId, with.HeroId);
     std::swap(HeroName, with.HeroName);
     std::swap(HeroElemental, with.HeroElemental);
-    std::swap(OtherId, with.OtherId);
   }
 };
 struct SelectHeroPrefs {
   std::vector<PrefsV1::SlotHeroPrefs> SlotHeroPrefs;
-  // Until a fight that bars some of them is over, or left: the team for afterwards, and whom of it was let in.
-  Unsaved<std::vector<PrefsV1::SlotHeroPrefs>> Whole{}, LetIn{};
+  // While others fight, or are chosen to, where not everybody may: the team for afterwards.
+  Unsaved<std::vector<PrefsV1::SlotHeroPrefs>> Afterwards{};
+  // Who was chosen for the rift last, and the team of which that was.
+  Unsaved<std::vector<PrefsV1::SlotHeroPrefs>> InRift{}, OfRift{};
 
-  const std::vector<PrefsV1::SlotHeroPrefs>& Kept() const;  // the team as it is without that fight
+  const std::vector<PrefsV1::SlotHeroPrefs>& Kept() const { return Afterwards.value.empty() ? SlotHeroPrefs : Afterwards; }
   void GiveBack();
   bool Contains(int heroId) const;
   bool Contains(std::string_view heroName) const;
