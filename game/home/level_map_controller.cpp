@@ -124,6 +124,7 @@ void LevelMapController::frame() {
     refreshDots();  // a window may have brought or taken what they tell
   if (!input().keyDown(Key::Back) || TutorialController::Instance().IsVisible()) return;
   if (_uiFrame->isPanelOpen(ScreenIds::LOADING_WINDOW)) return;  // what comes would open over the question whether to quit
+  if (_uiFrame->isPanelOpen(ScreenIds::SCREEN_LOADER_PANEL)) return;  // who is on the way to a fight stays as chosen
   auto* window = _uiFrame->inFront();
   if (!window) return askToQuit();
   if (window->screenId() == ScreenIds::TOURNAMENT_WINDOW) signal<CommonPanelController_Signal>().dispatch();

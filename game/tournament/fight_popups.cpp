@@ -264,7 +264,10 @@ void PopupTournamentSelectHero::ButtonStart() {
   sound().play("start_click");
   startGraphic->restart("atk", false);
   maze().isBuffHP = false;
-  schedule({.seconds = startGraphic->length("atk"), .whileActive = true}, [this] { leave(); }, this);
+  auto go = [this] {
+    if (isVisible()) leave();  // not while it closes: the player has turned back
+  };
+  schedule({.seconds = startGraphic->length("atk"), .whileActive = true}, go, this);
 }
 void PopupTournamentSelectHero::ButtonTestStart() {
   maze().isBuffHP = true;

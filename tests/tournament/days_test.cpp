@@ -613,6 +613,25 @@ TEST_F(Guests, GiveWayOnlyToAStrongerOneOfTheirName) {
   }
 }
 
+TEST_F(Guests, ComeAlongWheneverThePlayerWantsBack) {
+  int fights = 0;
+  for (int frames = 0; frames < 70; frames += 4) {  // while the start is shown, and while the fight is loaded
+    replace(2, "Frank");
+    click("Start");
+    for (int i = 0; i < frames; i++) run.frame();
+    back();
+    wait(1.5f);
+    if (GameModeController::Instance()) {
+      ++fights;
+      EXPECT_EQ(team().Names(), "Rova,Kana,Frank,Oro") << frames;
+      giveBackTeam();
+    }
+    backToFights();
+  }
+  EXPECT_GT(fights, 3);
+  EXPECT_LT(fights, 15);
+}
+
 TEST_F(Guests, LeaveNoGapWhenWhoGaveWayIsCalledBeforeTheBoss) {
   data().HeroBagPrefs->GetHeroPrefs(team().SlotHeroPrefs[1].HeroId)->Level = 1;
   replace(2, "Frank");
