@@ -28,7 +28,8 @@ void Game_MainPanelController::firstFrame() {
   _warningPool->Recycle(_warningPool->Get());
 }
 void Game_MainPanelController::frame() {
-  if (input().keyDown(Key::Back)) {
+  // Not behind the picture of a load: a fight that the player leaves would go on there.
+  if (input().keyDown(Key::Back) && !screenFrame()->isPanelOpen(ScreenIds::SCREEN_LOADER_PANEL)) {
     auto* window = screenFrame()->inFront();
     if (!window) ButtonPause();
     else if (!window->isInTransition()) window->back();

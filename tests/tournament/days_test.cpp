@@ -223,6 +223,10 @@ TEST_F(Maze, AFightCanBeStoppedAndLeft) {
   back();
   wait(0.3f);
   click("Quit");
+  wait(0.1f);
+  back();
+  wait(0.1f);
+  EXPECT_EQ(window(), "PopupTournamentPause") << "nobody strikes a wall that the player has left";
   for (int i = 0; i < 600 && GameModeController::Instance(); i++) run.frame();
   wait(1);
   openMaze();
