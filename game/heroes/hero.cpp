@@ -11,6 +11,7 @@
 #include "game/combat/motion/animation_component.h"
 #include "game/combat/motion/path_finder.h"
 #include "game/combat/stats/stat_component.h"
+#include "game/combat/status/status_component.h"
 #include "game/core/layers.h"
 #include "game/heroes/button_skill_hero.h"
 #include "game/heroes/passive.h"
@@ -121,7 +122,7 @@ void Hero::failAim() {
 }
 void Hero::cast(Vec2 at) {
   if (phase_ != Phase::Aiming) return;
-  phase_ = Phase::Casting;
+  enter(Phase::Casting);
   auto played = course();
   if (!played.sound.empty()) sound().play(played.sound);
   play(played.cast);
@@ -132,9 +133,13 @@ void Hero::onPlayed(std::string_view animation) {
 }
 void Hero::endSkill() {
   standOut(false);
-  phase_ = Phase::Free;
+  enter(Phase::Free);
   skill->lock(false);
   toIdle();
+}
+void Hero::enter(Phase next) {  // what a boss has thrown may come when the skill is already paid for
+  if (bool isCast = next == Phase::Casting; isCast != (phase_ == Phase::Casting)) status->setImmune(Status::Stun, isCast);
+  phase_ = next;
 }
 
 // ---- What comes between. Whoever holds the hero lets it go in the end; it is then free, whatever its skill had locked.
@@ -147,7 +152,8 @@ void Hero::onStateChanged() {
   bool isHeld = state->is(State::StateLock) || state->is(State::StateDefault);
   if (buttonSkill_) isHeld ? buttonSkill_->Lock() : buttonSkill_->Unlock();
   if (!isOwnChange_ && (phase_ == Phase::Aiming || phase_ == Phase::Casting)) {
-    Phase before = std::exchange(phase_, Phase::Cut);
+    Phase before = phase_;
+    enter(Phase::Cut);
     if (auto* hand = aim(); hand && hand->isAiming(*this)) hand->OnTouchUpFailure();
     if (before == Phase::Casting) cutShort();
     standOut(false);

@@ -124,6 +124,7 @@ class Hero : public Actor {
   void InitStat();
   void AddEquipmentBonus();
   void AddElementalBonus();
+  void enter(Phase next);
   void onStateChanged();
   void toIdle();
   SkillInputCtrl* aim() const;

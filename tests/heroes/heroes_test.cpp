@@ -509,14 +509,21 @@ TEST_F(Interrupted, HeroesFightOnAfterEveryHold) {
 
 TEST_F(Interrupted, BossesHoldNobodyWhoseSkillIsPaidFor) {
   Enemy& boss = target({2, 0});
+  auto isFelledByRock = [&](Hero& h) {  // the lava king's, which may have been on its way before
+    take(PrefabOf<Bullet>::load("shots/B4_Shot"), h.centerPoint() + Vec2{1.5f, 0}).fire(boss, &h);
+    pass(0.2f);
+    return h.status->count(Status::Stun) > 0;
+  };
   for (auto name : {"Helena", "Luci", "Kado"}) {
     SCOPED_TRACE(name);
     Hero& h = hero(name);
     EXPECT_EQ(randomHero(boss, true), &h);
     cast(h, 0.1f);
     EXPECT_EQ(randomHero(boss, true), nullptr);
+    EXPECT_FALSE(isFelledByRock(h));
     ASSERT_TRUE(until([&] { return !h.isCasting(); }, 20));
     EXPECT_EQ(randomHero(boss, true), &h);
+    EXPECT_TRUE(isFelledByRock(h));
     h.node().destroy();
     run.frame();
   }
