@@ -7,15 +7,17 @@ using Slot = PrefsV1::SlotHeroPrefs;
 
 LineUp teamAfter(LineUp team, const LineUp& fighting, bool inEveryPlace,
                  const std::function<const PrefsV1::HeroPrefs*(int id)>& heroOf) {
-  auto worth = [&](const Slot& slot) {
-    if (!(slot.IsUnlock || inEveryPlace) || isIn(fighting, slot.HeroName)) return std::numeric_limits<float>::max();
-    auto* hero = heroOf(slot.HeroId);
-    return hero ? strength(*hero) : 0;
-  };
   for (auto& slot : fighting) {
     auto* called = heroOf(slot.HeroId);
-    if (!called || isIn(team, called->Name)) continue;
-    auto place = std::ranges::min_element(team, {}, worth);
+    if (!called) continue;
+    auto worth = [&](const Slot& place) {
+      bool isKept = !(place.IsUnlock || inEveryPlace) || isIn(fighting, place.HeroName);
+      if (isKept && place.HeroName != called->Name) return std::numeric_limits<float>::max();
+      auto* hero = heroOf(place.HeroId);
+      return hero ? strength(*hero) : 0;
+    };
+    auto place = std::ranges::find(team, called->Name, &Slot::HeroName);  // of two of one name only one may stand there
+    if (place == team.end()) place = std::ranges::min_element(team, {}, worth);
     if (worth(*place) < strength(*called)) place->Take(*called);
   }
   return team;

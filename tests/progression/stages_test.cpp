@@ -157,6 +157,31 @@ TEST_F(Home, WhoMayNotFightInTheRiftIsBackInTheTeamAfterwards) {
   }
 }
 
+TEST_F(Home, AStrongerTwinWhoIsCalledForTheRiftStaysInTheTeam) {
+  for (int level : {10, 40}) {
+    SCOPED_TRACE(level);
+    data->HeroBagPrefs->HeroPrefs.clear();
+    const char* names[] = {"Fara", "Kado", "Oro", "Tina"};
+    for (std::size_t i = 0; i < 4; i++) {
+      slot(i).IsUnlock = true;
+      slot(i).Take(*hero(names[i], 20));
+    }
+    int before = slot(1).HeroId;
+    auto twin = hero("Kado", level);
+    signal<DarkRiftSelectWindowSignal>().dispatch();
+    auto& select = opened<LevelSelectWindowController>();
+    select.slots[1]->ButtonOpen();
+    select.heroList->eachInChildren<UIHeroCardSelectLevel>([&](auto& card) {
+      if (card.HeroPrefs() == twin) card.ButtonClicked();
+    });
+    EXPECT_EQ(slot(1).HeroId, twin->Id);
+    screens().closeCurrentWindow();
+    wait(0.8f);
+    EXPECT_EQ(slot(1).HeroId, level > 20 ? twin->Id : before);
+    EXPECT_EQ(data->SelectHeroPrefs->Names(), "Fara,Kado,Oro,Tina");
+  }
+}
+
 TEST_F(Home, WhoMayNotStandFirstInTheRiftGoesToAFreePlace) {
   auto kai = data->HeroBagPrefs->HeroPrefs.at(0);
   for (bool isFreedLater : {false, true}) {
