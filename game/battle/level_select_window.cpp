@@ -121,6 +121,7 @@ void LevelSelectWindowController::propertiesSet() {
   ClearHeroes();
   UpdateSlots();
   CreateHeroCards();
+  callFirstHero();
   ShowPlace();
   Options->setActive(isAutoFeatureShown());
   Cost->setActive(energyPrice() > 0);
@@ -216,15 +217,15 @@ void LevelSelectWindowController::AddLoot(EnumCurrency tag) {
 }
 void LevelSelectWindowController::AddMonster(std::string_view id) { monsterTemplate.make(*monsterList).SetData(id); }
 
+// Who has never fought need not know yet how to call his first hero.
+void LevelSelectWindowController::callFirstHero() {
+  if (TutorialController::Instance().IsComplete(ScriptTutorial::Tag::GoStart)) return;
+  auto kai = std::find_if(cards_.begin(), cards_.end(), [](auto& card) { return card && card->HeroPrefs()->Name == "Kai"; });
+  if (kai != cards_.end() && !player().SelectHeroPrefs->Contains((*kai)->HeroPrefs()->Id)) (*kai)->ButtonClicked();
+}
 void LevelSelectWindowController::firstFrame() {
-  auto& tutorial = TutorialController::Instance();
   using Tag = ScriptTutorial::Tag;
-  if (tutorial.IsComplete(Tag::GoStage1) && !tutorial.IsComplete(Tag::GoStart)) {
-    auto kai =
-        std::find_if(cards_.begin(), cards_.end(), [](auto& card) { return card && card->HeroPrefs()->Name == "Kai"; });
-    if (kai != cards_.end() && !player().SelectHeroPrefs->Contains((*kai)->HeroPrefs()->Id)) (*kai)->ButtonClicked();
-  }
-  tutorial.asks(*this, {{Tag::GoStart, startButton}, {Tag::GoStart4, startButton}});
+  TutorialController::Instance().asks(*this, {{Tag::GoStart, startButton}, {Tag::GoStart4, startButton}});
 }
 
 // ---- Options of the battle. Repeating and going on exclude each other.

@@ -106,6 +106,7 @@ class LevelSelectWindowController : public Window<LevelSelectWindowProperties> {
   const DB_Map_Model* GetDataMap() const;
   void ClearHeroes();
   void CreateHeroCards();
+  void callFirstHero();
   void CreateLootItems();
   void CreateMonsterItems();
   void ShowDungeon();

@@ -8,6 +8,7 @@
 #include "game/save/game_data.h"
 #include "game/save/records/adventure_prefs.h"
 #include "game/save/records/feature_unlock_prefs.h"
+#include "game/save/records/tutorial_prefs.h"
 #include "game/save/records/vip_prefs.h"
 #include "game/save/vip_controller.h"
 #include "game/ui/notification_badge.h"
@@ -86,6 +87,20 @@ TEST_F(Home, EnergyIsPaidOnceAndLeadsToTheBattleWhateverIsTappedMeanwhile) {
   EXPECT_EQ(run.sceneName(), "game");
   EXPECT_EQ(data->AdventurePrefs->CurrentDifficulty, DifficultyType::Easy);
   EXPECT_EQ(data->AdventurePrefs->CurrentStageId, 1);
+}
+
+TEST_F(Home, TheFirstBattleIsFoughtWithAHeroAlsoByWhoLookedAtItsStageBefore) {
+  auto& steps = data->TutorialPrefs->StepPrefs;
+  for (auto& step : steps) step.Status = step.Id < 17;
+  for (bool isLed : {false, true}) {
+    steps.at(17).Status = isLed;
+    slot(0).Clear();
+    signal<LevelSelectWindowSignal>().dispatch({GameModeType::Adventure, 0});
+    wait(0.8f);
+    EXPECT_EQ(slot(0).HeroName, "Kai");
+    screens().closeCurrentWindow();
+    wait(0.8f);
+  }
 }
 
 TEST_F(Home, TheRiftsFirstPlaceGoesToAPrimitiveHeroOfTheTeam) {
