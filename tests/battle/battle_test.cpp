@@ -322,12 +322,14 @@ TEST(Battle, WhoLeavesHasTheCoinsThatStillFly) {
   ASSERT_TRUE(battle.passUntil(monsters, 30));
   int gold = battle.data.GetCurrencyValue(EnumCurrency::Gold);
   VipController::Instance().vipBenefitModel.BonusAdventureGoldMultiplier = 0.5f;
+  battle.mode().MainPanel()->CollectCoin(50);
+  EXPECT_EQ(battle.data.GetCurrencyValue(EnumCurrency::Gold), gold + 75) << "also when the game is closed now";
   battle.mode().Spawner->DropGold(*monsters(), 50);
   battle.mode().MainPanel()->ButtonPause();
   battle.run.frame();
   battle.mode().UIFrame().currentWindow()->node().need("Quit").getInChildren<Button>()->click();
   battle.pass(0.1f);
-  EXPECT_EQ(battle.data.GetCurrencyValue(EnumCurrency::Gold), gold + 75) << "and what the VIP level adds to them";
+  EXPECT_EQ(battle.data.GetCurrencyValue(EnumCurrency::Gold), gold + 150) << "and what the VIP level adds to them";
 }
 
 // The finger is on a skill's button when something else happens. Afterwards nothing is slow, and the hero fights.

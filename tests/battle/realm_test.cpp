@@ -46,7 +46,7 @@ TEST(Realm, AWinWithTheRiftTurnsTheWheelAndPaysBeforeItStops) {
   EXPECT_EQ(result.wheelCoins, int(std::nearbyint(battle.realm().modelRewardSpecialEvent->value * float(collected))));
   EXPECT_EQ(battle.owned(EnumCurrency::Valan_Coin) - coins, collected + result.wheelCoins);
   int found = battle.mode().Gameplay->GetCurrencyInGame(EnumCurrency::Gold);
-  EXPECT_NEAR(battle.owned(EnumCurrency::Gold) - gold, float(found) * 1.5f, 1) << "a VIP gets more";
+  EXPECT_EQ(battle.owned(EnumCurrency::Gold) - gold, found);
   EXPECT_EQ(battle.level(), 4);
   EXPECT_TRUE(battle.isSaved("\"ValanRealmPrefs\":{\"level\":4"));
   EXPECT_EQ(copies, 1) << "who has won all stages goes on here, and so does the copy";
@@ -76,6 +76,19 @@ TEST(Realm, ALossKeepsTheLevelAndWhatWasCollected) {
   int total = battle.mode().Spawner->TotalMonsterSpawn();
   battle.pass(30);
   EXPECT_EQ(battle.mode().Spawner->TotalMonsterSpawn(), total);
+}
+
+TEST(Realm, AVipHasMoreGoldAlsoWhenHeLeavesInAPause) {
+  RealmBattle battle(7);
+  VipController::Instance().vipBenefitModel.BonusAdventureGoldMultiplier = 0.5f;
+  battle.pass(3);
+  int gold = battle.owned(EnumCurrency::Gold);
+  battle.mode().MainPanel()->CollectCoin(100);
+  battle.mode().MainPanel()->ButtonPause();
+  battle.pass(0.5f);
+  battle.click("Quit");
+  battle.pass(0.2f);
+  EXPECT_EQ(battle.owned(EnumCurrency::Gold), gold + 150);
 }
 
 TEST(Realm, WhoGoesOnByHimselfAlsoFightsByHimselfUntilADefeat) {

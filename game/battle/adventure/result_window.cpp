@@ -25,14 +25,12 @@ void AdventureResultWindow::begin(std::string_view clip, std::string_view banner
   stageId_ = adventure.CurrentStageId;
   difficulty_ = adventure.CurrentDifficulty;
   settle();
-  GameComponent().Gameplay->PayVipGold();
   player().Save();  // whatever happens while the player looks at it
   showLoot();
   _materialGroupParent->setActive(false);
   signal<CurrencyInGameSignal>().add(this, [this](EnumCurrency tag) {
-    if (tag != EnumCurrency::Gold) return;
-    GameComponent().Gameplay->PayVipGold();  // the last coins may still have been on their way
-    if (gold_) gold_->SetData({tag, GameComponent().Gameplay->GetCurrencyInGame(tag)});
+    // The last coins may still have been on their way.
+    if (tag == EnumCurrency::Gold && gold_) gold_->SetData({tag, GameComponent().Gameplay->GetCurrencyInGame(tag)});
   });
   start(play(std::string(banner)));
 }

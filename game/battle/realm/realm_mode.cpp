@@ -31,6 +31,7 @@ void GameValanRealmMode::created() {
 }
 void GameValanRealmMode::firstFrame() {
   GameModeController::firstFrame();
+  paysVipGold();
   heroesComeTo(_pathfinder2D);
   startTimePlayGame = float(clock().now);
   signal<Combat::ActorDiedSignal>().add(this, [this](Combat::Actor&) { goOn(); });
@@ -88,9 +89,6 @@ void GameValanRealmMode::settle(bool isWon) {
     if (entry.Value <= 0) continue;
     if (isWon) tell.ValanCoinEarn(place, entry.Value);
     if (entry.Tag == EnumCurrency::Gold) {
-      int bonus = vipGold(entry.Value);
-      entry.Value += bonus;
-      data.SetCurrency(entry.Tag, bonus);
       tell.GoldSource(place, "Gold", entry.Value);
     } else if (entry.Tag == EnumCurrency::Valan_Coin) {
       if (!isWon) tell.GoldSource(place, "Valan_Coin", entry.Value);
