@@ -22,6 +22,7 @@
 #include "game/combat/field/battlefield.h"
 #include "game/combat/field/map_controller.h"
 #include "game/combat/motion/path_finder.h"
+#include "game/combat/stats/stat_component.h"
 #include "game/combat/status/status_component.h"
 #include "game/combat/vitals/bars.h"
 #include "game/heroes/button_skill_hero.h"
@@ -869,6 +870,21 @@ TEST(Castle, BowSpreadsItsArrows) {
   EXPECT_THAT(Combat::Bow::fan(3), ElementsAre(near(-3.5f), near(0), near(3.5f)));
   EXPECT_THAT(Combat::Bow::fan(4), ElementsAre(near(-5.25f), near(-1.75f), near(1.75f), near(5.25f)));
   EXPECT_THAT(Combat::Bow::fan(6), ElementsAre(near(-7), near(-3.5f), near(-3.5f / 3), near(3.5f / 3), near(3.5f), near(7)));
+}
+
+TEST(Castle, TheBowShootsAsOftenAtHighSpeed) {
+  std::vector<std::ptrdiff_t> shots;
+  for (float speed : {1.f, 3.f}) {
+    Battle battle(1, [](GameData& data) { data.IsAutoEnable = false; });
+    battle.pass(1);
+    auto& bow = *battle.mode().Bow;
+    bow.stats->setBase(Combat::StatKey::ATK_SP, 2.8f);
+    timeScale().setSpeed(speed);
+    for (double end = clock().now + 10; clock().now < end; battle.run.frame()) bow.Fire(80);
+    shots.push_back(std::ranges::count(sound().played(), "bow_shoot"));
+  }
+  EXPECT_NEAR(double(shots[0]), 28, 1);
+  EXPECT_NEAR(double(shots[1]), 28, 1);
 }
 
 TEST(Castle, WallMendsAndShowsHowItStands) {

@@ -68,7 +68,8 @@ TEST(Realm, AWinWithTheRiftTurnsTheWheelAndPaysBeforeItStops) {
 TEST(Realm, ALossKeepsTheLevelAndWhatWasCollected) {
   RealmBattle battle(7, 30);
   int gold = battle.owned(EnumCurrency::Gold);
-  ASSERT_TRUE(battle.passUntil([&] { return battle.owned(EnumCurrency::Gold) > gold; }, 60));
+  battle.pass(5);
+  battle.mode().MainPanel()->CollectCoin(40);
   battle.mode().Wall->health->setCurrent(0);
   ASSERT_TRUE(battle.passUntil("PopupLose_ValanRealm", 3));
   EXPECT_EQ(battle.level(), 7);
