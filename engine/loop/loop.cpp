@@ -37,7 +37,7 @@ void Runtime::advanceClock(float realSeconds) {
 // Only one that hangs among quick ones counts for less: what it brings would else be half over when it is first seen.
 void Runtime::frame() {
   state<Clock>().shown = clock().unscaledNow;
-  if (options.headless) return frame(options.step);
+  if (options.headless) return play(options.step, int(std::lround(timeScale().speed())));
   double now = realNow(), last = std::exchange(lastReal_, now);
   float passed = last < 0 || paused_ ? options.step : std::min(float(now - last), longestPicture);
   if (passed <= longestFrame) {
@@ -47,8 +47,12 @@ void Runtime::frame() {
     mayHang_ -= hung;
     passed -= hung;
   }
-  int frames = std::max(1, int(std::lround(passed * timeScale().speed() * 60)));
-  for (int left = frames; left > 0 && lastReal_ >= 0; left--) frame(passed / float(frames), left);  // or until a new scene
+  play(passed, int(std::lround(passed * timeScale().speed() * 60)));
+}
+void Runtime::play(float realSeconds, int frames) {
+  frames = std::max(1, frames);
+  auto* scene = scene_.get();
+  for (int left = frames; left > 0 && scene == scene_.get(); left--) frame(realSeconds / float(frames), left);
 }
 void Runtime::frame(float realSeconds, int untilPicture) {
   tellNotices();

@@ -15,7 +15,7 @@ class Runtime : public Run {
   static Runtime& current() { return static_cast<Runtime&>(Run::current()); }  // the one made last
 
   // One frame, and what the player did until then. Without a time: `step` when headless, else what has passed since the last
-  // picture, in as many frames as that takes.
+  // picture, in as many frames as that takes; at double speed they are twice as many, not longer.
   void frame();
   void frame(float realSeconds, int untilPicture = 1);
   void draw();  // into the window, or for the next picture (window/window.h)
@@ -37,6 +37,7 @@ class Runtime : public Run {
   friend class Node;
   friend class Component;
   void tellAll(const std::function<void(Component&)>& tell);
+  void play(float realSeconds, int frames);
   void runFirstFrames();
   void runHook(Component::Hook hook, void (Component::*call)());
   void advanceClock(float realSeconds);

@@ -155,7 +155,7 @@ void Bow::Fire(float angle) {
   float rate = stat(StatKey::ATK_SP);
   float late = rate > 0 ? attackTimer_ - 1 / rate : -1;
   if (late < 0) return;
-  attackTimer_ = late < dt() ? late : 0;  // the wait for the frame, which is long at high speed, counts for the next shot
+  attackTimer_ = late < dt() ? late : 0;  // the rest of a frame counts for the next shot
   hasShot_ = true;
   state->to(State::StateAttack);
   sound().play("bow_shoot");

@@ -872,19 +872,15 @@ TEST(Castle, BowSpreadsItsArrows) {
   EXPECT_THAT(Combat::Bow::fan(6), ElementsAre(near(-7), near(-3.5f), near(-3.5f / 3), near(3.5f / 3), near(3.5f), near(7)));
 }
 
-TEST(Castle, TheBowShootsAsOftenAtHighSpeed) {
-  std::vector<std::ptrdiff_t> shots;
-  for (float speed : {1.f, 3.f}) {
+TEST(Castle, TheBowShootsAsOftenOnEveryScreen) {
+  for (float pictures : {20, 60, 144}) {
     Battle battle(1, [](GameData& data) { data.IsAutoEnable = false; });
     battle.pass(1);
     auto& bow = *battle.mode().Bow;
     bow.stats->setBase(Combat::StatKey::ATK_SP, 2.8f);
-    timeScale().setSpeed(speed);
-    for (double end = clock().now + 10; clock().now < end; battle.run.frame()) bow.Fire(80);
-    shots.push_back(std::ranges::count(sound().played(), "bow_shoot"));
+    for (double end = clock().now + 10; clock().now < end; battle.run.frame(1 / pictures)) bow.Fire(80);
+    EXPECT_NEAR(double(std::ranges::count(sound().played(), "bow_shoot")), 28, 1) << pictures;
   }
-  EXPECT_NEAR(double(shots[0]), 28, 1);
-  EXPECT_NEAR(double(shots[1]), 28, 1);
 }
 
 TEST(Castle, WallMendsAndShowsHowItStands) {
