@@ -277,11 +277,10 @@ void GemPackPanel::OnClickBuy() {
   if (run().isPurchased) toast("Notification/purchase_limited");
   else App::Iap->Purchase(row().Name);
 }
-// It is sold again so long after the last gems, and those that are still to come take a day each.
-#define RUNS_IN(Panel, Record)                                                                                \
-  GemPackPanel::Run Panel::run() const {                                                                      \
-    auto& pack = *player().Record;                                                                            \
-    return {pack.IsPurchased, secondsToEnd(pack.GetLastRefreshDateTime(), 2 * pack.Days - pack.DayRewarded)}; \
+#define RUNS_IN(Panel, Record)                                                                \
+  GemPackPanel::Run Panel::run() const {                                                      \
+    auto& pack = *player().Record;                                                            \
+    return {pack.IsPurchased, secondsToEnd(pack.GetLastRefreshDateTime(), pack.DaysToRun())}; \
   }
 RUNS_IN(GemGiftWeeklyPackPanelController, GemGiftWeeklyPackPrefs)
 RUNS_IN(GemGiftMonthlyPackPanelController, GemGiftPackPrefs)

@@ -41,12 +41,12 @@ struct Renewal {
 #define WEEKLY_PACK(record, list, counter)                              \
   {#record, 'w', [](GameData& d) { d.record->list.at(0).counter = 1; }, \
    [](GameData& d) { return d.record->list.at(0).counter == 1; }}
-#define GEM_PACK(record, with)                            \
-  {#record, with,                                         \
-   [](GameData& d) {                                      \
-     *d.record = {.IsPurchased = true, .DayRewarded = 1}; \
-     d.record->SetLastRefreshTime();                      \
-   },                                                     \
+#define GEM_PACK(record, with)                                         \
+  {#record, with,                                                      \
+   [](GameData& d) {                                                   \
+     *d.record = {.IsPurchased = true, .DayRewarded = d.record->Days}; \
+     d.record->SetLastRefreshTime();                                   \
+   },                                                                  \
    [](GameData& d) { return d.record->IsPurchased; }}
 const Renewal renewals[] = {
     {"daily quests", 'd', [](GameData& d) { d.DailyQuestPrefs->QuestPrefs[0].Value = 1; },

@@ -119,6 +119,22 @@ TEST_F(Shop, TheGemsOfTheWeekAreSoldAgainWhenTheirCountdownSaidSo) {
   EXPECT_TRUE(pack._btnPurchase->activeSelf());
 }
 
+TEST_F(Shop, TheGemsOfTheWeekWaitForWhoHasOverlookedThemAsLongAsTheirCountdownSays) {
+  signal<GiftPackWindowSignal>().dispatch({7});
+  auto& pack = *opened<GiftPackWindowController>().node().getInChildren<GemGiftWeeklyPackPanelController>();
+  App::Iap->EventSuccess("Gem Gift Pack 10");
+  wait(1.2f);
+  ASSERT_NE(pack._tmpRefreshTime->text.find("12d:"), std::string::npos) << pack._tmpRefreshTime->text;
+  for (int days = 12; days > 0; days--) {
+    setUtcNow(utcNow().plusDays(1));
+    wait(0.1f);
+    EXPECT_TRUE(data().GemGiftWeeklyPackPrefs->isDue()) << days;
+  }
+  setUtcNow(utcNow().plusDays(1));
+  wait(0.1f);
+  EXPECT_FALSE(data().GemGiftWeeklyPackPrefs->IsPurchased);
+}
+
 TEST_F(Shop, TheOpenShopTurnsToThePageThatIsAskedFor) {
   signal<ShopWindowSignal>().dispatch({0});
   auto& shop = opened<ShopWindowController>();

@@ -34,7 +34,7 @@ void ElementGiftPackPrefsLoaderV1(const Loading& load) {  // the free one came l
   for (std::size_t i = live.size(); i < defaults.size(); i++) live.push_back(defaults[i]);
 }
 
-// ---- Gems day by day: so long after the last payment the pack can be bought again.
+// ---- Gems day by day: the pack is sold again its days after the last ones, and each that is still to come takes a day.
 static void endPack(auto& pack) {
   pack.IsPurchased = false;
   pack.DayRewarded = 0;
@@ -44,7 +44,7 @@ void PrefsV1::GemGiftWeeklyPackPrefs::Refresh() { endPack(*this); }
 void PrefsV1::GemGiftPackPrefs::Refresh() { endPack(*this); }
 
 static void endWhenOver(auto& pack) {
-  if (pack.IsPurchased && hasEnded(pack.LastRefreshDateTime, pack.LastRefreshTimeBinary, pack.Days)) pack.Refresh();
+  if (pack.IsPurchased && hasEnded(pack.LastRefreshDateTime, pack.LastRefreshTimeBinary, pack.DaysToRun())) pack.Refresh();
 }
 void GemGiftWeeklyPackPrefsLoaderV0(const Loading& load) {
   TAKE_RECORD(GemGiftWeeklyPackPrefs, load);
