@@ -91,6 +91,7 @@ void BattlePanelController::OnGameStateChanged(GameStateEnum state) {
   constexpr std::string_view told = "DoubleSpeedTold";
   if (preferences().has(told)) return;
   preferences().set(told, 1);
+  if (player().IsAutoSpeedX2) return;  // he has found it, and another tap would end it
   toast("Notification/speed_x2_free");
   scaleTo(*_btnSpeedX2, _btnSpeedX2->scale * 1.2f, {.seconds = 0.3f, .loops = 8, .yoyo = true});
 }

@@ -102,17 +102,18 @@ TEST(Battle, BeginsWithTheBannerAndBringsWhatItCounts) {
 }
 
 TEST(Battle, TheFirstOneWithDoubleSpeedSaysSo) {
-  for (bool isFree : {false, true}) {
-    SCOPED_TRACE(isFree);
-    Battle battle(1, [&](GameData& data) {
+  for (auto [isFree, isOn] : {std::pair{false, false}, {true, false}, {true, true}}) {
+    SCOPED_TRACE(isFree + isOn);
+    Battle battle(1, [isFree = isFree, isOn = isOn](GameData& data) {
       data.FeatureUnlockPrefs->GetFeature("auto")->Unlocked = true;
       data.AdventurePrefs->GetStage(0, 29).Status = isFree ? StageWon : StageOpen;
+      data.IsAutoSpeedX2 = isOn;  // chosen before the battle: the tap that is asked for would end it
     });
     auto isTold = [&] {
       battle.pass(3);
       return battle.mode().UIFrame().isPanelOpen("Toast_Panel");
     };
-    EXPECT_EQ(isTold(), isFree);
+    EXPECT_EQ(isTold(), isFree && !isOn);
     EXPECT_NE(battle.mode().MainPanel()->node().need("_btnSpeedX2").need("Lock").active(), isFree);
     battle.run.loadScene("game");
     battle.run.frame();
