@@ -307,6 +307,9 @@ TEST_F(WallWatch, HeroesStrikeWhomThePlayerTapped) {
   EXPECT_TRUE(fights(near)) << "who would tear down the wall meanwhile";
   boss.node().setWorldPosition({-4.5f, 0});
   EXPECT_TRUE(fights(boss)) << "who does so now";
+  boss.node().setWorldPosition({7, 0});
+  boss.stats->setBase(StatKey::ATK_RANGE, 20);
+  EXPECT_TRUE(fights(near)) << "a tree strikes the wall from there, but one arrow after the other";
 }
 
 // The pictures of a skill reach as far as its box, but for half a monster: nobody is hurt by what did not touch him.

@@ -61,11 +61,14 @@ bool TargetFinder::isPreferredNext() const {
   if (!wanted || !wanted->isThere() || !wanted->isVisible()) return false;
   bool reachesAll = !own.stats || !own.stats->has(StatKey::ATK_RANGE);  // the bow
   if (!reachesAll && std::abs(wanted->pivot().x - own.position().x) > own.stat(StatKey::ATK_RANGE)) return false;
-  auto strikesWall = [wall = own.wall()](const Actor& monster, float yetToWalk) {  // cocoons and flowers never do
+  Actor* wall = own.wall();
+  auto strikesWall = [wall](const Actor& monster, float yetToWalk) {  // cocoons and flowers never do
     return wall && monster.stat(StatKey::DMG) > 0 &&
            std::abs(wall->pivot().x - monster.position().x) <= monster.stat(StatKey::ATK_RANGE) + yetToWalk;
   };
-  return strikesWall(*wanted, 0) || !own.team().enemies.first([&](const Actor& other) {
+  // The trees throw from the far end of the field.
+  bool isAtWall = strikesWall(*wanted, 0) && std::abs(wall->pivot().x - wanted->position().x) <= 4;
+  return isAtWall || !own.team().enemies.first([&](const Actor& other) {
     return other.actorType < wanted->actorType && other.isThere() && strikesWall(other, 4);
   });
 }

@@ -74,8 +74,8 @@ class TargetFinder : public ActorComponent {
   void forceUpdate();  // the query forgets its target; the next look chooses anew
   void reset() { current_ = nullptr; }
   void setTarget(Actor* target);  // an obstacle in the way
-  // Whom the player has tapped is fought as soon as it is in reach. But while it does not strike the wall itself, lesser
-  // ones who do, or nearly, come first: else a tap on a boss far away would let them tear it down.
+  // Whom the player has tapped is fought as soon as it is in reach. But while it does not stand at the wall itself,
+  // lesser ones who strike that, or nearly, come first: else a tap on a boss far away would let them tear it down.
   void prefer(Actor& target);
   Actor* preferred() const { return preferred_ && !preferred_->isDie ? preferred_.get() : nullptr; }
 
