@@ -126,6 +126,7 @@ void LevelMapController::frame() {
   if (_uiFrame->isPanelOpen(ScreenIds::LOADING_WINDOW)) return;  // what comes would open over the question whether to quit
   if (_uiFrame->isPanelOpen(ScreenIds::SCREEN_LOADER_PANEL)) return;  // who is on the way to a fight stays as chosen
   auto* window = _uiFrame->inFront();
+  if (!window && _uiFrame->isPanelOpen(ScreenIds::PopupAcceptClick)) return;  // the maze comes after a fight there
   if (!window) return askToQuit();
   if (window->screenId() == ScreenIds::TOURNAMENT_WINDOW) signal<CommonPanelController_Signal>().dispatch();
   window->back();

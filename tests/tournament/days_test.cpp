@@ -286,6 +286,20 @@ TEST_F(Maze, NothingIsGivenTwice) {
   EXPECT_FALSE(box.anim->active());
 }
 
+TEST_F(Maze, NobodyIsAskedToQuitOnTheWayBackToIt) {
+  data().LoseNavigation = LoseNavigation::Tournament;
+  go("levelmap");
+  wait(0.3f);
+  back();
+  EXPECT_EQ(window(), "") << "it would wait under the maze";
+  ASSERT_TRUE(until("Tournament_Window", 5));
+  wait(0.5f);
+  back();
+  wait(0.5f);
+  back();
+  EXPECT_EQ(window(), "Quit_Game_Popup");
+}
+
 TEST_F(Maze, AnotherCastleKnowsNothingOfTheLastFight) {
   data().Save();
   maze().tournamentNodeSelected = {0, 3, 2, TournamentNodeType::battlefield, true};  // won, and the maze closed at once
