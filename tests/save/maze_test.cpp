@@ -3,6 +3,8 @@
 #include "game/save/game_data.h"
 #include "game/save/records/tournament_every_day.h"
 #include "game/save/records/tournament_shop_data.h"
+#include "game/tables/dataconnector.h"
+#include "game/tables/db_artifact.h"
 #include <gtest/gtest.h>
 #include <set>
 
@@ -68,13 +70,14 @@ TEST_F(Maze, ADayOfGains) {
   ASSERT_EQ(barred.size(), 2u);
   EXPECT_NE(barred[0], barred[1]);
   EXPECT_EQ(day.GetElementalBlockedInBoss(2).lstElementHeroBlocked, barred);
-  std::set<int> rare;
-  while (day.InitListRandomArtifact(TournamentNodeType::boss, 0)) {
-    ASSERT_TRUE(rare.insert(day.lstCurRandomArtifact[0].id).second) << "a rare one comes once";
+  auto all = tables().DB_Artifact->CloneListArtifactModel();
+  int rare = int(std::ranges::count(all, ArtifactRarity::Rare, &DB_Artifact_Model::artifactRarity));
+  for (int won = 1; won <= rare + 5; won++) {
+    ASSERT_TRUE(day.InitListRandomArtifact(TournamentNodeType::boss, 0)) << "each boss brings one";
     day.AddArtifact(day.lstCurRandomArtifact[0]);
     EXPECT_TRUE(day.lstCurRandomArtifact.empty());
+    EXPECT_EQ(day.GetNumberArtifactRare(), std::min(won, rare)) << "the rare ones first, and each once";
   }
-  EXPECT_EQ(day.GetNumberArtifactRare(), int(rare.size()));
 }
 TEST_F(Maze, TheShopOffersNobodyTwice) {
   auto& shop = *data.tournamentShopData;

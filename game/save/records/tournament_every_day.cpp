@@ -86,12 +86,11 @@ bool TournamentEveryDay::InitListRandomArtifact(TournamentNodeType type, int flo
   if (lstCurRandomArtifact.size() >= 3) return true;
   using Rarity = ArtifactRarity;
   // What such a fight can bring, the likeliest stand-in for each other first.
-  Rarity low = Rarity::Rare, high = Rarity::Rare;
+  Rarity low = Rarity::Epic, high = Rarity::Rare;
   if (type == TournamentNodeType::battlefield) {
     low = Rarity::Magic;
     high = Rarity::Epic;
-  } else if (type == TournamentNodeType::darkside) low = Rarity::Epic;
-  else if (type != TournamentNodeType::boss) return false;
+  } else if (type != TournamentNodeType::darkside && type != TournamentNodeType::boss) return false;
   std::map<Rarity, std::vector<int>> candidates;
   for (auto* row : tables().DB_Artifact->CloneListArtifactModel()) {
     auto owned =
