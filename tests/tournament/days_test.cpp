@@ -286,6 +286,38 @@ TEST_F(Maze, NothingIsGivenTwice) {
   EXPECT_FALSE(box.anim->active());
 }
 
+TEST_F(Maze, ADoubleTapClosesNoPlaceAndStartsNoFight) {
+  auto tapTwice = [&](Node& what) {
+    Vec2 at = screenPlace(what);
+    tap(at);
+    wait(0.3f);
+    tap(at);
+    wait(2);
+  };
+  beginMaze();
+  at().level = 4;
+  for (int level : {3, 9}) {
+    auto& passed = *floors().FindNode(0, level, 1);
+    passed.nodeEnemyState = NodeEnemyState::isPassed;
+    passed.isReceiveArtifact = true;
+  }
+  floors().FindNode(0, 4, 2)->nodeType = int(TournamentNodeType::immortal_foutain);
+  openMaze();
+  tapTwice(place(4, 2));
+  EXPECT_EQ(window(), "PopupTournamentImmortal");
+  EXPECT_EQ(floors().FindNode(0, 4, 1)->nodeEnemyState, NodeEnemyState::none);
+
+  screens().closeAllWindows(false);
+  at().level = 10;  // nothing has to close beside a boss: the team is asked for at once
+  openMaze();
+  enter(0);
+  tapTwice(screens().currentWindow()->node().need("buttonAdvance"));
+  ASSERT_EQ(window(), "PopupTournamentSelectHero");
+  tap(screenPlace(screens().currentWindow()->node().need("Start")));
+  wait(3);
+  EXPECT_TRUE(GameModeController::Instance()) << "who has seen it is heard";
+}
+
 TEST_F(Maze, NobodyIsAskedToQuitOnTheWayBackToIt) {
   data().LoseNavigation = LoseNavigation::Tournament;
   go("levelmap");
