@@ -452,6 +452,26 @@ TEST_F(Aiming, RovaStrikesAllLanesAndTheTree) {
   }
 }
 
+TEST_F(Aiming, RovaFightsWhereMostOfThemStand) {  // the player cannot aim her
+  Hero& rova = hero("Rova");
+  for (float castle : {-5.f, -7.3f}) {
+    SCOPED_TRACE(castle);
+    wall->node().setWorldPosition({castle, -4});
+    Enemy &first = target({castle + 1, 0}), &second = target({castle + 1.2f, -1});
+    EXPECT_TRUE(hits(rova, {}, first)) << "all stand at the wall";
+    Enemy& late = target({castle + 6, 0});
+    EXPECT_TRUE(hits(rova, {}, second));
+    Enemy& boss = spawn("B1", {castle + 6, -1});
+    boss.lock(true);
+    setHealth(boss, 1e6f);
+    EXPECT_TRUE(hits(rova, {}, boss)) << "but for a great one she comes out";
+    for (Enemy* monster : {&first, &second, &late, &boss}) monster->onDespawn();
+  }
+  wall->node().setWorldPosition({-5, -4});
+  target({-4, 0});
+  EXPECT_TRUE(hits(rova, {}, spawn("B5", {}))) << "the tree stands at the edge of her reach";
+}
+
 // A battle that only knows how it stands.
 class TestBattle : public Component, public IGameComponent {};
 

@@ -242,8 +242,7 @@ class Hero_Rova : public Traveller {
     setColliderVisible(false);
     strikes_ = 0;
     sound().play("RovaSkill_Move");
-    float x = wall() ? std::min(2.f, wall()->pivot().x + 7) : 2;  // the wider the screen, the further left the fight
-    way_ = glide(node(), {x, -1}, 12, nullptr);
+    way_ = glide(node(), {whereToFight(), -1}, 12, nullptr);
   }
   void strike(const std::string& event) override {
     if (event == "rung") shake();
@@ -266,6 +265,20 @@ class Hero_Rova : public Traveller {
   }
 
  private:
+  // In the middle of the field, or before the wall when more of them stand there; great ones count for ten.
+  float whereToFight() const {
+    if (!wall()) return 2;
+    float castle = wall()->pivot().x, middle = std::min(2.f, castle + 7);  // the wider the screen, the further left
+    int atWall = 0, inMiddle = 0;
+    eachEnemyInView(*this, [&](Actor& monster) {
+      float x = monster.position().x;
+      int counts = !canStrike(monster) ? 0 : monster.actorType == EActorType::Enemy ? 1 : 10;
+      if (x < middle - fansReach) atWall += counts;
+      else if (x - monster.width / 2 < middle + fansReach) inMiddle += counts;
+    });
+    return atWall > inMiddle ? castle + fansReach : middle;
+  }
+  static constexpr float fansReach = 2.5f;  // to either side
   int strikes_ = 0;
   std::optional<GameStateEnum> ended_;
 };
