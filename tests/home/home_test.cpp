@@ -276,6 +276,23 @@ TEST_F(Home, MarksAreWhereSomethingCanBeTakenNow) {
   EXPECT_TRUE(dungeons.IsActive());
 }
 
+TEST_F(Home, TwoTapsOnTheWayBackOpenNothingOnTheMap) {
+  for (auto* id : {"Hero_Window", "Summon_Window"})
+    for (float pause : {0.05f, 0.2f, 0.7f}) {
+      signal<BotPanelSignal>().dispatch(id);
+      wait(1);
+      ASSERT_EQ(window(), id);
+      Vec2 at = screenPlace(screens().currentWindow()->node().need(id[0] == 'H' ? "_backButton" : "backButton"));
+      tap(at);
+      wait(pause);
+      tap(at);
+      wait(1);
+      EXPECT_EQ(window(), pause < 0.5f ? "" : "Vip_Window") << id << " " << pause;
+      screens().closeAllWindows(false);
+      wait(1);
+    }
+}
+
 // What waits, and the marks that tell it: all others stay dark.
 TEST_F(Home, EachMarkTellsOfItsOwnThing) {
   std::vector<std::string> names{
