@@ -277,10 +277,17 @@ void GemPackPanel::OnClickBuy() {
   if (run().isPurchased) toast("Notification/purchase_limited");
   else App::Iap->Purchase(row().Name);
 }
-#define RUNS_IN(Panel, Record)                                                                \
-  GemPackPanel::Run Panel::run() const {                                                      \
-    auto& pack = *player().Record;                                                            \
-    return {pack.IsPurchased, secondsToEnd(pack.GetLastRefreshDateTime(), pack.DaysToRun())}; \
+// Gems that are still to come take a day each, the next ones today at the earliest.
+static double secondsToNextSale(auto& pack) {
+  int toCome = std::max(0, pack.Days - pack.DayRewarded);
+  DateTime last = pack.GetLastRefreshDateTime();
+  if (toCome > 0) last = std::max(last, utcNow().plusDays(-1));
+  return secondsToEnd(last, toCome + pack.Days);
+}
+#define RUNS_IN(Panel, Record)                          \
+  GemPackPanel::Run Panel::run() const {                \
+    auto& pack = *player().Record;                      \
+    return {pack.IsPurchased, secondsToNextSale(pack)}; \
   }
 RUNS_IN(GemGiftWeeklyPackPanelController, GemGiftWeeklyPackPrefs)
 RUNS_IN(GemGiftMonthlyPackPanelController, GemGiftPackPrefs)

@@ -247,7 +247,7 @@ TEST_F(LiveRecords, WhatEndsAtMidnightEndsThenThoughTheGameStaysOpen) {
 TEST_F(LiveRecords, AWrongDateEndsNothingThatIsPaidForThoughMidnightPasses) {
   start();
   data->BattlePassPrefs->Locked = 0;
-  data->GemGiftPackPrefs->IsPurchased = true;
+  *data->GemGiftPackPrefs = {.IsPurchased = true, .DayRewarded = PrefsV1::GemGiftPackPrefs::Days};
   data->GemGiftPackPrefs->SetLastRefreshTime();
   for (DateTime evening : {noon.plusDays(40), DateTime::of(2047, 5, 5, 12)}) {
     today = evening;
@@ -263,7 +263,7 @@ TEST_F(LiveRecords, AWrongDateEndsNothingThatIsPaidForThoughMidnightPasses) {
 TEST_F(LiveRecords, AWrongDateEndsNothingThatIsPaidForOnceTheClockIsPutRightInTheOpenGame) {
   start();
   data->BattlePassPrefs->Locked = 0;
-  data->GemGiftPackPrefs->IsPurchased = true;
+  *data->GemGiftPackPrefs = {.IsPurchased = true, .DayRewarded = PrefsV1::GemGiftPackPrefs::Days};
   data->GemGiftPackPrefs->SetLastRefreshTime();
   constexpr int ahead = PrefsV1::GemGiftPackPrefs::Days - 1;  // the gems would end at the first midnight
   today = noon.plusDays(ahead);
@@ -298,7 +298,7 @@ TEST_F(LiveRecords, WhatHasEndedWhileThePlayerWasAwayStaysAsLongAsHeIsTold) {
 TEST_F(LiveRecords, WhatHasEndedWhileThePlayerWasAwayEndsAlsoWhenTheGameIsNeverClosed) {
   start();
   data->BattlePassPrefs->Exp = 9;
-  data->GemGiftPackPrefs->IsPurchased = true;
+  *data->GemGiftPackPrefs = {.IsPurchased = true, .DayRewarded = PrefsV1::GemGiftPackPrefs::Days};
   data->GemGiftPackPrefs->SetLastRefreshTime();
   today = noon.plusDays(90);
   restart();

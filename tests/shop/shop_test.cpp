@@ -119,20 +119,20 @@ TEST_F(Shop, TheGemsOfTheWeekAreSoldAgainWhenTheirCountdownSaidSo) {
   EXPECT_TRUE(pack._btnPurchase->activeSelf());
 }
 
-TEST_F(Shop, TheGemsOfTheWeekWaitForWhoHasOverlookedThemAsLongAsTheirCountdownSays) {
+TEST_F(Shop, GemsThatArePaidForWaitForWhoIsAwayForLong) {
+  auto& bar = screen<TopPanelController>("Top_Panel");
   signal<GiftPackWindowSignal>().dispatch({7});
   auto& pack = *opened<GiftPackWindowController>().node().getInChildren<GemGiftWeeklyPackPanelController>();
   App::Iap->EventSuccess("Gem Gift Pack 10");
-  wait(1.2f);
-  ASSERT_NE(pack._tmpRefreshTime->text.find("12d:"), std::string::npos) << pack._tmpRefreshTime->text;
-  for (int days = 12; days > 0; days--) {
-    setUtcNow(utcNow().plusDays(1));
-    wait(0.1f);
-    EXPECT_TRUE(data().GemGiftWeeklyPackPrefs->isDue()) << days;
+  int gems = owned(EnumCurrency::Gem);
+  for (int away : {3, 14, 100, 1, 400, 1}) {
+    setUtcNow(utcNow().plusDays(away));
+    wait(1.2f);
+    std::string told = std::to_string(13 - data().GemGiftWeeklyPackPrefs->DayRewarded - 1) + "d:";
+    EXPECT_NE(pack._tmpRefreshTime->text.find("\u2066" + told), std::string::npos) << told << pack._tmpRefreshTime->text;
+    bar.OnButtonGiftPackGemWeekly();
   }
-  setUtcNow(utcNow().plusDays(1));
-  wait(0.1f);
-  EXPECT_FALSE(data().GemGiftWeeklyPackPrefs->IsPurchased);
+  EXPECT_EQ(owned(EnumCurrency::Gem) - gems, 6 * 30);
 }
 
 TEST_F(Shop, TheOpenShopTurnsToThePageThatIsAskedFor) {

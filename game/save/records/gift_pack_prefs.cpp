@@ -34,7 +34,8 @@ void ElementGiftPackPrefsLoaderV1(const Loading& load) {  // the free one came l
   for (std::size_t i = live.size(); i < defaults.size(); i++) live.push_back(defaults[i]);
 }
 
-// ---- Gems day by day: the pack is sold again its days after the last ones, and each that is still to come takes a day.
+// ---- Gems day by day: all of them wait, however long the player is away. So many days after the last the pack is sold
+// again.
 static void endPack(auto& pack) {
   pack.IsPurchased = false;
   pack.DayRewarded = 0;
@@ -44,7 +45,10 @@ void PrefsV1::GemGiftWeeklyPackPrefs::Refresh() { endPack(*this); }
 void PrefsV1::GemGiftPackPrefs::Refresh() { endPack(*this); }
 
 static void endWhenOver(auto& pack) {
-  if (pack.IsPurchased && hasEnded(pack.LastRefreshDateTime, pack.LastRefreshTimeBinary, pack.DaysToRun())) pack.Refresh();
+  if (!pack.IsPurchased) return;
+  // Asked first, for it also puts a wrong date right.
+  bool isLongAgo = hasEnded(pack.LastRefreshDateTime, pack.LastRefreshTimeBinary, pack.Days);
+  if (isLongAgo && pack.DayRewarded >= pack.Days) pack.Refresh();
 }
 void GemGiftWeeklyPackPrefsLoaderV0(const Loading& load) {
   TAKE_RECORD(GemGiftWeeklyPackPrefs, load);

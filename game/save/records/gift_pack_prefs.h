@@ -114,7 +114,6 @@ struct GemGiftWeeklyPackPrefs {
   std::string LastRefreshDateTime;
 
   static constexpr int Days = 7;
-  int DaysToRun() const { return 2 * Days - DayRewarded; }
   bool isDue() { return IsPurchased && DayRewarded < Days && GetLastRefreshDateTime().date() < utcNow().date(); }
   void SetLastRefreshTime() { stampTime(LastRefreshDateTime, LastRefreshTimeBinary); }
   DateTime GetLastRefreshDateTime() { return stampedTime(LastRefreshDateTime, LastRefreshTimeBinary); }
@@ -127,7 +126,6 @@ struct GemGiftPackPrefs {
   int DayRewarded = 0;
 
   static constexpr int Days = 30;
-  int DaysToRun() const { return 2 * Days - DayRewarded; }
   bool isDue() { return IsPurchased && DayRewarded < Days && GetLastRefreshDateTime().date() < utcNow().date(); }
   void SetLastRefreshTime() { stampTime(LastRefreshDateTime, LastRefreshTimeBinary); }
   DateTime GetLastRefreshDateTime() { return stampedTime(LastRefreshDateTime, LastRefreshTimeBinary); }
