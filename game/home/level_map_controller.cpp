@@ -127,10 +127,10 @@ void LevelMapController::frame() {
       if (auto* uncovered = _uiFrame->screen(panel)) uncovered->hasNews();
   }
   if (!input().keyDown(Key::Back) || TutorialController::Instance().IsVisible()) return;
-  if (_uiFrame->isPanelOpen(ScreenIds::LOADING_WINDOW)) return;  // what comes would open over the question whether to quit
-  if (_uiFrame->isPanelOpen(ScreenIds::SCREEN_LOADER_PANEL)) return;  // who is on the way to a fight stays as chosen
+  // What is on its way would open over the question whether to quit, and who goes to a fight stays as chosen.
+  for (auto wait : {ScreenIds::LOADING_WINDOW, ScreenIds::PopupAcceptClick, ScreenIds::SCREEN_LOADER_PANEL})
+    if (_uiFrame->isPanelOpen(wait)) return;
   auto* window = _uiFrame->inFront();
-  if (!window && _uiFrame->isPanelOpen(ScreenIds::PopupAcceptClick)) return;  // the maze comes after a fight there
   if (!window) return askToQuit();
   if (window->screenId() == ScreenIds::TOURNAMENT_WINDOW) signal<CommonPanelController_Signal>().dispatch();
   window->back();
