@@ -27,7 +27,7 @@ struct LiveRecords : Save {
 // ---- Days. Each record is used, and then looked at on other days.
 struct Renewal {
   const char* name;
-  char with;  // what it comes back with: a day, a week, a season; what ends it: the gems of a week or month, or nothing
+  char with;  // what it comes back with: a day, a week, a month, a season, or nothing
   void (*use)(GameData&);
   bool (*isUsed)(GameData&);
 };
@@ -90,7 +90,7 @@ const Renewal renewals[] = {
     WEEKLY_PACK(ElementGiftPackPrefs, ElementGiftPackElementPrefses, Counter),
     WEEKLY_PACK(CastleGiftPackPrefs, CastleGiftPackItemPrefses, Count),
     WEEKLY_PACK(HeroesGiftPackPrefs, HeroesGiftPackItemPrefses, Count),
-    GEM_PACK(GemGiftWeeklyPackPrefs, 'g'),
+    GEM_PACK(GemGiftWeeklyPackPrefs, 'w'),
     GEM_PACK(GemGiftPackPrefs, 'm'),
     {"the pack of a hero", '-', [](GameData& d) { d.PrimitiveGiftPackPrefs->GetItemPrefs(0)->Count = 1; },
      [](GameData& d) { return d.PrimitiveGiftPackPrefs->GetItemPrefs(0)->Count == 1; }},
@@ -141,9 +141,9 @@ INSTANTIATE_TEST_SUITE_P(
                   {"2030-01-20 12:00", "d"},
                   {"2030-01-21 12:00", "d"},
                   {"2030-01-22 23:50", "d"},
-                  {"2030-01-23 00:01", "dwsg"},
+                  {"2030-01-23 00:01", "dws"},
                   {"2030-01-30 12:00", "dw"},  // what was begun or paid for waits for a second start
-                  {"2030-01-31 12:00", "dsg"}}},
+                  {"2030-01-31 12:00", "ds"}}},
         Calendar{"YearsBehindOnce", {{"2000-01-01 00:01", ""}, {"2030-01-16 13:00", ""}, {"2030-01-17 12:00", "d"}}},
         Calendar{"YearsBehindForDays",
                  {{"2000-01-01 00:01", ""},
@@ -151,24 +151,24 @@ INSTANTIATE_TEST_SUITE_P(
                   {"2000-01-03 12:00", "d"},
                   {"2030-01-19 12:00", "d"},
                   {"2030-01-20 12:00", "d"}}},
-        Calendar{"YearsAheadOnce", {{"2047-05-05 12:00", "dw"}, {"2030-01-16 13:00", ""}, {"2030-01-17 12:00", "d"}}},
+        Calendar{"YearsAheadOnce", {{"2047-05-05 12:00", "dwm"}, {"2030-01-16 13:00", ""}, {"2030-01-17 12:00", "d"}}},
         Calendar{"TwoMonthsAheadOnce",
-                 {{"2030-03-16 23:59", "dw"},
+                 {{"2030-03-16 23:59", "dwm"},
                   {"2030-01-17 12:00", "d"},
                   {"2030-01-18 12:00", "d"},
                   {"2030-01-22 12:00", "d"},
-                  {"2030-01-23 12:00", "dwsg"}}},
-        Calendar{"TwoMonthsAway", {{"2030-03-16 12:00", "dw"}, {"2030-03-16 23:59", ""}, {"2030-03-17 00:01", "dsgm"}}},
+                  {"2030-01-23 12:00", "dws"}}},
+        Calendar{"TwoMonthsAway", {{"2030-03-16 12:00", "dwm"}, {"2030-03-16 23:59", ""}, {"2030-03-17 00:01", "ds"}}},
         Calendar{"FiveDaysBehindAfterAPause",
-                 {{"2030-03-16 12:00", "dw"},
-                  {"2030-03-17 12:00", "dsgm"},
-                  {"2030-03-12 12:00", "dw"},
+                 {{"2030-03-16 12:00", "dwm"},
+                  {"2030-03-17 12:00", "ds"},
+                  {"2030-03-12 12:00", "dwm"},
                   {"2030-03-18 12:00", "d"}}},
         Calendar{"BegunInTheYear2000",
-                 {{"2030-01-16 12:00", "dw"},
+                 {{"2030-01-16 12:00", "dwm"},
                   {"2030-01-17 12:00", "d"},  // it began yesterday
                   {"2030-01-23 12:00", "dw"},
-                  {"2030-01-24 12:00", "dsg"}},
+                  {"2030-01-24 12:00", "ds"}},
                  "2000-01-01 00:05"},
         Calendar{"BackOverFiveDays",
                  {{"2030-01-17 12:00", "d"},
@@ -247,7 +247,7 @@ TEST_F(LiveRecords, WhatEndsAtMidnightEndsThenThoughTheGameStaysOpen) {
 TEST_F(LiveRecords, AWrongDateEndsNothingThatIsPaidForThoughMidnightPasses) {
   start();
   data->BattlePassPrefs->Locked = 0;
-  *data->GemGiftPackPrefs = {.IsPurchased = true, .DayRewarded = PrefsV1::GemGiftPackPrefs::Days};
+  *data->GemGiftPackPrefs = {.IsPurchased = true, .DayRewarded = 1};
   data->GemGiftPackPrefs->SetLastRefreshTime();
   for (DateTime evening : {noon.plusDays(40), DateTime::of(2047, 5, 5, 12)}) {
     today = evening;
@@ -263,9 +263,9 @@ TEST_F(LiveRecords, AWrongDateEndsNothingThatIsPaidForThoughMidnightPasses) {
 TEST_F(LiveRecords, AWrongDateEndsNothingThatIsPaidForOnceTheClockIsPutRightInTheOpenGame) {
   start();
   data->BattlePassPrefs->Locked = 0;
-  *data->GemGiftPackPrefs = {.IsPurchased = true, .DayRewarded = PrefsV1::GemGiftPackPrefs::Days};
+  *data->GemGiftPackPrefs = {.IsPurchased = true, .DayRewarded = 1};
   data->GemGiftPackPrefs->SetLastRefreshTime();
-  constexpr int ahead = PrefsV1::GemGiftPackPrefs::Days - 1;  // the gems would end at the first midnight
+  constexpr int ahead = 29;  // long after the season
   today = noon.plusDays(ahead);
   restart();
   for (int midnight : {1, 2, 3}) {

@@ -46,8 +46,8 @@ void PrefsV1::GemGiftPackPrefs::Refresh() { endPack(*this); }
 
 static void endWhenOver(auto& pack) {
   if (!pack.IsPurchased) return;
-  // Asked first, for it also puts a wrong date right.
-  bool isLongAgo = hasEnded(pack.LastRefreshDateTime, pack.LastRefreshTimeBinary, pack.Days);
+  // Asked first, for it also puts a wrong date right. The clock is believed at once: all that was paid for has been given.
+  bool isLongAgo = daysSince(pack.LastRefreshDateTime, pack.LastRefreshTimeBinary) >= pack.Days;
   if (isLongAgo && pack.DayRewarded >= pack.Days) pack.Refresh();
 }
 void GemGiftWeeklyPackPrefsLoaderV0(const Loading& load) {
