@@ -138,7 +138,7 @@ TEST_F(Home, TheRiftsFirstPlaceGoesToAPrimitiveHeroOfTheTeam) {
 
 TEST_F(Home, WhatIsSwitchedOnForTheRiftHoldsThere) {
   data->VipPrefs->Level = 2;
-  data->IsAutoRepeatEnable = true;  // on the map
+  data->IsAutoEnable = data->IsAutoRepeatEnable = true;  // on the map
   own(EnumCurrency::Energy, 5);
   for (bool isStarted : {false, true}) {
     signal<DarkRiftSelectWindowSignal>().dispatch();
@@ -159,6 +159,11 @@ TEST_F(Home, WhatIsSwitchedOnForTheRiftHoldsThere) {
   wait(3);
   EXPECT_EQ(run.sceneName(), "valan_realm");
   EXPECT_TRUE(data->IsAutoSpeedX2 && data->IsAutoNextEnable);
+  EXPECT_FALSE(data->IsAutoEnable || data->IsAutoRepeatEnable);
+  run.loadScene("levelmap");
+  wait(1);
+  EXPECT_TRUE(data->IsAutoEnable && data->IsAutoRepeatEnable) << "as they were on the map";
+  EXPECT_FALSE(data->IsAutoSpeedX2 || data->IsAutoNextEnable);
 }
 
 TEST_F(Home, WhoMayNotFightInTheRiftIsBackInTheTeamAfterwards) {

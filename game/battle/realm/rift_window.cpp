@@ -24,7 +24,7 @@ class DarkRiftSelectWindowController : public LevelSelectWindowController {
     return mayStand(first, first.HeroElemental) ? "Notification/team_full" : "Notification/primitive_first";
   }
   void propertiesSet() override {
-    if (!std::exchange(isOpen_, true)) changeOptions();
+    player().UseSwitches(true);
     record().GiveBack();  // when a popup lay over it
     before_ = record().SlotHeroPrefs;
     isRuled_ = false;
@@ -55,7 +55,7 @@ class DarkRiftSelectWindowController : public LevelSelectWindowController {
   }
   void hiding() override {
     record().GiveBack();
-    if (std::exchange(isOpen_, false)) changeOptions();
+    player().UseSwitches(false);
   }
 
  protected:
@@ -71,29 +71,17 @@ class DarkRiftSelectWindowController : public LevelSelectWindowController {
     for (auto& slot : record().SlotHeroPrefs)
       if (slot.IsUnlock && !mayStand(slot, slot.HeroElemental)) slot.Clear();
     UpdateSlots();
-    leave([team = record(), isFast = player().IsAutoSpeedX2, goesOn = player().IsAutoNextEnable] {
-      auto& data = player();
-      record() = team;  // also when the window was closed meanwhile
-      data.IsAutoSpeedX2 = isFast;
-      data.IsAutoNextEnable = goesOn;
-      data.IsAutoEnable = data.IsAutoRepeatEnable = false;
+    leave([team = record()] {  // also when the window was closed meanwhile
+      record() = team;
+      player().UseSwitches(true);
       return "valan_realm";
     });
   }
 
  private:
   static PrefsV1::SelectHeroPrefs& record() { return *player().SelectHeroPrefs; }
-  // Down there nothing goes by itself until the player wants it: the switches here are others than those of the map.
-  void changeOptions() {
-    auto& data = player();
-    std::swap(data.IsAutoSpeedX2, isFast_);
-    std::swap(data.IsAutoNextEnable, goesOn_);
-    std::swap(data.IsAutoRepeatEnable, repeats_);
-  }
   LineUp before_;         // the player's team
   bool isRuled_ = false;  // it could not go as it is
-  bool isOpen_ = false;
-  bool isFast_ = false, goesOn_ = false, repeats_ = false;  // the switches that do not count now
 };
 REGISTER(DarkRiftSelectWindowController)
 
