@@ -37,6 +37,19 @@ TEST_F(Behaviour, AMonsterWalksStrikesAndFightsOnAfterEveryInterruption) {
   }
 }
 
+TEST_F(Behaviour, TheWallDodgesBlowsAsOftenAsItsChanceSays) {
+  TestMonster& m = spawn(-2.5f);
+  run.frame();
+  wall->stats->addStat(StatKey::EVASION_CHANCE, 0.5f);
+  int dodged = 0;
+  for (int i = 0; i < 1000; i++) {
+    float before = wall->health->current();
+    m.attacker->attack(1);
+    dodged += wall->health->current() == before;
+  }
+  EXPECT_NEAR(dodged, 500, 70);
+}
+
 TEST_F(Behaviour, StatusesMoveWhomTheyBefall) {
   struct {
     const char* xml;

@@ -12,6 +12,7 @@ void MeleeAttacker::attack(float multiplier) {
   Actor& a = actor();
   Vec2 direction{a.animation && a.animation->facesRight() ? 1.f : -1.f, 0};
   float reach = std::max(a.stat(StatKey::ATK_RANGE) - _hitRadius, 0.f);
+  std::vector<const Actor*> tried;  // whoever has dodged the blow need not dodge it again
   for (float part : {0.5f, 0.f}) {  // at the middle of the body, then at the feet
     Vec2 from = a.position() + Vec2{direction.x * _hitRadius, a.height * part};
     std::array<Hit, 2> hits;  // a copy: whoever hears of a hit may ask for others
@@ -20,7 +21,8 @@ void MeleeAttacker::attack(float multiplier) {
     for (auto& hit : hits) {
       if (!hit.collider) break;
       Actor* defender = hit.collider->get<Actor>();
-      if (!defender) continue;
+      if (!defender || std::ranges::count(tried, defender)) continue;
+      tried.push_back(defender);
       damageDealer._source.setValue(a.stat(StatKey::DMG) * multiplier);
       if (!damageDealer.deal(a, *defender).success) continue;
       if (_hitEffect) take(_hitEffect, hit.point);
