@@ -323,6 +323,38 @@ TEST_F(Maze, ADoubleTapClosesNoPlaceAndStartsNoFight) {
   EXPECT_TRUE(GameModeController::Instance()) << "who has seen it is heard";
 }
 
+// The places beside a chosen one take their time to close; what opens then lies where the player has tapped once more.
+TEST_F(Maze, WhoTapsOnAPlaceAgainSendsNobodyAway) {
+  beginMaze();
+  at().level = 4;
+  auto& passed = *floors().FindNode(0, 3, 1);
+  passed.nodeEnemyState = NodeEnemyState::isPassed;
+  passed.isReceiveArtifact = true;
+  auto& chosen = *floors().FindNode(0, 4, 1);
+  auto choose = [&](TournamentNodeType type, const char* advance, const char* next, Vec2 finger) {
+    chosen.nodeType = int(type);
+    openMaze();
+    enter(1);
+    click(advance);
+    ASSERT_TRUE(until(next, 5));
+    wait(0.35f);
+    tap(finger);
+    wait(0.4f);
+  };
+  auto names = [&] { return data().SelectHeroPrefs->Names(); };
+  openMaze();
+  Vec2 finger = screenPlace(place(4, 1));
+  choose(TournamentNodeType::battlefield, "buttonAdvance", "PopupTournamentSelectHero", finger);
+  EXPECT_EQ(names(), "Rova,Kana,Fara,Oro");
+  tap(finger);
+  EXPECT_EQ(names(), "Rova,Kana,Fara") << "who has seen them is heard";
+
+  screens().closeAllWindows(false);
+  for (int other : {0, 2}) floors().FindNode(0, 4, other)->nodeEnemyState = NodeEnemyState::none;
+  choose(TournamentNodeType::immortal_foutain, "advanceButton", "PopupTournamentReceiveImmortal", {610, 580});
+  EXPECT_EQ(at().level, 4) << "nobody has refused the fountain";
+}
+
 TEST_F(Maze, NobodyIsAskedToQuitOnTheWayBackToIt) {
   data().LoseNavigation = LoseNavigation::Tournament;
   go("levelmap");
