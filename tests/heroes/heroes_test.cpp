@@ -468,24 +468,14 @@ TEST_F(Aiming, RovaStrikesAllLanesAndTheTree) {
   }
 }
 
-TEST_F(Aiming, RovaFightsWhereMostOfThemStand) {  // the player cannot aim her
+TEST_F(Aiming, RovaWaitsWhenNobodyWouldBeStruck) {
   Hero& rova = hero("Rova");
-  for (float castle : {-5.f, -7.3f}) {
-    SCOPED_TRACE(castle);
-    wall->node().setWorldPosition({castle, -4});
-    Enemy &first = target({castle + 1, 0}), &second = target({castle + 1.2f, -1});
-    EXPECT_TRUE(hits(rova, {}, first)) << "all stand at the wall";
-    Enemy& late = target({castle + 6, 0});
-    EXPECT_TRUE(hits(rova, {}, second));
-    Enemy& boss = spawn("B1", {castle + 6, -1});
-    boss.lock(true);
-    setHealth(boss, 1e6f);
-    EXPECT_TRUE(hits(rova, {}, boss)) << "but for a great one she comes out";
-    for (Enemy* monster : {&first, &second, &late, &boss}) monster->onDespawn();
+  for (float away : {1.f, 3.f, 5.f, 7.f, 9.f, 11.f}) {
+    Enemy& monster = target({wall->pivot().x + away, 0});
+    bool says = rova.canStrike(monster);
+    EXPECT_EQ(hits(rova, {}, monster, {away < 9 ? 0 : -monster.stat(StatKey::MOVE_SP), 0}), says) << away;
+    monster.onDespawn();
   }
-  wall->node().setWorldPosition({-5, -4});
-  target({-4, 0});
-  EXPECT_TRUE(hits(rova, {}, spawn("B5", {}))) << "the tree stands at the edge of her reach";
 }
 
 // A battle that only knows how it stands.

@@ -8,6 +8,7 @@
 #include "game/combat/status/statuses.h"
 #include "game/heroes/passive.h"
 #include "game/heroes/roster/skill_objects.h"
+#include "game/heroes/skill_input_ctrl.h"
 
 namespace Game::Combat {
 
@@ -235,6 +236,13 @@ class Hero_Rova : public Traveller {
     Traveller::onBeginCasting(id);
     if (Actor* target = targetFinder->current()) aim->setWorldPosition(target->position());
   }
+  // Nobody can aim her: when all stand elsewhere, her skill waits.
+  bool canStrike(const Actor& monster) const override {
+    return Hero::canStrike(monster) && SkillInputCtrl::wouldHit(*this, strikePoint());
+  }
+  Rect reach(Vec2) const override { return {-2.5f, -3, 5, 6}; }
+  float begins() const override { return distance(position(), strikePoint()) / speed; }
+  float lasts() const override { return Traveller::begins() - begins(); }
 
  protected:
   Course course() const override { return {.isGreat = true, .isRova = true}; }
@@ -242,7 +250,7 @@ class Hero_Rova : public Traveller {
     setColliderVisible(false);
     strikes_ = 0;
     sound().play("RovaSkill_Move");
-    way_ = glide(node(), {whereToFight(), -1}, 12, nullptr);
+    way_ = glide(node(), strikePoint(), speed, nullptr);
   }
   void strike(const std::string& event) override {
     if (event == "rung") shake();
@@ -265,20 +273,10 @@ class Hero_Rova : public Traveller {
   }
 
  private:
-  // In the middle of the field, or before the wall when more of them stand there; great ones count for ten.
-  float whereToFight() const {
-    if (!wall()) return 2;
-    float castle = wall()->pivot().x, middle = std::min(2.f, castle + 7);  // the wider the screen, the further left
-    int atWall = 0, inMiddle = 0;
-    eachEnemyInView(*this, [&](Actor& monster) {
-      float x = monster.position().x;
-      int counts = !canStrike(monster) ? 0 : monster.actorType == EActorType::Enemy ? 1 : 10;
-      if (x < middle - fansReach) atWall += counts;
-      else if (x - monster.width / 2 < middle + fansReach) inMiddle += counts;
-    });
-    return atWall > inMiddle ? castle + fansReach : middle;
+  static constexpr float speed = 12;
+  Vec2 strikePoint() const {  // the wider the screen, the further left the fight
+    return {wall() ? std::min(2.f, wall()->pivot().x + 7) : 2, -1};
   }
-  static constexpr float fansReach = 2.5f;  // to either side
   int strikes_ = 0;
   std::optional<GameStateEnum> ended_;
 };
