@@ -15,7 +15,7 @@ namespace {
 // News is what has come, gone or changed on a screen. For half a second it hears no quick tap. Taps on one place without a
 // rest are a row: once that has met news younger than itself, no costly button hears it any more, nor does one that lay
 // below what the row has closed. So who drums buys once. But who looks at what he won, closes it and buys the same again is
-// heard a moment later; at once he is not, since some tap twice to close.
+// heard a moment later; at once he is not, since some tap twice to close: nothing below hears a quick one.
 constexpr float rowPixels = 60;
 constexpr double quickSeconds = 0.28, againSeconds = 0.38, restSeconds = 0.5, tapSeconds = 0.1;
 
@@ -119,10 +119,11 @@ bool isOn(Node& node, Vec2 at) {
   return distance(nearest, at) <= tremble && controlOf(topmostAt(nearest)) == &node;
 }
 
-double newsAt(const Node* part) {  // of its screen
+const Node& screenOf(const Node* part) {
   while (part->parent() && part->parent()->box() && !part->parent()->box()->canvas) part = part->parent();
-  return part->box()->news;
+  return *part;
 }
+double newsAt(const Node* part) { return screenOf(part).box()->news; }
 bool isCostly(const Node* control) {
   auto* button = control ? control->get<Button>() : nullptr;
   return button && button->isCostly;
@@ -138,7 +139,8 @@ bool isInHaste(const Press& press, double news) {  // and puts it into its row
   row->at = press.at;
   row->last = press.began;
   row->news = std::max(row->news, news);
-  bool isHasty = isQuick && press.began < row->news + restSeconds;
+  bool hasClosed = row->heard && !screenOf(row->heard.get()).active();
+  bool isHasty = isQuick && press.began < std::max(row->news, hasClosed ? row->heardAt : -1) + restSeconds;
   if (isCostly(press.from.get())) {
     bool buysAgain = !isQuick && press.from == hands().paid && press.began >= row->heardAt + againSeconds;
     isHasty |= row->news >= row->began || (row->heard && row->heard != press.from && !buysAgain);

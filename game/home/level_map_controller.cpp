@@ -121,12 +121,8 @@ void LevelMapController::OnDifficulty() {
 void LevelMapController::frame() {
   lookAtDate();  // at once: what is used a moment after midnight belongs to the new day
   bool isCovered = _uiFrame->currentWindow();
-  if (std::exchange(isCovered_, isCovered) && !isCovered) {
+  if (std::exchange(isCovered_, isCovered) && !isCovered)
     refreshDots();  // a window may have brought or taken what they tell
-    // Who taps twice to go back means none of their buttons.
-    for (auto panel : {ScreenIds::TOP_PANEL, ScreenIds::BOT_PANEL})
-      if (auto* uncovered = _uiFrame->screen(panel)) uncovered->hasNews();
-  }
   if (!input().keyDown(Key::Back) || TutorialController::Instance().IsVisible()) return;
   // What is on its way would open over the question whether to quit, and who goes to a fight stays as chosen.
   for (auto wait : {ScreenIds::LOADING_WINDOW, ScreenIds::PopupAcceptClick, ScreenIds::SCREEN_LOADER_PANEL})

@@ -246,6 +246,28 @@ TEST_F(Touches, AHastySecondTapIsForTheScreenOfTheFirst) {
   EXPECT_EQ(bought, 1);
 }
 
+TEST_F(Touches, WhoTapsTwiceToCloseMeansNothingThatLiesBelow) {
+  int below = 0, closed = 0;
+  Node &window = part(*canvas, "Window", "fill"), &popup = part(*canvas, "Popup", "fill");
+  button(window, "Next", "fill", below);
+  button(popup, "Close", "fill", closed).clicked.add(nullptr, [&] { popup.setActive(false); });
+  for (int i = 0; i < 60; i++) run.frame();
+  for (int apart : {4, 10, 10}) {
+    tap({50, 50});
+    for (int i = 0; i < apart; i++) run.frame();
+  }
+  EXPECT_EQ(closed, 1);
+  EXPECT_EQ(below, 0);
+  for (int i = 0; i < 12; i++) run.frame();
+  tap({50, 50});
+  EXPECT_EQ(below, 1) << "a calm tap is heard, and so is one elsewhere";
+  popup.setActive(true);
+  for (int i = 0; i < 60; i++) run.frame();
+  tap({50, 50});
+  tap({250, 50});
+  EXPECT_EQ(below, 2);
+}
+
 TEST_F(Touches, WhoMeansEachTapIsHeardByOneTalkAfterTheOther) {
   struct {
     int frames;  // from one tap to the next
