@@ -101,6 +101,7 @@ class LevelSelectWindowController : public Window<LevelSelectWindowProperties> {
   void AddLoot(EnumCurrency tag);
   void AddMonster(std::string_view id);
   void leave(std::function<std::string_view()> prepare);  // to the battle, once the button has struck
+  virtual void giveBack();                                // what was paid: the battle does not come
 
  private:
   const DB_Map_Model* GetDataMap() const;
@@ -117,7 +118,6 @@ class LevelSelectWindowController : public Window<LevelSelectWindowProperties> {
   void SetAutoNext(bool on);
   void StartAdventure();
   void StartDungeon();
-  void giveBack();
   std::vector<Ref<UIHeroCardSelectLevel>> cards_;
   bool isStarted_ = false;
   int unfought_ = 0;  // energy that was paid for a battle which has not begun

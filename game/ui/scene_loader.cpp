@@ -28,7 +28,7 @@ void ScreenLoader_WindowController::propertiesSet() {
 }
 
 void ScreenLoader_WindowController::load(const ScreenLoader_WindowProperties& wanted) {
-  if (_sceneLoading) return;
+  if (_sceneLoading) return wanted.OnFailed ? wanted.OnFailed() : void();  // it may have been paid for
   std::string path = "scenes/" + wanted.SceneName;
   try {
     Prefab::load(path);

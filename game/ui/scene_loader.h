@@ -1,7 +1,7 @@
 #pragma once
 // The one way to another scene:   signal<ScreenLoader_WindowSignal>().dispatch({"levelmap"});
-// The game is saved first. A second wish during a load is ignored; a scene that cannot be loaded leaves everything as it
-// was.
+// The game is saved first. A second wish during a load fails, as does a scene that cannot be loaded: everything stays as
+// it was.
 #include "engine/tree/routine.h"
 #include "game/ui/scene_screens.h"
 

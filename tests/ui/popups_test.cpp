@@ -132,9 +132,11 @@ TEST_F(Popups, TheFirstOfTwoWishedScenesLoadsAlsoWhileTheGameStandsStill) {
   signal<ScreenLoader_WindowSignal>().dispatch({"plain_gold"});
   EXPECT_EQ(sound().currentMusic(), "");
   wait(0.05f);
-  signal<ScreenLoader_WindowSignal>().dispatch({"plain_home"});
+  bool isPaidBack = false;
+  signal<ScreenLoader_WindowSignal>().dispatch({"plain_home", [&] { isPaidBack = true; }});
   for (int i = 0; i < 60 && run.sceneName() == "menu"; i++) run.frame();
   EXPECT_EQ(run.sceneName(), "plain_gold");
+  EXPECT_TRUE(isPaidBack);
   wait(1);
   EXPECT_EQ(run.sceneName(), "plain_gold");
   EXPECT_EQ(run.lasting().find("sceneLoader"), nullptr);  // the loading picture has gone

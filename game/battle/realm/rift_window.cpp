@@ -66,6 +66,10 @@ class DarkRiftSelectWindowController : public LevelSelectWindowController {
     AddLoot(EnumCurrency::Gold);
     for (auto& [id, monster] : loadTable<DB_Monster_ValanRealm>("DB_Monster_ValanRealm").db_Monster) AddMonster(monster.id);
   }
+  void giveBack() override {
+    LevelSelectWindowController::giveBack();
+    if (!isVisible()) hiding();  // those who were to fight there would fight elsewhere
+  }
   void StartBattle() override {
     if (!pay()) return;
     for (auto& slot : record().SlotHeroPrefs)
