@@ -116,9 +116,12 @@ void DailyRewardPopupController::OnUpdateTimer() {
   countdown->set(translate("Common/daily_next_reward_in") + ": " + Game::countdown(seconds, Hours));
 }
 void DailyRewardPopupController::ButtonClaim() {
-  if (isDayWaiting())
-    signal<DailyRewardConfirmPopupSignal>().dispatch(
-        {&rowOf(calendar().GetLastDay()), [](int copies) { claimLoginDay(copies); }});
+  if (!isDayWaiting()) return;
+  auto claim = [asked = utcNow()](int copies) {
+    claimLoginDay(copies);
+    calendar().SetReceiveTime(asked);  // if midnight has passed meanwhile, the next day's gift waits, too
+  };
+  signal<DailyRewardConfirmPopupSignal>().dispatch({&rowOf(calendar().GetLastDay()), claim});
 }
 
 // ---- Once or twice?
@@ -152,16 +155,14 @@ void DailyRewardConfirmPopupController::ButtonClaim() {
   claim(vip > 0 && player().VipPrefs->Level >= vip ? 2 : 1);
 }
 void DailyRewardConfirmPopupController::ButtonClaimX2() {
-  App::IronSource->ShowRewardedAd(
-      Placement::DAILY_REWARD, [self = Ref<DailyRewardConfirmPopupController>(this), claim = properties().OnClaimSuccess,
-                                begun = utcNow()](bool earned) {
-        if (self && self->isVisible()) self->close();
-        if (!earned) return toast("Notification/show_reward_ad_failed");
-        DailyQuestController::Instance().WatchAds();
-        claim(2);
-        calendar().SetReceiveTime(begun);  // if midnight has passed, the next day's gift waits, too
-        toast("Notification/show_reward_ad_successful");
-      });
+  App::IronSource->ShowRewardedAd(Placement::DAILY_REWARD, [self = Ref<DailyRewardConfirmPopupController>(this),
+                                                            claim = properties().OnClaimSuccess](bool earned) {
+    if (self && self->isVisible()) self->close();
+    if (!earned) return toast("Notification/show_reward_ad_failed");
+    DailyQuestController::Instance().WatchAds();
+    claim(2);
+    toast("Notification/show_reward_ad_successful");
+  });
 }
 
 }  // namespace Game

@@ -138,18 +138,21 @@ TEST_F(Events, ABreakThatLastsPastMidnightIsStillYesterdays) {
   EXPECT_EQ(owned(EnumCurrency::Gem), gems + 12);
   EXPECT_EQ(day.AdsShopPrefs->Counter, 0);
 
-  stopShortOfMidnight(3);
   auto& calendar = *day.DailyLoginPrefs;
-  calendar.Reset();
-  calendar.GetLastDay().IsUnlock = true;
-  open<DailyRewardPopupController>("Daily_Reward_Popup").ButtonClaim();
-  wait(6);
-  dynamic_cast<DailyRewardConfirmPopupController&>(*screens().currentWindow()).ButtonClaimX2();
-  wait(6);
-  back();
-  wait(0.5f);
-  EXPECT_EQ(calendar.LastDayReceiveNumber, 1);
-  EXPECT_TRUE(calendar.HasReward()) << "the new day has a gift of its own";
+  for (bool isDoubled : {false, true}) {
+    stopShortOfMidnight(isDoubled ? 4 : 3);
+    calendar.Reset();
+    calendar.GetLastDay().IsUnlock = true;
+    open<DailyRewardPopupController>("Daily_Reward_Popup").ButtonClaim();
+    wait(isDoubled ? 6 : 11);
+    auto& question = dynamic_cast<DailyRewardConfirmPopupController&>(*screens().currentWindow());
+    isDoubled ? question.ButtonClaimX2() : question.ButtonClaim();
+    wait(6);
+    back();
+    wait(0.5f);
+    EXPECT_EQ(calendar.LastDayReceiveNumber, 1);
+    EXPECT_TRUE(calendar.HasReward()) << "the new day has a gift of its own";
+  }
 }
 
 TEST_F(Events, ACodeGivesAllOfItOrNothing) {
