@@ -79,6 +79,7 @@ void HeroesOwnedPanelController::created() {
 }
 void HeroesOwnedPanelController::SetBase(int windowTab) {
   _currentFilters = player().HeroBagPrefs->HeroPrefs;
+  bagCount_ = _currentFilters.size();
   std::erase_if(_currentFilters, [&](auto& hero) {
     return (windowTab == TabHeroFusionIndex && hero->RarityType == RarityType::Legendary) ||
            (windowTab == TabHeroResetIndex && hero->Level <= 1);
@@ -191,23 +192,21 @@ ScreenController* HeroesWindowController::pageOf(int index) const {
   }
 }
 void HeroesWindowController::enabled() {
-  if (isReturn()) {
-    if (player().HeroBagPrefs->HeroPrefs.size() == heroes_) return;
-    _inventoryPanel->galleryPanel->_listView->refresh();
-    _inventoryPanel->ownedPanel->SetBase(_currentTabIndex);
-    if (_currentTabIndex == TabHeroFusionIndex && CurrentHeroPrefs)
-      _inventoryPanel->ownedPanel->FusionFilterByHeroes(CurrentHeroPrefs);
-    return;
-  }
+  if (isReturn()) return;
   _inventoryPanel->hide(false);
   _inventoryPanel->show();  // with the owned heroes, which calls SetInventory
 }
 void HeroesWindowController::propertiesSet() {  // what was won, worn or bought meanwhile may count here
-  _inventoryPanel->ownedPanel->SetTextSlots();
+  auto& owned = *_inventoryPanel->ownedPanel;
+  if (owned.bagCount() != player().HeroBagPrefs->HeroPrefs.size()) {
+    _inventoryPanel->galleryPanel->_listView->refresh();
+    owned.SetBase(_currentTabIndex);
+    if (_currentTabIndex == TabHeroFusionIndex && CurrentHeroPrefs) owned.FusionFilterByHeroes(CurrentHeroPrefs);
+  }
+  owned.SetTextSlots();
   for (int tab : {TabHeroUpgradeIndex, TabHeroResetIndex})
     if (pageOf(tab)->isVisible()) pageOf(tab)->propertiesSet();
 }
-void HeroesWindowController::hiding() { heroes_ = player().HeroBagPrefs->HeroPrefs.size(); }
 void HeroesWindowController::back() {
   auto& skill = *_viewPanel->_skillPanel;
   if (skill.isVisible()) skill.hide();

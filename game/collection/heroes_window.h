@@ -63,11 +63,13 @@ class HeroesOwnedPanelController : public Panel<> {
   UIHeroCardItem* firstCard();
   const Heroes& entries() const { return _shown; }
   const Heroes& base() const { return _currentFilters; }
+  std::size_t bagCount() const { return bagCount_; }  // when the list was made: others may have been bought since
 
   void FusionFilterByHeroes(const std::shared_ptr<PrefsV1::HeroPrefs>& main);  // locks what cannot be fused with it
 
  private:
   Heroes _currentFilters, _shown;
+  std::size_t bagCount_ = 0;
   int _currentTabIndex = 0;
 };
 
@@ -133,7 +135,6 @@ class HeroesWindowController : public Window<> {
   ACTION(ButtonBuySlot);
   void enabled() override;
   void propertiesSet() override;
-  void hiding() override;
   void firstFrame() override;
   void back() override;
 
@@ -153,7 +154,6 @@ class HeroesWindowController : public Window<> {
  private:
   Ref<ScreenController> _currentPanel;
   int _currentTabIndex = -1;
-  std::size_t heroes_ = 0;  // in the bag when it was last seen: others may have been bought meanwhile
 };
 
 }  // namespace Game

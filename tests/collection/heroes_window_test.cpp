@@ -56,6 +56,19 @@ TEST_F(HeroesWindow, ListsTheStrongestFirstAndFiltersByElement) {
   EXPECT_EQ(names(), "Helena Tifani Kai Fara ") << "each visit begins with all";
 }
 
+TEST_F(HeroesWindow, WhoeverIsBoughtMeanwhileIsThere) {
+  auto& window = openHeroes();
+  for (auto* above : {"Shop_Window", "Super_Sale_Popup"}) {  // the one hides the heroes, the other lies over them
+    signal<BotPanelSignal>().dispatch(above);
+    wait(1);
+    auto bought = hero("Tifani", 1, RarityType::Epic);
+    screens().closeCurrentWindow();
+    wait(1);
+    ASSERT_EQ(this->window(), "Hero_Window");
+    EXPECT_EQ(std::ranges::count(list(window).entries(), bought), 1) << above;
+  }
+}
+
 TEST_F(HeroesWindow, WhoFightsIsMarkedAlsoWhileAGuestOfTheMazeStandsThere) {
   data().HeroBagPrefs->HeroPrefs.clear();
   auto young = hero("Fara", 5), fighter = hero("Fara", 40), other = hero("Kana", 50);
