@@ -40,6 +40,7 @@ class ButtonSkillHero : public TouchTarget {
   void disabled() override;
 
  private:
+  bool isWasted() const;  // a cast now would strike nobody
   float cooldown() const;
   float manaCost() const;
   bool canPay() const;
