@@ -141,8 +141,10 @@ void SummonWindowController::created() {
   tabView->RegisterClickEvent([this](int index) { OnTabChanged(index); });
   ScreenFrame::current()->load(ScreenIds::SUMMON_REWARD_POPUP);  // no spinner before the new heroes
   using Tag = ScriptTutorial::Tag;
-  TutorialController::Instance().asks(*this,
-                                      {{Tag::GoSummonX1, _summon1, Tag::NoticeNewHero}, {Tag::GoBackSummon, backButton}});
+  auto wayToScrolls = [this] { return _currentTabIndex == 0 ? nullptr : &tabView->node().need("TabNormal"); };
+  TutorialController::Instance().asks(*this, {{Tag::GoSummon, wayToScrolls, Tag::GoSummonX1},
+                                              {Tag::GoSummonX1, _summon1, Tag::NoticeNewHero},
+                                              {Tag::GoBackSummon, backButton}});
 }
 void SummonWindowController::propertiesSet() {
   OnTabChanged(_currentTabIndex);

@@ -3,6 +3,7 @@
 #include "game/collection/quick_buy_summon_ticket_popup.h"
 #include "game/collection/summon_reward_popup.h"
 #include "game/collection/summon_window.h"
+#include "game/progression/tutorial_controller.h"
 #include "game/save/player_limits.h"
 #include "game/save/records/summon_prefs.h"
 #include "game/save/records/tutorial_prefs.h"
@@ -213,6 +214,22 @@ TEST_F(SummonScreens, SomebodySpecialComesWhenItIsTold) {
     if (left == 1) EXPECT_EQ(rarity, RarityType::Magic);
   }
   EXPECT_FALSE(page.tenthNote->activeSelf());
+}
+
+// A quick finger is on the royal page before the first lesson shows its hand.
+TEST_F(SummonScreens, ANewcomerOnTheRoyalPageIsLedToHisLesson) {
+  for (auto& step : data().TutorialPrefs->StepPrefs) step.Status = step.Id < 7;
+  go("levelmap");
+  auto& shown = openWindow();
+  shown.tabView->OnClickBtnWithSound(1);
+  wait(1.5f);
+  ASSERT_TRUE(TutorialController::Instance().IsVisible());
+  tap(screenPlace(shown.tabView->node().need("TabNormal")));
+  wait(1.5f);
+  EXPECT_TRUE(TutorialController::Instance().IsVisible({ScriptTutorial::Tag::GoSummonX1}));
+  tap(screenPlace(*shown._summon1));
+  EXPECT_EQ(data().HeroBagPrefs->HeroPrefs.back()->Name, "Kai");
+  EXPECT_EQ(window(), "Summon_Reward_Popup");
 }
 
 TEST_F(SummonScreens, RoyalSummonsBringFragmentsOnTop) {
