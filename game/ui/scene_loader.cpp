@@ -28,7 +28,7 @@ void ScreenLoader_WindowController::propertiesSet() {
 }
 
 void ScreenLoader_WindowController::load(const ScreenLoader_WindowProperties& wanted) {
-  if (_sceneLoading) return wanted.OnFailed ? wanted.OnFailed() : void();  // it may have been paid for
+  if (_sceneLoading || !isVisible()) return wanted.OnFailed ? wanted.OnFailed() : void();  // it may have been paid for
   std::string path = "scenes/" + wanted.SceneName;
   try {
     Prefab::load(path);
@@ -40,12 +40,14 @@ void ScreenLoader_WindowController::load(const ScreenLoader_WindowProperties& wa
   startRoutine(leave(wanted.SceneName), this);
 }
 void ScreenLoader_WindowController::fail(const ScreenLoader_WindowProperties& wanted, const std::string& why) {
-  if (wishes_ == 0) {  // else the next one needs the picture
-    hide(false);
-    if (!music_.empty()) sound().music(music_);
-  }
+  if (wishes_ == 0) hide(false);  // else the next one needs the picture
   toast(why);
   if (wanted.OnFailed) wanted.OnFailed();
+}
+void ScreenLoader_WindowController::hiding() {
+  wishes_ = 0;
+  _sceneLoading = false;
+  if (!music_.empty()) sound().music(music_);
 }
 void ScreenLoader_WindowController::appQuit() {
   if (!isVisible()) return;

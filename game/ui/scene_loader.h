@@ -22,7 +22,7 @@ class ScreenLoader_WindowController : public Panel<ScreenLoader_WindowProperties
   ScreenLoader_WindowController() { priority = PanelPriority::Blocker; }
 
   void propertiesSet() override;
-  void hiding() override { wishes_ = 0; }
+  void hiding() override;   // nobody leaves
   void appQuit() override;  // the wanted scene will not come, either
 
  private:

@@ -200,6 +200,28 @@ TEST_F(Maze, WhatMidnightInterruptsBelongsToTheOldDay) {
   }
 }
 
+TEST_F(Maze, WhoIsOnTheWayToAFightAtMidnightIsBackInTheNewMaze) {
+  auto start = [&] {
+    openMaze();
+    signal<PopupTournamentSelectHero_Signal>().dispatch({TournamentNodeType::battlefield, 0, 1});
+    wait(1);
+    click("Start");
+  };
+  for (int frames : {2, 20}) {  // before and while the fight is loaded
+    start();
+    for (int i = 0; i < 200 && !screens().isPanelOpen("SceneLoader_Panel"); i++) run.frame();
+    for (int i = 0; i < frames; i++) run.frame();
+    setUtcNow(utcNow().date().plusDays(1).plusSeconds(1));
+    wait(2);
+    EXPECT_FALSE(GameModeController::Instance());
+    EXPECT_EQ(window(), "Tournament_Window");
+    start();
+    wait(3);
+    EXPECT_TRUE(GameModeController::Instance()) << "the way is free again";
+    go("levelmap");
+  }
+}
+
 TEST_F(Maze, AFightCanBeStoppedAndLeft) {
   openMaze();
   int slot = openPlace(), level = at().level, gold = owned(EnumCurrency::Gold);
