@@ -151,10 +151,11 @@ void Hero::toIdle() {
 void Hero::onStateChanged() {
   bool isHeld = state->is(State::StateLock) || state->is(State::StateDefault);
   if (buttonSkill_) isHeld ? buttonSkill_->Lock() : buttonSkill_->Unlock();
-  if (!isOwnChange_ && (phase_ == Phase::Aiming || phase_ == Phase::Casting)) {
-    Phase before = phase_;
-    enter(Phase::Cut);
-    if (auto* hand = aim(); hand && hand->isAiming(*this)) hand->OnTouchUpFailure();
+  Phase before = phase_;
+  bool isCut = !isOwnChange_ && (before == Phase::Aiming || before == Phase::Casting);
+  if (isCut) enter(Phase::Cut);
+  if (auto* hand = aim(); (isCut || isHeld) && hand && hand->isAiming(*this)) hand->OnTouchUpFailure();
+  if (isCut) {
     if (before == Phase::Casting) cutShort();
     standOut(false);
   }

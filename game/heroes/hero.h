@@ -11,9 +11,9 @@
 //     void strike(const std::string&) override { ... }               at each event of that animation
 //   };
 //
-// The player's finger is down: the attacks stop. It lets go over the field: the hero casts, and fights on when the animation
-// is over. Whatever comes between (stuns, the end of the battle) calls cutShort, which puts right what the skill has
-// changed.
+// The player's finger points at the field: the attacks stop. It lets go there: the hero casts, and fights on when the
+// animation is over. Whatever comes between (stuns, the end of the battle) calls cutShort, which puts right what the skill
+// has changed.
 #include "engine/templates/pool.h"
 #include "game/combat/entity/team.h"
 #include "game/combat/field/game_state_controller.h"

@@ -69,7 +69,6 @@ bool SkillInputCtrl::OnTouchDown(Hero& hero, Vec2 point) {
   Vec2 at = screenToWorld(point);
   if (Node* shown = marker()) shown->setActive(true);
   mark(at);
-  hero.beginAim();
   OnBeginCasting.dispatch(hero, at);
   return true;
 }
@@ -78,6 +77,7 @@ void SkillInputCtrl::OnTouching(Vec2 point) {
   Vec2 at = screenToWorld(point);
   mark(at);
   Ref<Hero> hero = hero_;
+  if (hero->canCast()) hero->beginAim();
   hero->moveAim(at);
   OnCasting.dispatch(*hero, at);
 }
@@ -95,7 +95,7 @@ void SkillInputCtrl::OnTouchUpSuccess(Vec2 point) {
 }
 void SkillInputCtrl::cast(Hero& hero, Vec2 point) {
   Vec2 at = screenToWorld(point);
-  if (hero.canCast()) hero.beginAim();  // it had none
+  if (hero.canCast()) hero.beginAim();  // nobody had to point
   hero.cast(at);
   OnCastSuccess.dispatch(hero, at);
 }

@@ -214,6 +214,42 @@ TEST_F(SkillButton, WhoTapsInVainDisarmsNobody) {
   EXPECT_TRUE(button->isReady()) << "and it costs nothing";
 }
 
+TEST_F(SkillButton, TapsOnASkillThatWantsAnAimChangeNoAttack) {  // Taz had none left, and Kai four times as many
+  for (auto name : {"Kai", "Taz"}) {
+    SCOPED_TRACE(name);
+    ButtonSkillHero* button;
+    Hero& h = ready(name, button);
+    int attacks = 0;
+    signal<OnHitSignal>().add(&h, [&](const HitEvent& hit) { attacks += &hit.attacker == &h; });
+    auto count = [&](bool taps) {
+      attacks = 0;
+      for (int i = 0; i < 40; i++) {
+        if (taps) press();
+        if (taps) release(at);
+        pass(0.25f);
+      }
+      return attacks;
+    };
+    int before = count(false);
+    EXPECT_GT(before, 5);
+    EXPECT_NEAR(count(true), before, 1);
+    EXPECT_TRUE(button->isReady());
+    h.node().destroy(), button->node().destroy(), run.frame();
+  }
+}
+
+TEST_F(SkillButton, AHeroWhoIsHeldUnderARestingFingerIsAimedWithNoMore) {
+  ButtonSkillHero* button;
+  Hero& kai = ready("Kai", button);
+  press();
+  EXPECT_TRUE(aim->isAiming(kai));
+  kai.status->add(nullptr, PrefabOf<BaseStatus>::load("statuses/Stun"));
+  EXPECT_FALSE(aim->isAiming(kai));
+  EXPECT_FLOAT_EQ(timeScale().value(), 1);
+  release(field);
+  EXPECT_EQ(wall->mana->current(), 100);
+}
+
 TEST_F(SkillButton, AnAimIsTakenBackInManyWays) {
   ButtonSkillHero* button;
   Hero& kai = ready("Kai", button);
