@@ -371,4 +371,32 @@ TEST(EventsOfWeeks, WhatIsDoneOnTheDayOfAReturnCountsForWhoIsThereNow) {
   std::filesystem::remove_all(profile);
 }
 
+TEST(EventsOfWeeks, AWrongDateTakesNothingOfWhatWasDoneForAGuest) {
+  auto profile = std::filesystem::temp_directory_path() / ("korvanth_dates_" + std::to_string(getpid()));
+  for (int wrong : {20, -300}) {
+    SCOPED_TRACE(wrong);
+    std::filesystem::create_directory(profile);
+    std::unique_ptr<Runtime> run;
+    auto visitOn = [&](int day) {
+      run.reset();
+      run = std::make_unique<Runtime>(RuntimeOptions{.profile = profile.string(), .seed = 7});
+      setUtcNow(DateTime::of(2027, 3, 1, 10).plusDays(day));
+      run->loadScene("levelmap");
+      for (int i = 0; i < 40; i++) run->frame();
+      run->scene().getInChildren<UISummonEventIcon>()->OnClickEvent();
+      for (int i = 0; i < 40; i++) run->frame();
+      return player().EventSummonPrefs->Week;
+    };
+    EXPECT_EQ(visitOn(3), "Katti");
+    player().EventSummonPrefs->SummonCount = 45;
+    player().Save();
+    EXPECT_NE(visitOn(wrong), "Katti");
+    player().Save();
+    EXPECT_EQ(visitOn(4), "Katti");
+    EXPECT_EQ(player().EventSummonPrefs->SummonCount, 45);
+    run.reset();
+    std::filesystem::remove_all(profile);
+  }
+}
+
 }  // namespace

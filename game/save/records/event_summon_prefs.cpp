@@ -43,11 +43,22 @@ void leaveSummonEvent(std::string_view next) {
   event.RefreshProgress();
   data.SummonSpecialPackPrefs->Refresh();
 }
+static auto progressIn(auto& event) {
+  return std::tie(event.Week, event.LastGuest, event.LastEnd, event.SummonCount, event.BonusPrefses, event.QuestPrefses);
+}
 void leaveEarlierEvent(const EventSummonOnline& now) {
   auto& event = *player().EventSummonPrefs;
   DateTime starts, ended;
-  if (DateTime::read(now.startTime, starts) && DateTime::read(event.LastEnd, ended) && ended <= starts) leaveSummonEvent("");
+  bool isOver = DateTime::read(now.startTime, starts) && DateTime::read(event.LastEnd, ended) && ended <= starts;
+  PrefsV1::EventSummonBefore before;
+  progressIn(before) = progressIn(event);
+  if (isOver) leaveSummonEvent("");
   leaveSummonEvent(now.heroName);
+  if (isOver || before.LastGuest != now.heroName) {
+    bool isBack = event.Before.LastGuest == now.heroName && event.Before.LastEnd == now.closeTime;
+    if (isBack) progressIn(event) = progressIn(event.Before);
+    event.Before = before;
+  }
   event.LastEnd = now.closeTime;
 }
 void beginSummonEvent(std::string_view hero) {

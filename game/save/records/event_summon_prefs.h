@@ -25,6 +25,12 @@ struct EventSummonQuestPrefs {
   float Progress() const;
   void Reset() { *this = {Id}; }
 };
+struct EventSummonBefore {  // what was done for the guest before
+  std::string Week, LastGuest, LastEnd;
+  int SummonCount = 0;
+  std::vector<EventSummonBonusPrefs> BonusPrefses;
+  std::vector<EventSummonQuestPrefs> QuestPrefses;
+};
 struct EventSummonPrefs {
   std::string Week;  // the event's hero
   int SummonCount = 0;
@@ -32,8 +38,9 @@ struct EventSummonPrefs {
   std::vector<EventSummonBonusPrefs> BonusPrefses;
   std::vector<EventSummonQuestPrefs> QuestPrefses;
   int Version = 0;
-  std::string LastGuest;  // who was there at the last look, visited or not
-  std::string LastEnd;    // and until when, as was told then
+  std::string LastGuest;     // who was there at the last look, visited or not
+  std::string LastEnd;       // and until when, as was told then
+  EventSummonBefore Before;  // waits, for a wrong date may have sent her away
 
   void Refresh();          // with the tickets
   void RefreshProgress();  // without them
@@ -63,7 +70,7 @@ struct EventSummonOnline {  // the server's answer
 // Another hero is there: what is left of the last event is over, and what is done from now on counts for hers. Paid tickets
 // stay.
 void leaveSummonEvent(std::string_view next);
-void leaveEarlierEvent(const EventSummonOnline& now);  // the same guest may come a second time
+void leaveEarlierEvent(const EventSummonOnline& now);  // the same guest may come a second time, or be back at once
 void beginSummonEvent(std::string_view hero);          // the player enters her event
 // The event is closed: once, all of it goes, and its hero joins those of the usual summons.
 void endSummonEvent(std::string_view hero);
