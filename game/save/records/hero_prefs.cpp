@@ -112,9 +112,14 @@ void SelectHeroPrefsLoaderV0(const Loading& load) {
   if (!isOld) TAKE_RECORD(SelectHeroPrefs, load);
 }
 void SelectHeroPrefsLoaderV1(const Loading& load) {
-  auto& slots = load.gameData.SelectHeroPrefs->SlotHeroPrefs;
+  auto& team = *load.gameData.SelectHeroPrefs;
+  auto& slots = team.SlotHeroPrefs;
+  auto& bag = *load.gameData.HeroBagPrefs;
   for (std::size_t i = 0; i < slots.size(); i++) {
     slots[i].Id = int(i);
+    auto host = bag.GetHeroPrefs(slots[i].OtherId);
+    if (host && !bag.GetHeroPrefs(slots[i].HeroId) && !team.Contains(host->Name)) slots[i].Take(*host);
+    slots[i].OtherId = 0;
     if (slots[i].IsUnlock && !slots[i].IsEmpty()) slots[i].HeroElemental = elementOf(slots[i].HeroName);
   }
   completeList(slots, GameDataDefault::of<PrefsV1::SelectHeroPrefs>().SlotHeroPrefs,

@@ -39,6 +39,7 @@ struct SlotHeroPrefs {
   bool IsUnlock = false;
   int HeroId = 0;
   std::string HeroName;  // empty: nobody stands there
+  int OtherId = 0;       // only in older saves, where a guest of the maze may stand here: whose place he has taken
   Unsaved<std::string> HeroElemental{};
 
   bool IsEmpty() const { return HeroName.empty(); }
