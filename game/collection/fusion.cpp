@@ -51,7 +51,6 @@ HeroRecord fuse(const HeroRecord& main, HeroList materials) {
   if (!isThere(main)) return nullptr;
   std::erase_if(materials, [&](auto& hero) { return !isThere(hero); });
   auto raised = player().GenerateHeroPrefs(main->Name, main->Level, nextRarity(main->RarityType));
-  std::swap(raised->Equipments, main->Equipments);  // without its gear it would fight worse than before
   materials.push_back(main);
   dismiss(materials, *raised);
   bag.Add(raised);
@@ -177,7 +176,12 @@ void HeroesFusionDetailPopupController::propertiesSet() {
   stats->setActive(true);
   fuseButton->setActive(true);
   flash->setActive(false);
-  auto now = heroNumbers(*heroes.CurrentPrefs), then = heroNumbers(*heroes.NextPrefs);
+  auto bare = [](const PrefsV1::HeroPrefs& hero) {  // the gear stays behind
+    auto copy = hero.DeepCopy();
+    copy->Equipments.clear();
+    return heroNumbers(*copy);
+  };
+  auto now = bare(*heroes.CurrentPrefs), then = bare(*heroes.NextPrefs);
   auto show = [](Text& current, Text& next, float from, float to, std::string_view unit = {}) {
     auto text = [&](float value) { return heroNumberText(value) + std::string(unit); };
     current.set(text(from));

@@ -1,4 +1,4 @@
-// Heroes who leave the bag: fused, extracted or reset. No gear is lost, and nobody is lost or doubled.
+// Heroes who leave the bag: fused, extracted or reset. Their gear comes back, and nobody is lost or doubled.
 #include "game/collection/fusion.h"
 #include "game/collection/equipping.h"
 #include "game/collection/extraction.h"
@@ -92,7 +92,7 @@ struct Leaving : Home {
   int bag() { return data().HeroBagPrefs->Count(); }
 };
 
-TEST_F(Leaving, FusionBringsOneWhoFightsOnWithItsGear) {
+TEST_F(Leaving, FusionBringsOneWithItsGearInStorage) {
   auto main = add("Fara", RarityType::Normal, 7);
   HeroList others{add("Fara", RarityType::Normal), add("Fara", RarityType::Normal), add("Fara", RarityType::Normal)};
   auto stranger = add("Oro", RarityType::Normal);
@@ -122,8 +122,7 @@ TEST_F(Leaving, FusionBringsOneWhoFightsOnWithItsGear) {
   EXPECT_EQ(raised->Name, "Fara");
   EXPECT_EQ(raised->RarityType, RarityType::Magic);
   EXPECT_EQ(raised->Level, 7);
-  EXPECT_EQ(raised->Get(EquipmentType::Weapon)->ItemId, "Weapon_1_1");
-  EXPECT_EQ(weapons(), 1) << "of those who don't come back";
+  EXPECT_EQ(weapons(), 2);
   EXPECT_TRUE(data().SelectHeroPrefs->Contains(raised->Id)) << "who fought before fights on";
   back();  // in the middle of it
   wait(0.5f);
