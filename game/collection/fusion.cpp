@@ -52,7 +52,7 @@ HeroRecord fuse(const HeroRecord& main, HeroList materials) {
   std::erase_if(materials, [&](auto& hero) { return !isThere(hero); });
   auto raised = player().GenerateHeroPrefs(main->Name, main->Level, nextRarity(main->RarityType));
   materials.push_back(main);
-  dismiss(materials, *raised);
+  dismiss(materials);
   bag.Add(raised);
   countHeroesFused();
   player().SaveSoon();

@@ -13,8 +13,8 @@ namespace Game {
 int fusionPlaces(const PrefsV1::HeroPrefs& main);
 bool fusionFits(const PrefsV1::HeroPrefs& main, const PrefsV1::HeroPrefs& material);
 RarityType nextRarity(RarityType rarity);  // the highest stays
-// All of it at once: gear back, materials and the old hero gone, the new one in the bag and in his place of the team. None
-// when the old one is gone already.
+// All of it at once: gear back, materials and the old hero gone, the new one in the bag. None when the old one is gone
+// already.
 std::shared_ptr<PrefsV1::HeroPrefs> fuse(const std::shared_ptr<PrefsV1::HeroPrefs>& main, HeroList materials);
 
 // ---- Places for the materials.

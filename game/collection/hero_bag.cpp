@@ -16,13 +16,13 @@ std::shared_ptr<PrefsV1::HeroPrefs> ownHero(const PrefsV1::SlotHeroPrefs& slot) 
   std::erase_if(twins, [&](auto& other) { return other->Name != slot.HeroName; });
   return twins.empty() ? nullptr : *std::ranges::max_element(twins, {}, [](auto& twin) { return strength(*twin); });
 }
-void dismiss(const HeroList& heroes, const PrefsV1::HeroPrefs& heir) {
+void dismiss(const HeroList& heroes) {
   auto& data = player();
   for (auto& hero : heroes) {
     takeOffAll(*hero);
     data.HeroBagPrefs->Remove(hero);
     for (auto& slot : data.SelectHeroPrefs->SlotHeroPrefs)
-      if (slot.HeroId == hero->Id) slot.Take(hero->Name == heir.Name ? heir : PrefsV1::HeroPrefs());
+      if (slot.HeroId == hero->Id) slot.Clear();
   }
   data.SaveSoon();
 }

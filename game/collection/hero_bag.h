@@ -9,7 +9,6 @@ using HeroList = std::vector<std::shared_ptr<PrefsV1::HeroPrefs>>;
 bool hasBeds(int heroes);  // for so many new ones
 // Who stands there; if he is gone, the strongest of his name. Null for none.
 std::shared_ptr<PrefsV1::HeroPrefs> ownHero(const PrefsV1::SlotHeroPrefs& slot);
-// What they wear goes to the storage, and their places in the team are free, but for an heir of the same name.
-void dismiss(const HeroList& heroes, const PrefsV1::HeroPrefs& heir = {});
+void dismiss(const HeroList& heroes);  // what they wear goes to the storage, and their places in the team are free
 
 }  // namespace Game

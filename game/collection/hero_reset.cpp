@@ -15,8 +15,6 @@
 #include "game/ui/toast_panel.h"
 #include "game/wallet/not_enough_popup.h"
 #include "game/wallet/reward_popups.h"
-#include <algorithm>
-#include <tuple>
 
 namespace Game {
 REGISTER(UIHeroCardReset)
@@ -87,15 +85,11 @@ void HeroesResetPanelController::ButtonReset() {
     return;
   }
   FirebaseHandler::Instance()->GemConsume(LocationKey::Hero_Revert, "Hero", price->CurrencyValue);
-  auto given = credited(RewardPopupProperties(resetRewards(*hero)));
+  auto rewards = resetRewards(*hero);
   for (auto& slot : hero->Equipments) slot->ItemId.clear();  // each piece is among the rewards
-  // Who begins anew stays in the team, or lets a rarer one of the name in: that is whom the player will raise now.
-  auto rank = [&](auto& other) {
-    return std::tuple(other != hero && other->Name == hero->Name, other->RarityType, other->Level);
-  };
-  dismiss({hero}, **std::ranges::max_element(player().HeroBagPrefs->HeroPrefs, {}, rank));
+  dismiss({hero});
   sound().play("ui_extract");
-  signal<RewardPopupSignal>().dispatch(std::move(given));
+  signal<RewardPopupSignal>().dispatch({std::move(rewards)});
   node().getInParents<HeroesWindowController>()->SetCurrentTab(Global::TabHeroResetIndex, true);
 }
 

@@ -123,7 +123,7 @@ TEST_F(Leaving, FusionBringsOneWithItsGearInStorage) {
   EXPECT_EQ(raised->RarityType, RarityType::Magic);
   EXPECT_EQ(raised->Level, 7);
   EXPECT_EQ(weapons(), 2);
-  EXPECT_TRUE(data().SelectHeroPrefs->Contains(raised->Id)) << "who fought before fights on";
+  EXPECT_TRUE(isTeamFree());
   back();  // in the middle of it
   wait(0.5f);
   EXPECT_EQ(window(), "Summon_Reward_Popup") << "the new hero is shown all the same";
@@ -204,16 +204,5 @@ TEST_F(Leaving, ResetGivesBackWhatWasSpent) {
   EXPECT_EQ(again->Name + std::to_string(again->Level) + std::string(wordOf(again->RarityType)), "Fara1Magic");
   EXPECT_EQ(owned(EnumCurrency::Gold), gold + goldRefund(25));
   EXPECT_EQ(weapons(), 1);
-  EXPECT_TRUE(data().SelectHeroPrefs->Contains(again->Id)) << "it is the same one, as the page shows";
-}
-
-TEST_F(Leaving, ResetLeavesThePlaceToARarerOneOfTheName) {  // whom the player means to raise with what comes back
-  add("Fara", RarityType::Normal, 20);
-  auto old = add("Fara", RarityType::Magic, 40), rarer = add("Fara", RarityType::Epic);
-  join(*old);
-  own(EnumCurrency::Gem, 1000);
-  open(Global::TabHeroResetIndex);
-  touch(old);
-  shown->pageOf(Global::TabHeroResetIndex)->get<HeroesResetPanelController>()->ButtonReset();
-  EXPECT_TRUE(data().SelectHeroPrefs->Contains(rarer->Id));
+  EXPECT_TRUE(isTeamFree());
 }

@@ -682,20 +682,6 @@ TEST_F(Guests, WhoGivesWayToThemAfterAllIsTheOneWhoFightsElsewhere) {
   backToFights();
   EXPECT_EQ(team().Names(), "Frank,Kana,Fara,Rova");
 }
-TEST_F(Guests, AreBackAlsoWhenWhoGaveWayIsRaisedOrGone) {
-  replace(2, "Frank");
-  replace(3, "Helena");
-  goToStages();
-  EXPECT_EQ(team().Names(), "Rova,Kana,Fara,Oro");
-  auto& bag = *data().HeroBagPrefs;
-  auto raised = data().GenerateHeroPrefs("Fara", 1, RarityType::Legendary);
-  bag.Add(raised);
-  dismiss({bag.GetHeroPrefs(team().SlotHeroPrefs[2].HeroId)}, *raised);
-  dismiss({bag.GetHeroPrefs(team().SlotHeroPrefs[3].HeroId)});
-  EXPECT_EQ(team().Names(), "Rova,Kana,Fara");
-  backToFights();
-  EXPECT_EQ(team().Names(), "Rova,Kana,Frank,Helena");
-}
 TEST_F(Guests, StayAwayWhenTheyAreSentAway) {
   screens().closeCurrentWindow();
   wait(0.5f);
