@@ -25,7 +25,6 @@ void LevelMapController::created() {
   beginGame();
   VipController::Instance().Initialize();
   player().SelectHeroPrefs->GiveBack();  // whom the rift did not let in
-  player().UseSwitches(false);
   _uiFrame = startScreens(*this, defaultUISettings, [this](ScreenFrame& screens, std::string_view id, ScreenRecord record) {
     open(screens, id, std::move(record));
   });

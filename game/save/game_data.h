@@ -56,24 +56,14 @@ template <class T> class Record {
 
 enum class LoseNavigation : std::int32_t { None, Castle, Hero, Summon, Tournament, ValanRealm };
 
-struct BattleSwitches {
+struct BetweenScenes {  // what the scenes hand to each other; never saved, and gone when another castle is loaded
   bool IsAutoEnable = false, IsAutoRepeatEnable = false, IsAutoNextEnable = false, IsAutoSpeedX2 = false;
-};
-struct BetweenScenes : BattleSwitches {  // what the scenes hand to each other; never saved, and gone with this castle
-  // The rift has its own: down there nothing goes by itself until the player wants it.
-  void UseSwitches(bool ofRift) {
-    if (std::exchange(areOfRift_, ofRift) != ofRift) std::swap<BattleSwitches>(*this, others_);
-  }
   float GameTimeScale = 1;
   int DungeonGoldIndex = 0, DungeonMaterialIndex = 0, DungeonFragmentIndex = 0;
   Game::LoseNavigation LoseNavigation = Game::LoseNavigation::None;
   bool IsStageCompleted = false;
   int SelectStageCount = 0, ClickCastleCount = 0, ClickHeroCount = 0, ClickSummonCount = 0, ClickShopCount = 0,
       ClickMissionCount = 0;
-
- private:
-  bool areOfRift_ = false;
-  BattleSwitches others_{};
 };
 
 class GameData : public Singleton<GameData>, public BetweenScenes {

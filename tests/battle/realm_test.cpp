@@ -1,13 +1,11 @@
 // The realm of Valan: waves, boss, rift and wheel, and what a battle leaves behind.
 #include "engine/globals/random.h"
 #include "game/battle/realm/realm_mode.h"
-#include "game/battle/realm/realm_panel.h"
 #include "game/battle/realm/realm_ranking.h"
 #include "game/castle/bow.h"
 #include "game/combat/field/battlefield.h"
 #include "game/save/records/prophecy_prefs.h"
 #include "game/save/records/valan_realm_prefs.h"
-#include "game/save/records/vip_prefs.h"
 #include "game/save/vip_controller.h"
 #include "game/tables/db_valan_realm.h"
 #include "tests/battle/mode_battle.h"
@@ -92,20 +90,9 @@ TEST(Realm, AVipHasMoreGoldAlsoWhenHeLeavesInAPause) {
   EXPECT_EQ(battle.owned(EnumCurrency::Gold), gold + 150);
 }
 
-TEST(Realm, WhoGoesOnByHimselfAlsoFightsByHimselfUntilADefeat) {
-  RealmBattle battle(1);
-  battle.data.VipPrefs->Level = 2;
-  battle.data.SetCurrency(EnumCurrency::Energy, 12, true);
-  dynamic_cast<ValanRealmMode_MainPanelController&>(*battle.mode().MainPanel()).OnButtonAutoNext();
-  ASSERT_TRUE(battle.passUntil("PopupWin_ValanRealm", 400));
-  ASSERT_TRUE(battle.passUntil([&] { return battle.state() == GameStateEnum::Start; }, 20));
-  EXPECT_EQ(battle.owned(EnumCurrency::Energy), 7);
-  EXPECT_TRUE(battle.data.IsAutoEnable) << "nobody may be there to shoot";
-  battle.mode().Wall->health->setCurrent(0);
-  ASSERT_TRUE(battle.passUntil("PopupLose_ValanRealm", 3));
-  battle.pass(8);
-  EXPECT_EQ(battle.owned(EnumCurrency::Energy), 7) << "no next one is open";
-  EXPECT_EQ(battle.window(), "PopupLose_ValanRealm");
+TEST(Realm, NothingGoesByItselfAtFirst) {
+  ModeBattle battle("valan_realm", 1, [](GameData& data) { data.IsAutoSpeedX2 = data.IsAutoNextEnable = true; });
+  EXPECT_FALSE(battle.data.IsAutoSpeedX2 || battle.data.IsAutoNextEnable) << "whatever was chosen on the map";
 }
 
 TEST(Realm, PauseWaitsWhileTheEnergyIsMissing) {

@@ -123,47 +123,10 @@ TEST_F(Home, TheRiftsFirstPlaceGoesToAPrimitiveHeroOfTheTeam) {
   wait(0.8f);
   EXPECT_EQ(slot(0).HeroName, "Fara") << "elsewhere he stands where he stood";
   slot(2).Clear();
-  data->IsAutoEnable = data->IsAutoNextEnable = true;  // on the map
   signal<DarkRiftSelectWindowSignal>().dispatch();
   wait(0.8f);
   EXPECT_EQ(toast(), translate("Notification/primitive_first"));
   EXPECT_EQ(slot(2).HeroName, "Fara");
-
-  own(EnumCurrency::Energy, 5);
-  dynamic_cast<LevelSelectWindowController&>(*screens().currentWindow()).ButtonStart();
-  wait(3);
-  EXPECT_EQ(run.sceneName(), "valan_realm");
-  EXPECT_FALSE(data->IsAutoEnable || data->IsAutoNextEnable);
-}
-
-TEST_F(Home, WhatIsSwitchedOnForTheRiftHoldsThere) {
-  data->VipPrefs->Level = 2;
-  data->IsAutoEnable = data->IsAutoRepeatEnable = true;  // on the map
-  own(EnumCurrency::Energy, 5);
-  for (bool isStarted : {false, true}) {
-    signal<DarkRiftSelectWindowSignal>().dispatch();
-    auto& select = opened<LevelSelectWindowController>();
-    EXPECT_EQ(data->IsAutoSpeedX2, isStarted) << "as it was left here";
-    if (!isStarted) select.OnButtonSpeedX2(), select.OnButtonAutoNext();
-    select.ButtonElement();
-    wait(0.8f);
-    screens().closeCurrentWindow();
-    wait(0.8f);
-    EXPECT_TRUE(data->IsAutoSpeedX2 && data->IsAutoNextEnable);
-    if (isStarted) select.ButtonStart();
-    screens().closeCurrentWindow();
-    EXPECT_FALSE(data->IsAutoSpeedX2 || data->IsAutoNextEnable);
-    EXPECT_TRUE(data->IsAutoRepeatEnable);
-    wait(0.8f);
-  }
-  wait(3);
-  EXPECT_EQ(run.sceneName(), "valan_realm");
-  EXPECT_TRUE(data->IsAutoSpeedX2 && data->IsAutoNextEnable);
-  EXPECT_FALSE(data->IsAutoEnable || data->IsAutoRepeatEnable);
-  run.loadScene("levelmap");
-  wait(1);
-  EXPECT_TRUE(data->IsAutoEnable && data->IsAutoRepeatEnable) << "as they were on the map";
-  EXPECT_FALSE(data->IsAutoSpeedX2 || data->IsAutoNextEnable);
 }
 
 TEST_F(Home, WhoMayNotFightInTheRiftIsBackInTheTeamAfterwards) {

@@ -15,9 +15,11 @@ void ValanRealmMode_MainPanelController::propertiesSet() {
   _tmpStage->setParam("0", std::to_string(player().ValanRealmPrefs->level));
 }
 void ValanRealmMode_MainPanelController::firstFrame() {
+  auto& data = player();  // down here nothing goes by itself at first
+  data.IsAutoEnable = data.IsAutoNextEnable = data.IsAutoRepeatEnable = data.IsAutoSpeedX2 = false;
   BattlePanelController::firstFrame();
   _btnAutoNext->setActive(isAutoFeatureShown() && mayGoOn());
-  SetAutoNext(player().IsAutoNextEnable);
+  SetAutoNext(false);
   signal<TotalMonsterValueChanged>().add(this, [this](int total) { totalMonster_ = total; });
   signal<Combat::ActorDiedSignal>().add(this, [this](Combat::Actor& actor) { monsterDied_ += isMonster(actor.actorType); });
   fxCollectSoul->stop();

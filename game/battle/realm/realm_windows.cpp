@@ -250,7 +250,7 @@ class PopupLose_ValanRealm : public RealmResultWindow {
   PROPS(PopupLose_ValanRealm, RealmResultWindow)
   PROP(PrefabOf<UIEquipmentItem>, _uiEquipmentItemDefault);
   ACTION(ButtonReplay) { next(); }
-  void firstFrame() override { begin("ui_battle_lose", "Lose", player().IsAutoRepeatEnable); }
+  void firstFrame() override { begin("ui_battle_lose", "Lose", player().IsAutoNextEnable || player().IsAutoRepeatEnable); }
 
  protected:
   void showLoot() override {

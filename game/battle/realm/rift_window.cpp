@@ -24,7 +24,6 @@ class DarkRiftSelectWindowController : public LevelSelectWindowController {
     return mayStand(first, first.HeroElemental) ? "Notification/team_full" : "Notification/primitive_first";
   }
   void propertiesSet() override {
-    player().UseSwitches(true);
     record().GiveBack();  // when a popup lay over it
     before_ = record().SlotHeroPrefs;
     isRuled_ = false;
@@ -53,10 +52,7 @@ class DarkRiftSelectWindowController : public LevelSelectWindowController {
     record().InRift = record().SlotHeroPrefs;
     record().OfRift = record().Kept();
   }
-  void hiding() override {
-    record().GiveBack();
-    player().UseSwitches(false);
-  }
+  void hiding() override { record().GiveBack(); }
 
  protected:
   int energyPrice() const override { return Data::energyValanRealm; }
@@ -75,9 +71,8 @@ class DarkRiftSelectWindowController : public LevelSelectWindowController {
     for (auto& slot : record().SlotHeroPrefs)
       if (slot.IsUnlock && !mayStand(slot, slot.HeroElemental)) slot.Clear();
     UpdateSlots();
-    leave([team = record()] {  // also when the window was closed meanwhile
-      record() = team;
-      player().UseSwitches(true);
+    leave([team = record()] {
+      record() = team;  // also when the window was closed meanwhile
       return "valan_realm";
     });
   }
