@@ -3,7 +3,6 @@
 #include "engine/platform/sound.h"
 #include "game/battle/celebration.h"
 #include "game/battle/pause_window.h"
-#include "game/progression/counters.h"
 #include "game/save/game_data.h"
 #include "game/tables/db_tournament.h"
 #include "game/tournament/controller.h"
@@ -19,13 +18,9 @@ class PopupTournamentPause : public BattlePauseWindow {
   PROPS(PopupTournamentPause, BattlePauseWindow)
   ACTION(resume) { ButtonResume(); }
   ACTION(home) {
-    if (!std::exchange(isLeft_, true)) countTournamentBattle(false);  // it was fought, too
     giveBackTeam();
     leave();
   }
-
- private:
-  bool isLeft_ = false;
 };
 REGISTER(PopupTournamentPause)
 OPENS(PopupTournamentPause_Signal, ScreenIds::PopupTournamentPause, inTournament)

@@ -168,21 +168,6 @@ TEST(DeedsInBattle, CountInEveryMode) {
   }
 }
 
-TEST(DeedsInBattle, AFightInTheRiftCountsAlsoForWhoLeavesItInAPause) {
-  for (auto* button : {"Quit", "Again"}) {
-    SCOPED_TRACE(button);
-    ModeBattle battle("valan_realm", 1);
-    battle.data.SetCurrency(EnumCurrency::Energy, 50, true);
-    battle.pass(5);
-    countedSinceLastTime();
-    battle.mode().MainPanel()->ButtonPause();
-    battle.pass(0.5f);
-    battle.click(button);
-    battle.pass(0.3f);
-    EXPECT_EQ(countedSinceLastTime(), listed("pass Complete_Dark_Rift 1"));
-  }
-}
-
 TEST(DeedsInBattle, TheWinThatRaisesTodaysGoalsStillMeetsTheOldOne) {
   ModeBattle battle("game", 300, [](GameData& data) {
     data.BowPrefs->Tier = 7;

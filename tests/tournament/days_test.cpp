@@ -3,7 +3,6 @@
 #include "engine/platform/preferences.h"
 #include "game/collection/hero_bag.h"
 #include "game/save/records/battle_pass_prefs.h"
-#include "game/save/records/daily_quest_prefs.h"
 #include "game/save/records/tournament_shop_data.h"
 #include "game/save/records/vip_prefs.h"
 #include "game/save/user_data.h"
@@ -245,11 +244,7 @@ TEST_F(Maze, AFightCanBeStoppedAndLeft) {
   EXPECT_GT(engine::clock().now, now);
   back();
   wait(0.3f);
-  auto& fought = *findBy(data().DailyQuestPrefs->QuestPrefs, &PrefsV1::QuestPrefs::Id, "Tournament_Joined");
-  EXPECT_EQ(fought.Value, 0);
   click("Quit");
-  click("Quit");
-  EXPECT_EQ(fought.Value, 1) << "the quest asks for fights, not for their end";
   wait(0.1f);
   back();
   wait(0.1f);

@@ -7,7 +7,6 @@
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/pause_window.h"
 #include "game/battle/realm/realm_mode.h"
-#include "game/progression/counters.h"
 #include "game/save/game_data.h"
 #include "game/services/ads.h"
 #include "game/tables/dataconnector.h"
@@ -55,13 +54,15 @@ class PopupPause_ValanRealm : public BattlePauseWindow {
  public:
   PROPS(PopupPause_ValanRealm, BattlePauseWindow)
   ACTION(ButtonHome) {
-    if (!isLeft_) giveUp();
+    isLeft_ = true;
+    signal<OnGameStateChanged>().dispatch(GameStateEnum::Lose);
     leaveRealm();
   }
   ACTION(ButtonReplay) {
     sound().play("button_click");
     if (isLeft_ || !payAndEnterRealm()) return;  // the battle still waits
-    giveUp();
+    isLeft_ = true;
+    signal<OnGameStateChanged>().dispatch(GameStateEnum::Lose);
   }
   void propertiesSet() override {
     BattlePauseWindow::propertiesSet();
@@ -73,11 +74,6 @@ class PopupPause_ValanRealm : public BattlePauseWindow {
   }
 
  private:
-  void giveUp() {
-    isLeft_ = true;
-    countRealmBattle(false);  // it was paid for and fought
-    signal<OnGameStateChanged>().dispatch(GameStateEnum::Lose);
-  }
   bool isLeft_ = false;
 };
 REGISTER(PopupPause_ValanRealm)
