@@ -133,7 +133,6 @@ void LevelSelectWindowController::propertiesSet() {
 void LevelSelectWindowController::ShowPlace() {
   bool isAdventure = properties().ModeType == GameModeType::Adventure;
   stageText->node().setActive(isAdventure);
-  for (auto& option : {autoRepeat, autoNext}) option->node().setActive(isAdventure);  // each turn of a dungeon is chosen
   if (!isAdventure) return ShowDungeon();
   auto& adventure = *player().AdventurePrefs;
   stageText->setParam("STAGE", std::to_string(adventure.NumberOf(adventure.CurrentMapId(), properties().StageIndex)));

@@ -57,17 +57,6 @@ TEST_F(DungeonHub, TheTeamFightsInTheLevelThatWasChosen) {
   }
 }
 
-TEST_F(DungeonHub, TheTeamIsOfferedNoSwitchThatOnlyStagesKnow) {
-  data().FeatureUnlockPrefs->GetFeature("auto")->Unlocked = true;
-  for (auto mode : {GameModeType::Adventure, GameModeType::Gold_Dungeon, GameModeType::Adventure}) {
-    signal<LevelSelectWindowSignal>().dispatch({mode, 0});
-    auto& select = opened<LevelSelectWindowController>();
-    EXPECT_TRUE(select.speedX2->node().active());
-    for (auto& option : {select.autoRepeat, select.autoNext})
-      EXPECT_EQ(option->node().active(), mode == GameModeType::Adventure);
-  }
-}
-
 TEST_F(DungeonHub, TurnsComeBackAtMidnightWhileItIsOpen) {
   data().DungeonGoldPrefs->SetLastPlayTime();
   data().DungeonGoldPrefs->Counter = 2;
