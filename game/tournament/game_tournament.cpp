@@ -108,11 +108,7 @@ Combat::Actor* TournamentSpawner::bring(const DB_Monster_Map_Model& entry, float
   int last = int(all.size()) - 1;
   int place = !hasLeader ? random().range(0, last + 1) : isLeader ? last : random().range(0, last);
   auto& who = all[std::size_t(place)];
-  return Game_SpawnController::Spawn(who.id, Combat::elementOf(wordOf(who.elemental)), stage(), x, y, lane);
-}
-Combat::Actor* TournamentSpawner::Spawn(const Prefab& prefab, Combat::Element element, const DB_Map_Model& stage,
-                                        Vec2 position, bool increaseSpawnCounter) {
-  auto* actor = WaveSpawner::Spawn(prefab, element, stage, position, increaseSpawnCounter);
+  auto* actor = Game_SpawnController::Spawn(who.id, Combat::elementOf(wordOf(who.elemental)), stage(), x, y, lane);
   if (actor && heartOfEarth_) {  // a used monster keeps its base numbers, and loses what was added to them
     auto weaken = [&](Combat::StatKey key, float share) {
       actor->stats->addModifier(key, {-share, Combat::StatModType::PercentAdd}, this);
@@ -120,6 +116,11 @@ Combat::Actor* TournamentSpawner::Spawn(const Prefab& prefab, Combat::Element el
     weaken(Combat::StatKey::MOVE_SP, heartOfEarth_->value);
     weaken(Combat::StatKey::ARMOR, heartOfEarth_->value2);
   }
+  return actor;
+}
+Combat::Actor* TournamentSpawner::Spawn(const Prefab& prefab, Combat::Element element, const DB_Map_Model& stage,
+                                        Vec2 position, bool increaseSpawnCounter) {
+  auto* actor = WaveSpawner::Spawn(prefab, element, stage, position, increaseSpawnCounter);
   if (actor && bloodGem_)
     after(
         1.5f,

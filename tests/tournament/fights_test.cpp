@@ -7,7 +7,6 @@
 #include "game/combat/field/battlefield.h"
 #include "game/combat/stats/stat_component.h"
 #include "game/combat/status/status_component.h"
-#include "game/enemies/enemy.h"
 #include "game/heroes/button_skill_hero.h"
 #include "game/heroes/element_controller.h"
 #include "game/heroes/hero.h"
@@ -183,9 +182,6 @@ TEST_F(MazeFight, ArtifactsAgainstMonsters) {
   fight({&heart});
   EXPECT_NEAR(monster().stat(StatKey::MOVE_SP), speed * (1 - heart.value), 0.001f);
   EXPECT_NEAR(monster().stat(StatKey::ARMOR), armour * (1 - heart.value2), 0.01f);
-  auto& caller = dynamic_cast<Enemy&>(monster());
-  Actor& called = *caller.callKin(enemyTemplate("M17"), {5, 0});
-  EXPECT_NEAR(called.stat(StatKey::MOVE_SP), called.stats->base(StatKey::MOVE_SP) * (1 - heart.value), 0.001f);
   std::map<Actor*, std::pair<std::uint32_t, float>> lives;
   bool hasComeAgain = false;
   for (int i = 0; i < 3600 && !hasComeAgain; i++) {
