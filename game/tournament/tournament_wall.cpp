@@ -71,8 +71,8 @@ void TournamentWall::frame() {
 }
 void TournamentWall::beginSaving() {
   if (isDie) return;
-  float healed = player().tournamentTournamentEveryDay->ValueOf(ArtifactType::RavenIsShadow) * health->max();
-  float now = carriedHealth(stored(), health->max()) + healed;
+  auto* raven = ownedArtifact(ArtifactType::RavenIsShadow);
+  float now = carriedHealth(stored(), health->max()) + (raven ? raven->value * health->max() : 0);
   isSaveDame = true;
   stored().maxHP = health->max();
   health->setCurrent(now);

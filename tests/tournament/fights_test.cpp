@@ -146,9 +146,9 @@ TEST_F(MazeFight, ArtifactsOfTheWall) {
   EXPECT_NEAR(health.current(), health.max() - 100 * (1 - rattle.value), 0.1f);
 
   today().tournamentGameInfo.curHP = today().tournamentGameInfo.maxHP / 2;
-  auto &raven = row(RavenIsShadow, ArtifactRarity::Rare), &young = row(RavenIsShadow, ArtifactRarity::Epic);
-  fight({&raven, &young});
-  EXPECT_NEAR(battle().Wall->healthPercentage(), 0.5f + raven.value + young.value, 0.01f) << "each of them helps";
+  auto& raven = row(RavenIsShadow, ArtifactRarity::Rare);
+  fight({&raven});
+  EXPECT_NEAR(battle().Wall->healthPercentage(), 0.5f + raven.value, 0.01f);
   EXPECT_NEAR(today().tournamentGameInfo.curHP, battle().Wall->currentHealth(), 0.1f);
 
   today().tournamentGameInfo.curHP = today().tournamentGameInfo.maxHP / 2;

@@ -38,19 +38,17 @@ void TournamentEveryDay::AddHeroTempleToBag(const HeroTemple& heroTemple) {
   if (heroTemple.heroName == "Rova") player().tournamentPrefs->rovaSelected = true;
 }
 
-// ---- What heals the wall.
-float TournamentEveryDay::ValueOf(ArtifactType type) const {
-  float value = 0;
-  for (auto& artifact : lstArtifact)
-    if (auto* row = rowOf(artifact); row && row->artifactType == type) value += row->value;
-  return value;
+// ---- The fountain.
+static float healedByFountain(const std::vector<Artifact>& artifacts) {  // of the whole wall
+  float part = 0.5f;
+  for (auto& artifact : artifacts)
+    if (auto* row = rowOf(artifact); row && row->artifactType == ArtifactType::MoltenOrb) part += row->value;
+  return part;
 }
-int TournamentEveryDay::GetPercent_ImmortalFountain() const {
-  return 50 + int(std::lround(ValueOf(ArtifactType::MoltenOrb) * 100));
-}
+int TournamentEveryDay::GetPercent_ImmortalFountain() const { return int(std::lround(healedByFountain(lstArtifact) * 100)); }
 void TournamentEveryDay::BuffHP_ImmortalFountain() {
   auto& castle = tournamentGameInfo;
-  castle.curHP = std::min(castle.curHP + (0.5f + ValueOf(ArtifactType::MoltenOrb)) * castle.maxHP, castle.maxHP);
+  castle.curHP = std::min(castle.curHP + healedByFountain(lstArtifact) * castle.maxHP, castle.maxHP);
 }
 
 // ---- The boss.

@@ -33,7 +33,6 @@ struct TournamentEveryDay {
   bool isOver() const;
   bool CheckGameHPOfWall() const { return !tournamentGameInfo.isInit || tournamentGameInfo.curHP > 0; }
   void AddHeroTempleToBag(const HeroTemple& heroTemple);
-  float ValueOf(ArtifactType type) const;  // of all that the player has taken of this type
   int GetPercent_ImmortalFountain() const;
   void BuffHP_ImmortalFountain();
   const FloorElementHeroBlock& GetElementalBlockedInBoss(int floorID);
