@@ -128,12 +128,6 @@ static void passInPeace(NodeEnemy& place) {
   player().tournamentPrefs->timeCompleteLevel = random().range(180, 220);  // the ranking wants a time
   BattlePassController::Instance().CompletePrimitiveMaze(1);
 }
-void offerGuests(NodeEnemy& temple, int floorID) {
-  temple.InitListHeroTemple(floorID, false, [today = heroesOfToday()](const HeroTemple& offer) {
-    auto twin = findBy(today, &PrefsV1::HeroPrefs::Name, offer.heroName);
-    return !twin || strength(*guest(offer)) > strength(*twin);
-  });
-}
 void hireGuest(int pick) {
   auto* temple = chosenPlace(TournamentNodeType::hero_temple);
   if (!temple || pick < 0 || pick >= int(temple->lstRandomHeroTemple.size())) return;

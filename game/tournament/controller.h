@@ -45,13 +45,12 @@ std::vector<std::shared_ptr<PrefsV1::HeroPrefs>> heroesOfToday();
 const TournamentReward* rewardOf(TournamentNodeType type, int floorID, int levelID);
 
 // ---- What happens in the maze, all of it at once; screens show it afterwards.
-void giveBackTeam();                               // as it was before a boss barred some of it
-void closeOtherPlaces();                           // of the level of the selected one: the player has decided
-void settleVictory(int seconds);                   // the place is passed, paid and counted; its artifact waits in the maze
-void settleDefeat();                               // the wall is down until tomorrow
-void offerGuests(NodeEnemy& temple, int floorID);  // who would fight, in place of the player's own of that name, too
-void hireGuest(int pick);                          // one of the selected temple, until midnight
-void useFountain(bool drinks);                     // the selected one
+void giveBackTeam();              // as it was before a boss barred some of it
+void closeOtherPlaces();          // of the level of the selected one: the player has decided
+void settleVictory(int seconds);  // the place is passed, paid and counted; its artifact waits in the maze
+void settleDefeat();              // the wall is down until tomorrow
+void hireGuest(int pick);         // one of the selected temple, until midnight
+void useFountain(bool drinks);    // the selected one
 void takeArtifact(const Artifact& artifact, int floorID, int levelID, int nodeID);
 
 }  // namespace Game

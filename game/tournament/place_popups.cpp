@@ -77,7 +77,7 @@ class PopupTournamentHeroTemp : public Popup<PopupTournamentHeroTemp_Param> {
     auto& at = properties().place;
     auto* temple = player().tournamentPrefs->FindNode(at.floorID, at.levelID, at.nodeID);
     if (!temple) return close();
-    offerGuests(*temple, at.floorID);
+    temple->InitListHeroTemple(at.floorID, false);
     player().SaveSoon();
     for (std::size_t i = 0; i < heroTemple_Cards.size(); i++) {
       bool isOffered = i < temple->lstRandomHeroTemple.size();

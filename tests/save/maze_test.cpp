@@ -52,7 +52,7 @@ TEST_F(Maze, TheEventTempleOffersRovaOnce) {
   maze.DrawMaze();
   for (int i = 0; i < 40; i++) {
     NodeEnemy node;
-    ASSERT_TRUE(node.InitListHeroTemple(0, false, [](auto&) { return true; }));
+    ASSERT_TRUE(node.InitListHeroTemple(0, false));
     std::set<std::string> names;
     for (auto& hero : node.lstRandomHeroTemple) names.insert(hero.heroName);
     EXPECT_EQ(names.size(), 3u);

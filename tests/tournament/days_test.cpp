@@ -11,14 +11,12 @@
 #include "game/services/web_server.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_artifact.h"
-#include "game/tables/db_tournament.h"
 #include "game/tables/db_tournament_shop.h"
 #include "game/tournament/fight_popups.h"
 #include "../services/devserver.h"
 #include "maze.h"
 #include <filesystem>
 #include <fstream>
-#include <set>
 #include <thread>
 
 namespace {
@@ -107,63 +105,6 @@ TEST_F(Maze, AGuestComesAlongOnce) {
   maze().tournamentNodeSelected = {0, 2, 0};
   useFountain(false);
   EXPECT_EQ(passed.Value, 2) << "also for a fountain that nobody drinks from";
-}
-
-TEST_F(Maze, TemplesOfferWhoWouldFight) {
-  auto& all = tables().DB_TournamentHeroTemple->lstHeroName;
-  auto offered = [&] {
-    std::set<std::string> names;
-    for (int i = 0; i < 40; i++) {
-      NodeEnemy temple;
-      offerGuests(temple, 0);
-      for (auto& hero : temple.lstRandomHeroTemple) names.insert(hero.heroName);
-    }
-    return names;
-  };
-  auto& bag = *data().HeroBagPrefs;
-  bag.HeroPrefs.clear();
-  bag.Add(data().GenerateHeroPrefs("Rova", 100, RarityType::Epic));
-  EXPECT_FALSE(offered().contains("Rova")) << "not even for her event";
-  for (std::size_t i = 4; i < all.size(); i++) bag.Add(data().GenerateHeroPrefs(all[i], 100, RarityType::Epic));
-  bag.Add(data().GenerateHeroPrefs(all[1], 1, RarityType::Legendary));
-  today().lstHeroTempleInBagHeroTemple = {{.heroName = all[0], .level = 40, .rarityType = RarityType::Magic}};
-  EXPECT_EQ(offered(), std::set<std::string>(all.begin() + 1, all.begin() + 4));
-
-  auto geared = data().GenerateHeroPrefs(all[3], 39, RarityType::Magic);
-  bag.Add(geared);
-  EXPECT_TRUE(offered().contains(all[3]));
-  today().lstHeroTempleInBagHeroTemple.clear();
-  auto& weapon = *geared->Get(EquipmentType::Weapon);
-  weapon.IsLocked = false;
-  weapon.ItemId = "Weapon_1_1";
-  EXPECT_FALSE(offered().contains(all[3])) << "guests bring no gear";
-  bag.Add(data().GenerateHeroPrefs(all[2], 100, RarityType::Epic));
-  EXPECT_GT(offered().size(), 4u) << "too few are left: anybody comes";
-}
-
-TEST_F(Maze, ATempleSeenFromAfarOffersNobodyWhoHasComeAlongMeanwhile) {
-  data().HeroBagPrefs->HeroPrefs.clear();
-  for (int i = 0; i < 20; i++) {
-    NodeEnemy near, far;
-    offerGuests(near, 0);
-    offerGuests(far, 0);
-    auto seen = far.lstRandomHeroTemple;
-    offerGuests(far, 0);
-    today().lstHeroTempleInBagHeroTemple = {*findBy(near.lstRandomHeroTemple, &HeroTemple::heroName, "Rova")};
-    for (bool isHired : {true, false}) {
-      std::set<std::string> names;
-      for (std::size_t place = 0; place < 3; place++) {
-        auto& before = seen[place].heroName;
-        auto& now = far.lstRandomHeroTemple[place].heroName;
-        names.insert(now);
-        EXPECT_EQ(now == before, isHired || before != "Rova") << "the others wait for the player";
-      }
-      EXPECT_EQ(names.size(), 3u);
-      EXPECT_EQ(names.contains("Rova"), isHired);
-      offerGuests(far, 0);
-    }
-    today().lstHeroTempleInBagHeroTemple.clear();
-  }
 }
 
 TEST_F(Maze, AVipMayBeginAnewOnceADay) {

@@ -154,34 +154,22 @@ void PrefsV1::TournamentPrefs::AddMonster() {
 }
 
 // ---- Heroes for a day.
-// A guest who would only stay behind is no help, so others come, if there are enough.
-bool NodeEnemy::InitListHeroTemple(int floor, bool force, const std::function<bool(const HeroTemple&)>& wouldFight) {
-  if (force) lstRandomHeroTemple.clear();
+bool NodeEnemy::InitListHeroTemple(int floor, bool force) {
+  if (!force && !lstRandomHeroTemple.empty()) return true;
   auto& data = player();
   auto& temples = *tables().DB_TournamentHeroTemple;
-  int at = data.tournamentPrefs->tournamentInfo.floor;
-  std::vector<HeroTemple> guests, helpful;
-  for (auto& name : temples.lstHeroName)
-    if (auto* row = tables().DB_Heroes->Get(name); row && !findBy(lstRandomHeroTemple, &HeroTemple::heroName, name))
-      guests.push_back({0, row->HeroName, temples.GetLevelHero(at), temples.GetRarityHero(at), row->HeroElemental});
-  std::ranges::copy_if(guests, std::back_inserter(helpful), wouldFight);
-  if (!lstRandomHeroTemple.empty()) {  // looked at before: only who has become of no help since then gives way
-    for (auto& offer : lstRandomHeroTemple) {
-      if (wouldFight(offer) || helpful.empty()) continue;
-      offer = takeOut(helpful, draw(helpful.size()));
-      offer.id = data.freshHeroId();
-    }
-    return true;
-  }
-  if (helpful.size() >= 3) guests = helpful;
+  auto names = temples.lstHeroName;
   bool isEvent = floor <= 0 && !data.tournamentPrefs->rovaSelected;  // one of the three is then Rova
-  int rovaPick = isEvent ? draw(3) : -1;
-  for (int pick = 0; pick < 3 && !guests.empty(); pick++) {
-    int place = draw(guests.size());
-    auto rova = std::ranges::find(guests, "Rova", &HeroTemple::heroName);
-    if (pick == rovaPick && rova != guests.end()) place = int(rova - guests.begin());
-    lstRandomHeroTemple.push_back(takeOut(guests, place));
-    lstRandomHeroTemple.back().id = data.freshHeroId();
+  int rovaPick = isEvent ? draw(3) : -1, at = data.tournamentPrefs->tournamentInfo.floor;
+  lstRandomHeroTemple.clear();
+  for (int pick = 0; pick < 3 && !names.empty(); pick++) {
+    std::string name = names[std::size_t(draw(names.size()))];
+    if (pick == rovaPick && !findBy(lstRandomHeroTemple, &HeroTemple::heroName, "Rova")) name = "Rova";
+    std::erase(names, name);
+    auto* row = tables().DB_Heroes->Get(name);
+    if (!row) continue;
+    lstRandomHeroTemple.push_back(
+        {data.freshHeroId(), row->HeroName, temples.GetLevelHero(at), temples.GetRarityHero(at), row->HeroElemental});
   }
   return true;
 }

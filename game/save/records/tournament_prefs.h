@@ -25,8 +25,7 @@ struct NodeEnemy {
   bool isFight() const {
     return nodeType == int(TournamentNodeType::battlefield) || nodeType == int(TournamentNodeType::darkside);
   }
-  // Draws the offer of a temple. Who was seen there waits, unless he has become of no help.
-  bool InitListHeroTemple(int floor, bool force, const std::function<bool(const HeroTemple&)>& wouldFight);
+  bool InitListHeroTemple(int floor, bool force);  // draws the offer of a temple, once for each
 };
 struct TournamentNode {  // a level
   std::array<NodeEnemy, 3> nodeEnemies;
