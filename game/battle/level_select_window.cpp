@@ -7,7 +7,6 @@
 #include "game/battle/battle_panel.h"
 #include "game/battle/dungeon/dungeon.h"
 #include "game/battle/dungeon/prize_list.h"
-#include "game/collection/hero_bag.h"
 #include "game/heroes/element_controller.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
@@ -46,12 +45,6 @@ void SlotUnlock(PrefsV1::SlotHeroPrefs& slot) {
   auto* won = player().AdventurePrefs->FindStage(map, stage);
   slot.IsUnlock =
       FirebaseController::Instance()->RemoteSettings.hero_slot_unlock >= slot.Id || (won && won->Status == StageWon);
-}
-bool goToFreePlace(PrefsV1::SlotHeroPrefs& slot) {
-  auto free = std::ranges::find_if(teamSlots(), [](auto& other) { return other.IsUnlock && other.IsEmpty(); });
-  if (slot.IsEmpty() || free == teamSlots().end()) return false;
-  slot.ChangePlaces(*free);
-  return true;
 }
 void UISlotObject::SetData(LevelSelectWindowController& controller, PrefsV1::SlotHeroPrefs& slot) {
   controller_ = controller;
@@ -100,7 +93,7 @@ void UIHeroCardSelectLevel::ButtonClicked() {
       bool isFree = slot.IsEmpty() || !controller_->mayStand(slot, slot.HeroElemental);
       if (!isFree || !controller_->mayStand(slot, hero.Elemental)) continue;
       if (fightsHere(&PrefsV1::SlotHeroPrefs::HeroName, hero.Name)) continue;
-      if (!goToFreePlace(slot)) controller_->UpdateHeroCards(slot.HeroId);  // who may not stand there gives way
+      controller_->UpdateHeroCards(slot.HeroId);  // who may not stand there gives way
       for (auto& other : teamSlots())
         if (other.HeroName == hero.Name) other.Clear();  // in the maze, too, he stands once
       slot.Take(hero);
@@ -152,7 +145,7 @@ void LevelSelectWindowController::UpdateSlots() {
   for (std::size_t i = 0; i < std::min(slots.size(), teamSlots().size()); i++) {
     auto& slot = teamSlots()[i];
     SlotUnlock(slot);
-    auto hero = slot.IsEmpty() || !slot.IsUnlock ? nullptr : ownHero(slot);
+    auto hero = slot.IsEmpty() || !slot.IsUnlock ? nullptr : player().HeroBagPrefs->GetHeroPrefs(slot.HeroId);
     if (slot.IsUnlock) slot.Take(hero ? *hero : PrefsV1::HeroPrefs());
     slotElements.at(i)->node().setActive(hero != nullptr);
     if (hero)

@@ -25,8 +25,7 @@ class UISlotObject : public Component {  // a place in the team
   Ref<LevelSelectWindowController> controller_;
   PrefsV1::SlotHeroPrefs* slot_ = nullptr;
 };
-void SlotUnlock(PrefsV1::SlotHeroPrefs& slot);     // opens it when the stage that does so is won
-bool goToFreePlace(PrefsV1::SlotHeroPrefs& slot);  // whoever stands in this one; false when there is none
+void SlotUnlock(PrefsV1::SlotHeroPrefs& slot);  // opens it when the stage that does so is won
 
 class UIHeroCardSelectLevel : public UIInventoryCardTemplate {  // a hero to choose
  public:
@@ -88,7 +87,7 @@ class LevelSelectWindowController : public Window<LevelSelectWindowProperties> {
   void firstFrame() override;
   void appQuit() override;
 
-  virtual void UpdateSlots();
+  void UpdateSlots();
   void UpdateHeroCards(int heroId);                                              // that one is in the team no more
   virtual std::string_view refusal() const { return "Notification/team_full"; }  // why a hero finds no place
   virtual bool mayStand(const PrefsV1::SlotHeroPrefs& slot, const std::string& /*elemental*/) const { return slot.IsUnlock; }
@@ -101,7 +100,6 @@ class LevelSelectWindowController : public Window<LevelSelectWindowProperties> {
   void AddLoot(EnumCurrency tag);
   void AddMonster(std::string_view id);
   void leave(std::function<std::string_view()> prepare);  // to the battle, once the button has struck
-  virtual void giveBack();                                // what was paid: the battle does not come
 
  private:
   const DB_Map_Model* GetDataMap() const;
@@ -118,6 +116,7 @@ class LevelSelectWindowController : public Window<LevelSelectWindowProperties> {
   void SetAutoNext(bool on);
   void StartAdventure();
   void StartDungeon();
+  void giveBack();  // what was paid: the battle does not come
   std::vector<Ref<UIHeroCardSelectLevel>> cards_;
   bool isStarted_ = false;
   int unfought_ = 0;  // energy that was paid for a battle which has not begun

@@ -43,7 +43,8 @@ bool unequip(PrefsV1::EquipmentSlotPrefs& slot) {
   player().SaveSoon();
   return true;
 }
-float strength(const PrefsV1::HeroPrefs& hero) {
+// What he deals: about half of it by his skill, which waits for mana.
+static float strength(const PrefsV1::HeroPrefs& hero) {
   auto now = heroNumbers(hero);
   float mana = 1;
   for (auto* change : gearChanges(hero))

@@ -32,7 +32,6 @@ struct HeroNumbers {
   float damage = 0, attackSpeed = 0, critChance = 0, critDamage = 0;
 };
 HeroNumbers heroNumbers(const PrefsV1::HeroPrefs& hero, bool withTalents = true);
-float strength(const PrefsV1::HeroPrefs& hero);  // what he deals: about half of it by his skill, which waits for mana
 
 // What floats up when a piece is put on or taken off: "+8.8% Damage", in the colour of a gain or a loss.
 std::vector<std::string> gearWords(std::string_view itemId, bool isPutOn);

@@ -2,7 +2,6 @@
 #include "engine/text/translate.h"
 #include "game/collection/expand_inventory_popup.h"
 #include "game/collection/fusion.h"
-#include "game/collection/hero_bag.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
 #include "game/save/player_limits.h"
@@ -31,9 +30,7 @@ void UIHeroCardItem::SetData(HeroRecord hero) {
   if (_selected) _selected->setActive(HeroPrefs()->IsSelected);
   if (_focus) _focus->setActive(HeroPrefs()->IsFocus);
   if (_lock) _lock->setActive(HeroPrefs()->IsLocked);
-  if (inTeam)
-    inTeam->setActive(std::ranges::any_of(player().SelectHeroPrefs->SlotHeroPrefs,
-                                          [&](auto& slot) { return ownHero(slot) == HeroPrefs(); }));
+  if (inTeam) inTeam->setActive(player().SelectHeroPrefs->Contains(HeroPrefs()->Id));
 }
 void UIHeroCardItem::OnClick() {
   auto* window = node().getInParents<HeroesWindowController>();

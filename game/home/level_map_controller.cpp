@@ -24,7 +24,6 @@ REGISTER(LevelMapController)
 void LevelMapController::created() {
   beginGame();
   VipController::Instance().Initialize();
-  player().SelectHeroPrefs->GiveBack();  // whom the rift did not let in
   _uiFrame = startScreens(*this, defaultUISettings, [this](ScreenFrame& screens, std::string_view id, ScreenRecord record) {
     open(screens, id, std::move(record));
   });

@@ -125,7 +125,6 @@ const SaveStep saveVersion0[] = {PLAYER_RECORDS(STORE)};
 const SaveStep saveVersion1[] = {
     {"VersionPrefsSaverV1", VersionPrefsSaverV1, storeRecord<&SaveRootVer0::SaveVersionPrefs, &GameData::VersionPrefs>},
     OWN(EnergyPrefs, EnergyPrefsSaverV0),
-    OWN(SelectHeroPrefs, SelectHeroPrefsSaverV1),
 };
 
 }  // namespace

@@ -1,6 +1,5 @@
 #include "game/tournament/controller.h"
 #include "engine/globals/random.h"
-#include "game/collection/equipping.h"
 #include "game/progression/battle_pass_controller.h"
 #include "game/progression/counters.h"
 #include "game/save/game_data.h"
@@ -45,17 +44,12 @@ std::shared_ptr<PrefsV1::HeroPrefs> guest(const HeroTemple& hired) {
 std::vector<std::shared_ptr<PrefsV1::HeroPrefs>> heroesOfToday() {
   auto heroes = player().HeroBagPrefs->HeroPrefs;
   for (auto& hired : player().tournamentTournamentEveryDay->lstHeroTempleInBagHeroTemple) heroes.push_back(guest(hired));
-  std::vector<std::shared_ptr<PrefsV1::HeroPrefs>> best;
-  for (auto& hero : heroes) {
-    auto twin = std::ranges::find_if(best, [&](auto& other) { return other->Name == hero->Name; });
-    if (twin == best.end()) best.push_back(hero);
-    else if (strength(*hero) > strength(**twin)) *twin = hero;
-  }
-  auto& own = *player().HeroBagPrefs;
-  for (auto& hero : best)  // among equals of his own the player has chosen; a guest has no gear
-    if (own.GetHeroPrefs(hero->Id)) hero = player().SelectHeroPrefs->bestTwin(own.HeroPrefs, *hero);
   auto rank = [](auto& hero) { return std::pair(hero->Level, hero->RarityType); };
-  std::stable_sort(best.begin(), best.end(), [&](auto& a, auto& b) { return rank(a) > rank(b); });
+  std::stable_sort(heroes.begin(), heroes.end(), [&](auto& a, auto& b) { return rank(a) > rank(b); });
+  std::vector<std::shared_ptr<PrefsV1::HeroPrefs>> best;
+  for (auto& hero : heroes)
+    if (!findBy(best, &PrefsV1::HeroPrefs::Name, hero->Name))
+      best.push_back(player().SelectHeroPrefs->bestTwin(heroes, *hero));
   return best;
 }
 
@@ -70,15 +64,10 @@ const TournamentReward* rewardOf(TournamentNodeType type, int floorID, int level
 }
 
 // ---- The end of a fight.
-void giveBackTeam() {
-  player().SelectHeroPrefs->GiveBack();
-  player().SaveSoon();
-}
 static void report(void (FirebaseHandler::*event)(int, int, std::string_view, std::string_view)) {
   auto& at = maze().tournamentNodeSelected;
   (*FirebaseHandler::Instance().*event)(at.floorID, at.levelID, std::to_string(at.nodeID),
                                         player().SelectHeroPrefs->Names());
-  giveBackTeam();
 }
 void settleVictory(int seconds) {
   auto& data = player();

@@ -39,13 +39,12 @@ class Controller : public NewSingleton<Controller> {
 inline Controller& maze() { return *Controller::Instance(); }
 
 std::shared_ptr<PrefsV1::HeroPrefs> guest(const HeroTemple& hired);  // as a hero to show and to fight with
-// The player's own heroes and today's guests: of each name the strongest, the highest level first.
+// The player's own heroes and today's guests: of each name the best, the highest level first.
 std::vector<std::shared_ptr<PrefsV1::HeroPrefs>> heroesOfToday();
 // What winning there pays; null where nothing is fought.
 const TournamentReward* rewardOf(TournamentNodeType type, int floorID, int levelID);
 
 // ---- What happens in the maze, all of it at once; screens show it afterwards.
-void giveBackTeam();              // as it was before a boss barred some of it
 void closeOtherPlaces();          // of the level of the selected one: the player has decided
 void settleVictory(int seconds);  // the place is passed, paid and counted; its artifact waits in the maze
 void settleDefeat();              // the wall is down until tomorrow

@@ -3,8 +3,6 @@
 #include "engine/text/translate.h"
 #include "engine/tree/schedule.h"
 #include "game/battle/battle_panel.h"
-#include "game/collection/equipping.h"
-#include "game/collection/hero_bag.h"
 #include "game/heroes/element_controller.h"
 #include "game/save/game_data.h"
 #include "game/save/records/tournament_every_day.h"
@@ -73,60 +71,20 @@ void PopupTournamentFighting::answer(bool skips) {
 static auto& team() { return player().SelectHeroPrefs->SlotHeroPrefs; }
 static void put(PrefsV1::SlotHeroPrefs& slot, const PrefsV1::HeroPrefs* hero) {
   slot.Take(hero ? *hero : PrefsV1::HeroPrefs());
-}
-static const PrefsV1::HeroPrefs* offered(int id) { return findBy(maze().copyHeroPrefs, &PrefsV1::HeroPrefs::Id, id).get(); }
-static const PrefsV1::HeroPrefs* offered(std::string_view name) {
-  return findBy(maze().copyHeroPrefs, &PrefsV1::HeroPrefs::Name, name).get();
-}
-static auto& guests() { return player().tournamentTournamentEveryDay->lstHeroTempleInBagHeroTemple; }
-
-void PopupTournamentSelectHero::lineUp() {
-  player().SelectHeroPrefs->GiveBack();
-  before_ = team();
-  for (auto& slot : team()) put(slot, offered(slot.HeroName));
-  for (auto& guest : guests()) {
-    auto* hero = guest.standsFor.empty() || isIn(team(), guest.heroName) ? nullptr : offered(guest.heroName);
-    auto place = std::ranges::find(team(), guest.standsFor, &PrefsV1::SlotHeroPrefs::HeroName);
-    if (place == team().end()) place = std::ranges::find_if(team(), &PrefsV1::SlotHeroPrefs::IsEmpty);
-    if (hero && place != team().end()) put(*place, hero);
-  }
-  invited_ = team();
-  if (isBoss()) RefreshSlot();
-  isBarring_ = !areSame(invited_, team());
-}
-void PopupTournamentSelectHero::keepTeam() {
-  auto next = isBarring_ ? teamAfter(invited_, team(), true, [](int id) { return offered(id); }) : team();
-  auto own = next;
-  auto& bag = *player().HeroBagPrefs;
-  for (auto& slot : own)
-    if (!bag.GetHeroPrefs(slot.HeroId)) slot.Clear();
-  // Guests fight only here: elsewhere it is the one of the same name, or who stood in that place, or whoever gave way.
-  for (int choice = 0; choice < 3; choice++)
-    for (std::size_t i = 0; i < own.size(); i++) {
-      if (next[i].IsEmpty() || !own[i].IsEmpty()) continue;
-      auto back = std::ranges::find_if(before_, [&](auto& slot) {
-        bool fits = choice == 0 ? slot.HeroName == next[i].HeroName : choice == 1 ? slot.Id == next[i].Id : true;
-        return fits && !isIn(own, slot.HeroName) && bag.GetHeroPrefs(slot.HeroId);
-      });
-      if (back != before_.end()) put(own[i], bag.GetHeroPrefs(back->HeroId).get());
-    }
-  for (auto& guest : guests()) {
-    auto place = std::ranges::find(next, guest.id, &PrefsV1::SlotHeroPrefs::HeroId);
-    if (place == next.end()) guest.standsFor.clear();
-    else if (auto& host = own[std::size_t(place - next.begin())]; host.IsEmpty()) guest.standsFor = guest.heroName;
-    else guest.standsFor = host.HeroName;
-  }
-  player().SelectHeroPrefs->Afterwards = own;
   player().SaveSoon();
 }
+static bool isTeam(const std::vector<PrefsV1::SlotHeroPrefs>& other) {
+  return std::ranges::equal(team(), other, {}, &PrefsV1::SlotHeroPrefs::HeroId, &PrefsV1::SlotHeroPrefs::HeroId);
+}
+static const PrefsV1::HeroPrefs* offered(int id) { return findBy(maze().copyHeroPrefs, &PrefsV1::HeroPrefs::Id, id).get(); }
 
 void PopupTournamentSelectHero::propertiesSet() {
   ElementController::Instance()->areAllPlacesOpen = true;
   auto& at = properties();
   maze().copyHeroPrefs = heroesOfToday();
-  bool isChosen = !player().SelectHeroPrefs->Afterwards.value.empty();  // only the rules were read
-  if (!isChosen || std::ranges::any_of(team(), [](auto& slot) { return !slot.IsEmpty() && !offered(slot.HeroId); }))
-    lineUp();
+  for (auto& slot : team())  // who has left, or was a guest of another day
+    if (!slot.IsEmpty()) put(slot, offered(slot.HeroId));
+  if (isBoss()) RefreshSlot();
 
   nodeTitle->set(translate(kindTerm(at.tournamentNodeType) + "_name"));
   auto& enemies = maze().lstTournamentEnemySelected;
@@ -150,7 +108,9 @@ void PopupTournamentSelectHero::propertiesSet() {
 }
 void PopupTournamentSelectHero::hiding() {
   ElementController::Instance()->areAllPlacesOpen = false;
-  giveBackTeam();
+  if (isTeam(letIn_)) team() = whole_;  // who has only looked at the boss keeps his team
+  letIn_.clear();
+  player().SaveSoon();
 }
 bool PopupTournamentSelectHero::isBarred(const PrefsV1::HeroPrefs& hero) const {
   if (!isBoss()) return false;
@@ -160,24 +120,21 @@ bool PopupTournamentSelectHero::isBarred(const PrefsV1::HeroPrefs& hero) const {
 }
 static bool isPrimitive(const PrefsV1::HeroPrefs& hero) { return hero.Elemental == "Primitive"; }
 void PopupTournamentSelectHero::RefreshSlot() {
-  for (auto& slot : team())
-    if (auto* hero = offered(slot.HeroId); hero && isBarred(*hero)) put(slot, nullptr);
-  // Whoever may not stand first changes places with a primitive hero, or goes to a free one.
+  if (!isTeam(letIn_)) whole_ = team();
   auto& first = team().front();
-  auto other = std::ranges::find_if(team(), [](auto& slot) {
-    auto* hero = offered(slot.HeroId);
-    return hero && isPrimitive(*hero);
-  });
-  if (other == team().end()) other = std::ranges::find_if(team(), &PrefsV1::SlotHeroPrefs::IsEmpty);
-  if (other == team().end()) put(first, nullptr);
-  else if (other != team().begin()) {
-    auto *leader = offered(other->HeroId), *follower = offered(first.HeroId);
-    put(first, leader);
-    put(*other, follower);
+  for (auto& slot : team()) {
+    auto* hero = slot.IsEmpty() ? nullptr : offered(slot.HeroId);
+    if (hero && (isBarred(*hero) || (&slot == &first && !isPrimitive(*hero)))) put(slot, nullptr);
   }
+  for (auto& slot : team()) {  // the first place is taken from within the team, if need be
+    auto* hero = slot.IsEmpty() ? nullptr : offered(slot.HeroId);
+    if (!first.IsEmpty() || !hero || !isPrimitive(*hero)) continue;
+    put(first, hero);
+    put(slot, nullptr);
+  }
+  letIn_ = team();
 }
 void PopupTournamentSelectHero::UpdateUIBase() {
-  keepTeam();
   for (std::size_t i = 0; i < tournamentSelectHero_Bases.size(); i++)
     tournamentSelectHero_Bases[i]->Init(*this, int(i),
                                         i < team().size() && !team()[i].IsEmpty() ? offered(team()[i].HeroId) : nullptr);
@@ -274,6 +231,7 @@ void PopupTournamentSelectHero::ButtonTestStart() {
   leave();
 }
 void PopupTournamentSelectHero::leave() {
+  letIn_.clear();  // whom the boss bars is out now
   signal<ScreenLoader_WindowSignal>().dispatch({"Tournament", [self = Ref<PopupTournamentSelectHero>(this)] {
                                                   if (self) self->isStart = false;
                                                 }});

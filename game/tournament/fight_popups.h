@@ -1,7 +1,6 @@
 #pragma once
 // Before a fight in the maze: who waits there and what a win pays; then who goes.
 #include "game/collection/hero_cards.h"
-#include "game/collection/line_up.h"
 #include "game/tournament/controller.h"
 #include "game/tournament/popups.h"
 #include "game/ui/currency_item.h"
@@ -102,6 +101,7 @@ class PopupTournamentSelectHero : public Popup<PopupTournamentSelectHero_Param> 
   ACTION(OnButtonSpeedX2);
   void propertiesSet() override;
   void hiding() override;
+  void appQuit() override { hiding(); }  // the team is saved afterwards
 
   bool isBoss() const { return properties().tournamentNodeType == TournamentNodeType::boss; }
   bool isBarred(const PrefsV1::HeroPrefs& hero) const;  // by the boss of this floor
@@ -110,14 +110,11 @@ class PopupTournamentSelectHero : public Popup<PopupTournamentSelectHero_Param> 
   void OnRemoveHeroFromSlot_BySlotID(int slotID);
 
  private:
-  void lineUp();       // from the player's team, with the guests whom he has called
   void RefreshSlot();  // whom the boss does not let in goes
-  void keepTeam();     // for afterwards
   void UpdateUIBase();
   void leave();
   std::vector<Ref<Tournament_Card>> cards_;
-  LineUp before_, invited_;  // the player's team as he came, and who would go without the boss
-  bool isBarring_ = false;   // he changes something
+  std::vector<PrefsV1::SlotHeroPrefs> whole_, letIn_;  // the team before that, and after
   bool isStart = false;
 };
 

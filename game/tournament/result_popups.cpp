@@ -17,10 +17,7 @@ class PopupTournamentPause : public BattlePauseWindow {
  public:
   PROPS(PopupTournamentPause, BattlePauseWindow)
   ACTION(resume) { ButtonResume(); }
-  ACTION(home) {
-    giveBackTeam();
-    leave();
-  }
+  ACTION(home) { leave(); }
 };
 REGISTER(PopupTournamentPause)
 OPENS(PopupTournamentPause_Signal, ScreenIds::PopupTournamentPause, inTournament)

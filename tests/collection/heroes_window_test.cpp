@@ -69,28 +69,6 @@ TEST_F(HeroesWindow, WhoeverIsBoughtMeanwhileIsThere) {
   }
 }
 
-TEST_F(HeroesWindow, WhoFightsIsMarkedAlsoWhileAGuestOfTheMazeStandsThere) {
-  data().HeroBagPrefs->HeroPrefs.clear();
-  auto young = hero("Fara", 5), fighter = hero("Fara", 40), other = hero("Kana", 50);
-  auto& place = data().SelectHeroPrefs->SlotHeroPrefs.front();
-  auto marked = [&] {
-    std::vector<int> levels;
-    auto& window = openHeroes();
-    list(window)._listViewInventory->eachVisible([&](Node& row, std::size_t) {
-      auto& card = row.need<UIHeroCardItem>();
-      if (card.inTeam->active()) levels.push_back(card.HeroPrefs()->Level);
-    });
-    screens().closeCurrentWindow(false);
-    return levels;
-  };
-  place.Take(*young);
-  EXPECT_EQ(marked(), std::vector{5});
-  place.HeroId = data().freshHeroId();
-  EXPECT_EQ(marked(), std::vector{40}) << "she comes back when the guest has left";
-  place.HeroName = "Oro";
-  EXPECT_EQ(marked(), std::vector<int>{}) << "nobody of that name is the player's own";
-}
-
 TEST_F(HeroesWindow, ThreeHundredHeroesNeedOnlyTheCardsInView) {
   for (int i = 0; i < 300; i++) hero("Kai", 1 + i % 20);
   auto& window = openHeroes();

@@ -121,103 +121,11 @@ TEST_F(Home, TheRiftsFirstPlaceGoesToAPrimitiveHeroOfTheTeam) {
   EXPECT_EQ(toast(), "");
   screens().closeCurrentWindow();
   wait(0.8f);
-  EXPECT_EQ(slot(0).HeroName, "Fara") << "elsewhere he stands where he stood";
-  slot(2).Clear();
+  slot(0).Clear();
   signal<DarkRiftSelectWindowSignal>().dispatch();
   wait(0.8f);
   EXPECT_EQ(toast(), translate("Notification/primitive_first"));
   EXPECT_EQ(slot(2).HeroName, "Fara");
-}
-
-TEST_F(Home, WhoMayNotFightInTheRiftIsBackInTheTeamAfterwards) {
-  auto kai = data->HeroBagPrefs->HeroPrefs.at(0);
-  struct Case {
-    int kaiLevel;  // 0: nobody is called in Fara's place
-    int sentAway;  // whose place is made free for him; -1: none
-    std::string fight, then;
-  };
-  for (auto& at :
-       {Case{0, -1, "Kado,Oro,Tina", "Fara,Kado,Oro,Tina"}, Case{5, -1, "Kai,Kado,Oro,Tina", "Fara,Kado,Oro,Tina"},
-        Case{5, 0, "Kai,Kado,Oro,Tina", "Fara,Kado,Oro,Tina"}, Case{5, 3, "Kai,Kado,Oro,Fara", "Fara,Kado,Oro,Tina"},
-        Case{0, 3, "Kado,Oro,Fara", "Fara,Kado,Oro,Tina"}, Case{30, -1, "Kai,Kado,Oro,Tina", "Kai,Kado,Oro,Tina"},
-        Case{30, 3, "Kai,Kado,Oro,Fara", "Fara,Kado,Oro,Kai"}}) {
-    SCOPED_TRACE(std::to_string(at.kaiLevel) + ", sent away: " + std::to_string(at.sentAway));
-    const char* names[] = {"Fara", "Kado", "Oro", "Tina"};
-    for (std::size_t i = 0; i < 4; i++) {
-      slot(i).IsUnlock = true;
-      slot(i).Take(*hero(names[i], 20 + (i == 3)));
-    }
-    own(EnumCurrency::Energy, 5);
-    signal<DarkRiftSelectWindowSignal>().dispatch();
-    auto& select = opened<LevelSelectWindowController>();
-    if (at.sentAway >= 0) select.slots[std::size_t(at.sentAway)]->ButtonOpen();
-    kai->Level = std::max(at.kaiLevel, 1);
-    select.heroList->eachInChildren<UIHeroCardSelectLevel>([&](auto& card) {
-      if (at.kaiLevel && card.HeroPrefs() == kai) card.ButtonClicked();
-    });
-    select.ButtonElement();
-    wait(0.8f);
-    screens().closeCurrentWindow();
-    wait(0.8f);
-    select.ButtonStart();
-    wait(3);
-    ASSERT_EQ(run.sceneName(), "valan_realm");
-    EXPECT_EQ(data->SelectHeroPrefs->Names(), at.fight);
-    run.loadScene("levelmap");
-    wait(1);
-    EXPECT_EQ(data->SelectHeroPrefs->Names(), at.then);
-  }
-}
-
-TEST_F(Home, AStrongerTwinWhoIsCalledForTheRiftStaysInTheTeam) {
-  for (int level : {10, 40}) {
-    SCOPED_TRACE(level);
-    data->HeroBagPrefs->HeroPrefs.clear();
-    const char* names[] = {"Fara", "Kado", "Oro", "Tina"};
-    for (std::size_t i = 0; i < 4; i++) {
-      slot(i).IsUnlock = true;
-      slot(i).Take(*hero(names[i], 20));
-    }
-    int before = slot(1).HeroId;
-    auto twin = hero("Kado", level);
-    signal<DarkRiftSelectWindowSignal>().dispatch();
-    auto& select = opened<LevelSelectWindowController>();
-    select.slots[1]->ButtonOpen();
-    select.heroList->eachInChildren<UIHeroCardSelectLevel>([&](auto& card) {
-      if (card.HeroPrefs() == twin) card.ButtonClicked();
-    });
-    EXPECT_EQ(slot(1).HeroId, twin->Id);
-    screens().closeCurrentWindow();
-    wait(0.8f);
-    EXPECT_EQ(slot(1).HeroId, level > 20 ? twin->Id : before);
-    EXPECT_EQ(data->SelectHeroPrefs->Names(), "Fara,Kado,Oro,Tina");
-  }
-}
-
-TEST_F(Home, WhoMayNotStandFirstInTheRiftGoesToAFreePlace) {
-  auto kai = data->HeroBagPrefs->HeroPrefs.at(0);
-  for (bool isFreedLater : {false, true}) {
-    SCOPED_TRACE(isFreedLater);
-    const char* names[] = {"Fara", "Kado", "Oro", "Tina"};
-    for (std::size_t i = 0; i < 4; i++) {
-      slot(i).IsUnlock = true;
-      slot(i).Clear();
-      if (i < 3 || isFreedLater) slot(i).Take(*hero(names[i]));
-    }
-    signal<DarkRiftSelectWindowSignal>().dispatch();
-    auto& select = opened<LevelSelectWindowController>();
-    EXPECT_EQ(toast(), translate("Notification/primitive_first"));
-    if (isFreedLater) select.slots[3]->ButtonOpen();  // to make room
-    int marked = 0;
-    select.heroList->eachInChildren<UIHeroCardSelectLevel>([&](auto& card) {
-      if (card.HeroPrefs() == kai) card.ButtonClicked();
-    });
-    select.heroList->eachInChildren<UIHeroCardSelectLevel>([&](auto& card) { marked += card.selected->activeSelf(); });
-    EXPECT_EQ(data->SelectHeroPrefs->Names(), "Kai,Kado,Oro,Fara");
-    EXPECT_EQ(marked, 4);
-    screens().closeCurrentWindow();
-    wait(0.8f);
-  }
 }
 
 TEST_F(Home, TheTeamTakesEachHeroOnceAndOnlyInOpenPlaces) {
@@ -248,11 +156,7 @@ TEST_F(Home, TheTeamTakesEachHeroOnceAndOnlyInOpenPlaces) {
   cards[2]->ButtonClicked();  // her twin is there: the free place is not for her
   EXPECT_TRUE(slot(0).IsEmpty());
 
-  slot(1).HeroId = 77;  // a guest of the maze, who was there in her place
-  select.UpdateSlots();
-  EXPECT_EQ(slot(1).HeroId, fara->Id);
-  slot(1).HeroName = "Kana";  // nobody of that name is the player's own
-  slot(1).HeroId = 77;
+  data->HeroBagPrefs->Remove(fara);  // gone elsewhere
   select.UpdateSlots();
   EXPECT_TRUE(slot(1).IsEmpty());
 }

@@ -636,19 +636,6 @@ TEST_F(LiveRecords, TheLevelOfThePassFollowsItsExperience) {
   EXPECT_EQ(level(levels->GetModel(3)->ExpRequire - 1), 4);
   EXPECT_EQ(level(100'000'000), 50);
 }
-TEST_F(LiveRecords, WhoGaveWayToAGuestIsBackFromAnOlderSave) {
-  start();
-  auto host = data->GenerateHeroPrefs("Oro", 30, RarityType::Epic);
-  data->HeroBagPrefs->Add(host);
-  auto& slots = data->SelectHeroPrefs->SlotHeroPrefs;
-  slots[0] = {.Id = 0, .IsUnlock = true, .HeroId = 77, .HeroName = "Frank", .OtherId = host->Id};
-  slots[1] = slots[0];  // he stands there once
-  slots[1].Id = 1;
-  data->Save();
-  data->Load();
-  EXPECT_EQ(data->SelectHeroPrefs->SlotHeroPrefs[0].HeroId, host->Id);
-  EXPECT_EQ(data->SelectHeroPrefs->SlotHeroPrefs[1].HeroName, "Frank");
-}
 TEST_F(LiveRecords, VipLevelsAndTheirGiftsComeTogether) {
   start();
   auto& vip = VipController::Instance();

@@ -1,7 +1,6 @@
 // Days of the maze: lost early, changed at midnight, ended by the power; and what the ranking's server may answer.
 #include "engine/globals/time.h"
 #include "engine/platform/preferences.h"
-#include "game/collection/hero_bag.h"
 #include "game/save/records/battle_pass_prefs.h"
 #include "game/save/records/tournament_shop_data.h"
 #include "game/save/records/vip_prefs.h"
@@ -199,6 +198,18 @@ TEST_F(Maze, AFightCanBeStoppedAndLeft) {
   EXPECT_LT(screen().castleHealth->value, 0.5f) << "and the wall keeps its wounds";
 }
 
+TEST_F(Maze, WhoTurnsBackWhileTheStartIsShownFightsNobody) {
+  openMaze();
+  signal<PopupTournamentSelectHero_Signal>().dispatch({TournamentNodeType::battlefield, 0, 1});
+  wait(1);
+  auto& popup = Home::screen<PopupTournamentSelectHero>("PopupTournamentSelectHero");
+  click("Start");
+  wait(popup.startGraphic->length("atk") - 0.1f);
+  back();
+  wait(3);
+  EXPECT_FALSE(GameModeController::Instance());
+}
+
 TEST_F(Maze, NothingIsGivenTwice) {
   openMaze();
   toFight(openPlace());
@@ -360,46 +371,24 @@ TEST_F(Maze, TheBossDecidesWhoMayGo) {
     wait(1);
     EXPECT_EQ(names(), "Kai,,Kana,,");
     if (visit == 0) screens().closeCurrentWindow();
-    if (visit == 1) {  // the power fails there
-      data().Save();
-      data().Load();
-    }
+    if (visit == 1) Home::screen<PopupTournamentSelectHero>("PopupTournamentSelectHero").appQuit();  // with the whole game
     wait(0.5f);
   }
   auto& popup = Home::screen<PopupTournamentSelectHero>("PopupTournamentSelectHero");
   for (auto& hero : data().HeroBagPrefs->HeroPrefs) popup.OnAddHeroToSlot(*hero);
   EXPECT_EQ(names(), "Kai,,Kana,,") << "the barred ones have to watch";
-  // A better guest of the same name takes the place of the player's own.
+  // A better guest of the same name stands in the list for the player's own, and is still to be called.
   today().lstHeroTempleInBagHeroTemple = {
       {.id = 77, .heroName = "Kana", .level = 40, .rarityType = RarityType::Rare, .elemental = "Wood"}};
-  int own = slots[2].HeroId;
   popup.propertiesSet();
-  EXPECT_EQ(names(), "Kai,,Kana,,");
-  EXPECT_EQ(slots[2].HeroId, 77);
-  auto& kana = *data().HeroBagPrefs->GetHeroPrefs(own);  // until she is the stronger one
-  kana.Level = 39;
-  kana.RarityType = RarityType::Legendary;
-  popup.propertiesSet();
-  EXPECT_EQ(slots[2].HeroId, own);
-  kana.Level = 10;
-  popup.propertiesSet();
-  EXPECT_EQ(slots[2].HeroId, 77);
-  kana.Level = 40;  // of the same level and rarity, but with gear
-  kana.RarityType = RarityType::Rare;
-  kana.Get(EquipmentType::Weapon)->ItemId = "Weapon_1_1";
-  popup.propertiesSet();
-  EXPECT_EQ(slots[2].HeroId, own);
-  kana.Level = 10;
-  popup.propertiesSet();
-  EXPECT_EQ(slots[2].HeroId, 77);
-  today().lstHeroTempleInBagHeroTemple.clear();  // or he leaves
-  popup.propertiesSet();
-  EXPECT_EQ(slots[2].HeroId, own);
+  EXPECT_EQ(names(), "Kai,,,,");
+  EXPECT_EQ(heroesOfToday().front()->Id, 77);
 }
 
 TEST_F(Maze, PrimitiveHeroesStandAlsoBesideTheFirstBeforeTheBoss) {
   const char* team[] = {"Luci", "Kai", "Kana", "Gluto"};
   auto& slots = data().SelectHeroPrefs->SlotHeroPrefs;
+  data().HeroBagPrefs->HeroPrefs.clear();
   for (std::size_t i = 0; i < slots.size(); i++) {
     auto hero = data().GenerateHeroPrefs(team[i], 10, RarityType::Epic);
     data().HeroBagPrefs->Add(hero);
@@ -418,280 +407,6 @@ TEST_F(Maze, PrimitiveHeroesStandAlsoBesideTheFirstBeforeTheBoss) {
   EXPECT_EQ(data().SelectHeroPrefs->Names(), "Luci,Kai,Kana,Gluto") << "who reads the rules loses nobody";
 }
 
-TEST_F(Maze, WhoStandsFirstGivesWayBeforeTheBossAndStays) {
-  openMaze();
-  today().floorElementHeroBlock.at(0).lstElementHeroBlocked = {ElementalType::Fire, ElementalType::Water};
-  using Team = std::array<std::string, 4>;
-  const std::pair<Team, Team> cases[] = {
-      {{"Kana", "Oro", "Kai", "Tunka"}, {"Kai", "Oro", "Kana", "Tunka"}},
-      {{"Kana", "Oro", "Fara", "Tunka"}, {"", "Oro", "Kana", "Tunka"}},
-      {{"Kana", "Oro", "Kado", "Tunka"}, {"", "Oro", "Kado", "Tunka"}},  // no place is left
-      {{"", "Oro", "", "Tunka"}, {"", "Oro", "", "Tunka"}},
-  };
-  auto& slots = data().SelectHeroPrefs->SlotHeroPrefs;
-  for (auto& [before, after] : cases) {
-    data().HeroBagPrefs->HeroPrefs.clear();
-    for (std::size_t i = 0; i < slots.size(); i++) {
-      slots[i].Clear();
-      if (before[i].empty()) continue;
-      data().HeroBagPrefs->Add(data().GenerateHeroPrefs(before[i], 10, RarityType::Epic));
-      slots[i].Take(*data().HeroBagPrefs->HeroPrefs.back());
-    }
-    signal<PopupTournamentSelectHero_Signal>().dispatch({TournamentNodeType::boss, 0, 10});
-    wait(1);
-    for (std::size_t i = 0; i < slots.size(); i++) EXPECT_EQ(slots[i].HeroName, after[i]);
-    screens().closeCurrentWindow();
-    wait(0.5f);
-  }
-}
-
-TEST_F(Maze, WhomTheBossBarredIsBackAfterTheFight) {  // the team: Rova, Kana, Fara, Oro
-  today().floorElementHeroBlock.at(0).lstElementHeroBlocked = {ElementalType::Fire, ElementalType::Earth};
-  auto names = [&] { return data().SelectHeroPrefs->Names(); };
-  enum End { Closed, Left, Won };
-  for (auto end : {Closed, Left, Won}) {
-    openMaze();
-    signal<PopupTournamentSelectHero_Signal>().dispatch({TournamentNodeType::boss, 0, 10});
-    wait(1);
-    auto kai = data().GenerateHeroPrefs("Kai", 50, RarityType::Epic);
-    auto& popup = Home::screen<PopupTournamentSelectHero>("PopupTournamentSelectHero");
-    popup.OnAddHeroToSlot(*kai);
-    if (end == Closed) {
-      screens().closeCurrentWindow();
-      wait(0.5f);
-      EXPECT_EQ(names(), "Rova,Kana,Fara,Oro");
-      continue;
-    }
-    click("Start");
-    for (int i = 0; i < 300 && !GameModeController::Instance(); i++) run.frame();
-    wait(3);
-    EXPECT_EQ(names(), "Kai,Kana");
-    if (end == Won) GameModeController::Instance()->GameState->Finish(GameStateEnum::Win);
-    else {
-      back();
-      wait(0.5f);
-      click("Quit");
-    }
-    EXPECT_EQ(names(), "Rova,Kana,Fara,Oro");
-    go("levelmap");
-  }
-}
-
-struct BeforeTheBoss : Maze {
-  using Heroes = std::initializer_list<std::pair<const char*, int>>;  // and their levels
-  // The player has them and no others; the first four are the team.
-  PopupTournamentSelectHero& come(const Heroes& heroes, const std::vector<ElementalType>& barred) {
-    openMaze();
-    today().floorElementHeroBlock.at(0).lstElementHeroBlocked = barred;
-    auto& bag = *data().HeroBagPrefs;
-    auto& slots = data().SelectHeroPrefs->SlotHeroPrefs;
-    bag.HeroPrefs.clear();
-    for (auto& [name, level] : heroes) {
-      bag.Add(data().GenerateHeroPrefs(name, level, RarityType::Normal));
-      if (bag.HeroPrefs.size() <= slots.size()) slots[bag.HeroPrefs.size() - 1].Take(*bag.HeroPrefs.back());
-    }
-    signal<PopupTournamentSelectHero_Signal>().dispatch({TournamentNodeType::boss, 0, 10});
-    wait(1);
-    return Home::screen<PopupTournamentSelectHero>("PopupTournamentSelectHero");
-  }
-};
-TEST_F(BeforeTheBoss, WhoMakesRoomForAWeakLeaderIsBackAfterwards) {
-  auto& popup = come({{"Fara", 40}, {"Kana", 40}, {"Oro", 40}, {"Tina", 40}, {"Kai", 2}}, {ElementalType::Metal});
-  auto& bag = data().HeroBagPrefs->HeroPrefs;
-  popup.OnRemoveHeroFromSlot(*bag[3]);
-  for (auto* hero : {&bag[0], &bag[4]}) popup.OnAddHeroToSlot(**hero);
-  popup.ButtonTheLaw();
-  wait(1);
-  screens().closeCurrentWindow();
-  wait(1);
-  EXPECT_EQ(data().SelectHeroPrefs->Names(), "Kai,Kana,Oro,Fara");
-  screens().closeCurrentWindow();
-  wait(0.5f);
-  EXPECT_EQ(data().SelectHeroPrefs->Names(), "Fara,Kana,Oro,Tina");
-}
-
-TEST_F(BeforeTheBoss, WhoIsCalledStaysUnlessHeStoodInForSomebodyStronger) {
-  for (auto barred :
-       {std::vector{ElementalType::Metal, ElementalType::Water}, {ElementalType::Fire, ElementalType::Earth}}) {
-    beginMaze();
-    today().lstHeroTempleInBagHeroTemple = {
-        {.id = 77, .heroName = "Luci", .level = 40, .rarityType = RarityType::Magic, .elemental = "Primitive"}};
-    auto& popup = come({{"Kai", 10}, {"Kana", 10}, {"Fara", 10}, {"Tunka", 5}, {"Helena", 1}}, barred);
-    popup.OnRemoveHeroFromSlot_BySlotID(3);
-    for (auto& hero : maze().copyHeroPrefs)
-      if (hero->Name == "Luci") popup.OnAddHeroToSlot(*hero);
-    popup.OnAddHeroToSlot(*data().HeroBagPrefs->HeroPrefs.back());  // Helena, if there is a place
-    click("Start");
-    for (int i = 0; i < 300 && !GameModeController::Instance(); i++) run.frame();
-    wait(3);
-    EXPECT_TRUE(data().SelectHeroPrefs->Contains("Luci"));
-    GameModeController::Instance()->GameState->Finish(GameStateEnum::Win);
-    EXPECT_EQ(data().SelectHeroPrefs->Names(), "Kai,Kana,Fara,Tunka") << "guests leave no gap where they don't fight";
-    go("levelmap");
-    openMaze();
-    signal<PopupTournamentSelectHero_Signal>().dispatch({TournamentNodeType::battlefield, 1, 1});
-    wait(1);
-    EXPECT_EQ(data().SelectHeroPrefs->Names(), "Kai,Kana,Fara,Luci");
-    screens().closeCurrentWindow();
-    wait(0.5f);
-  }
-}
-
-TEST_F(Maze, WhoGaveWayToAGuestFightsOnWhereGuestsDont) {  // the team: Rova, Kana, Fara, Oro
-  auto& slots = data().SelectHeroPrefs->SlotHeroPrefs;
-  auto names = [&] { return data().SelectHeroPrefs->Names(); };
-  data().HeroBagPrefs->Add(data().GenerateHeroPrefs("Frank", 1, RarityType::Normal));
-  for (auto& slot : slots) slot.IsUnlock = true;
-  auto goWithFrank = [&] {
-    today().lstHeroTempleInBagHeroTemple = {
-        {.id = 77, .heroName = "Frank", .level = 40, .rarityType = RarityType::Magic, .elemental = "Metal"}};
-    signal<PopupTournamentSelectHero_Signal>().dispatch({TournamentNodeType::battlefield, 0, 1});
-    wait(1);
-    auto& popup = Home::screen<PopupTournamentSelectHero>("PopupTournamentSelectHero");
-    popup.OnRemoveHeroFromSlot_BySlotID(2);
-    for (auto& hero : maze().copyHeroPrefs)
-      if (hero->Name == "Frank") popup.OnAddHeroToSlot(*hero);
-    EXPECT_EQ(names(), "Rova,Kana,Frank,Oro");
-    return &popup;
-  };
-  openMaze();
-  auto* popup = goWithFrank();
-  today().lstHeroTempleInBagHeroTemple.clear();  // the next day
-  popup->propertiesSet();
-  EXPECT_EQ(names(), "Rova,Kana,Fara,Oro");
-  screens().closeCurrentWindow();
-  wait(0.5f);
-  goWithFrank();
-  go("levelmap");
-  signal<LevelSelectWindowSignal>().dispatch({GameModeType::Adventure, 0});
-  wait(1);
-  EXPECT_EQ(names(), "Rova,Kana,Fara,Oro") << "not the player's own Frank of level 1";
-  openMaze();
-  signal<PopupTournamentSelectHero_Signal>().dispatch({TournamentNodeType::battlefield, 0, 1});
-  wait(1);
-  EXPECT_EQ(names(), "Rova,Kana,Frank,Oro") << "there he is back";
-}
-
-struct Guests : Maze {  // the team: Rova, Kana, Fara, Oro
-  PrefsV1::SelectHeroPrefs& team() { return *data().SelectHeroPrefs; }
-  PopupTournamentSelectHero* popup = nullptr;
-  void SetUp() override {
-    Maze::SetUp();
-    for (auto& slot : team().SlotHeroPrefs) slot.IsUnlock = true;
-    today().lstHeroTempleInBagHeroTemple = {
-        {.id = 77, .heroName = "Frank", .level = 40, .rarityType = RarityType::Magic, .elemental = "Metal"},
-        {.id = 78, .heroName = "Helena", .level = 40, .rarityType = RarityType::Magic, .elemental = "Water"}};
-    openMaze();
-    fight();
-  }
-  void fight(TournamentNodeType type = TournamentNodeType::battlefield) {
-    signal<PopupTournamentSelectHero_Signal>().dispatch({type, 0, 1});
-    wait(1);
-    popup = &Home::screen<PopupTournamentSelectHero>("PopupTournamentSelectHero");
-  }
-  void replace(int place, std::string_view name) {
-    popup->OnRemoveHeroFromSlot_BySlotID(place);
-    call(name);
-  }
-  void call(std::string_view name) {
-    for (auto& hero : maze().copyHeroPrefs)
-      if (hero->Name == name) return popup->OnAddHeroToSlot(*hero);
-  }
-  void goToStages() {
-    go("levelmap");
-    signal<LevelSelectWindowSignal>().dispatch({GameModeType::Adventure, 0});
-    wait(1);
-  }
-  void backToFights() {
-    go("levelmap");
-    openMaze();
-    fight();
-  }
-};
-TEST_F(Guests, WhoGivesWayToThemAfterAllIsTheOneWhoFightsElsewhere) {
-  replace(0, "Frank");
-  replace(3, "Rova");  // rather she than Oro
-  backToFights();
-  EXPECT_EQ(team().Names(), "Frank,Kana,Fara,Rova");
-  goToStages();
-  EXPECT_EQ(team().Names(), "Oro,Kana,Fara,Rova");
-  backToFights();
-  EXPECT_EQ(team().Names(), "Frank,Kana,Fara,Rova");
-}
-TEST_F(Guests, StayAwayWhenTheyAreSentAway) {
-  screens().closeCurrentWindow();
-  wait(0.5f);
-  team().SlotHeroPrefs[3].Clear();  // nobody stands there elsewhere
-  fight();
-  replace(3, "Frank");
-  goToStages();
-  EXPECT_EQ(team().Names(), "Rova,Kana,Fara");
-  backToFights();
-  EXPECT_EQ(team().Names(), "Rova,Kana,Fara,Frank");
-  replace(3, "Helena");
-  backToFights();
-  EXPECT_EQ(team().Names(), "Rova,Kana,Fara,Helena");
-}
-TEST_F(Guests, GiveWayOnlyToAStrongerOneOfTheirName) {
-  replace(3, "Frank");
-  for (int id : {79, 80}) {
-    today().lstHeroTempleInBagHeroTemple.push_back({id, "Frank", id, RarityType::Magic, "Metal"});
-    backToFights();
-    EXPECT_EQ(team().Names(), "Rova,Kana,Fara,Frank");
-    EXPECT_EQ(team().SlotHeroPrefs[3].HeroId, id);
-    goToStages();
-    EXPECT_EQ(team().Names(), "Rova,Kana,Fara,Oro");
-  }
-}
-
-TEST_F(Guests, ComeAlongWheneverThePlayerWantsBack) {
-  int fights = 0;
-  for (int frames = 0; frames < 70; frames += 4) {  // while the start is shown, and while the fight is loaded
-    replace(2, "Frank");
-    click("Start");
-    for (int i = 0; i < frames; i++) run.frame();
-    back();
-    wait(1.5f);
-    if (GameModeController::Instance()) {
-      ++fights;
-      EXPECT_EQ(team().Names(), "Rova,Kana,Frank,Oro") << frames;
-      giveBackTeam();
-    }
-    backToFights();
-  }
-  EXPECT_GT(fights, 3);
-  EXPECT_LT(fights, 15);
-}
-
-TEST_F(Guests, LeaveNoGapWhenWhoGaveWayIsCalledBeforeTheBoss) {
-  data().HeroBagPrefs->GetHeroPrefs(team().SlotHeroPrefs[1].HeroId)->Level = 1;
-  replace(2, "Frank");
-  today().floorElementHeroBlock.at(0).lstElementHeroBlocked = {ElementalType::Wood, ElementalType::Metal};
-  screens().closeCurrentWindow();
-  wait(0.5f);
-  fight(TournamentNodeType::boss);
-  call("Fara");
-  EXPECT_EQ(team().Names(), "Rova,Fara,Oro");
-  click("Start");
-  for (int i = 0; i < 300 && !GameModeController::Instance(); i++) run.frame();
-  wait(3);
-  GameModeController::Instance()->GameState->Finish(GameStateEnum::Win);
-  goToStages();
-  EXPECT_EQ(team().Names(), "Rova,Fara,Kana,Oro");
-}
-
-TEST_F(Guests, LeaveNoGapWhenOneHasTheNameOfWhoGaveWay) {
-  replace(2, "Frank");
-  today().lstHeroTempleInBagHeroTemple.push_back({79, "Fara", 200, RarityType::Legendary, "Fire"});
-  backToFights();
-  replace(3, "Fara");
-  EXPECT_EQ(team().SlotHeroPrefs[3].HeroId, 79);
-  goToStages();
-  EXPECT_EQ(team().Names(), "Rova,Kana,Oro,Fara");
-  backToFights();
-  EXPECT_EQ(team().Names(), "Rova,Kana,Frank,Fara");
-}
-
 TEST_F(Maze, AHeroStaysInTheTeamBesideATwinWhoCameFirst) {
   auto twin = data().GenerateHeroPrefs("Fara", 60, RarityType::Epic),
        hero = data().GenerateHeroPrefs("Fara", 60, RarityType::Epic);
@@ -703,8 +418,6 @@ TEST_F(Maze, AHeroStaysInTheTeamBesideATwinWhoCameFirst) {
   slot.Clear();
   hero->Equipments.front()->ItemId = "Weapon_1_1";
   EXPECT_EQ(heroesOfToday().front(), hero) << "who was taken out comes back with the gear";
-  data().HeroBagPrefs->Add(data().GenerateHeroPrefs("Fara", 61, RarityType::Normal));
-  EXPECT_EQ(heroesOfToday().front(), hero) << "a level more is not all";
 }
 
 TEST_F(Maze, TheShopSellsEachWareOnce) {

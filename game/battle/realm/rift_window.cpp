@@ -2,7 +2,6 @@
 #include "engine/text/translate.h"
 #include "game/battle/level_select_window.h"
 #include "game/battle/realm/realm_mode.h"
-#include "game/collection/line_up.h"
 #include "game/save/game_data.h"
 #include "game/save/records/valan_realm_prefs.h"
 #include "game/tables/dataconnector.h"
@@ -24,35 +23,17 @@ class DarkRiftSelectWindowController : public LevelSelectWindowController {
     return mayStand(first, first.HeroElemental) ? "Notification/team_full" : "Notification/primitive_first";
   }
   void propertiesSet() override {
-    record().GiveBack();  // when a popup lay over it
-    before_ = record().SlotHeroPrefs;
-    isRuled_ = false;
-    if (areSame(before_, record().OfRift)) record().SlotHeroPrefs = record().InRift;  // as it was left here
     LevelSelectWindowController::propertiesSet();
-    auto& team = record().SlotHeroPrefs;
+    auto& team = player().SelectHeroPrefs->SlotHeroPrefs;
     auto& first = team.front();
-    bool isLed = mayStand(first, first.HeroElemental);
-    if (!isLed) {
-      // A primitive hero of the team changes places with whoever may not stand there.
-      auto leader =
-          std::ranges::find_if(team, [&](auto& slot) { return slot.IsUnlock && mayStand(first, slot.HeroElemental); });
-      if (leader != team.end()) first.ChangePlaces(*leader);
-      else {
-        goToFreePlace(first);
-        toast(refusal());
-      }
-    }
-    isRuled_ = !isLed || !areSame(before_, team);
+    if (mayStand(first, first.HeroElemental)) return;
+    // A primitive hero of the team changes places with whoever may not stand there.
+    auto leader =
+        std::ranges::find_if(team, [&](auto& slot) { return slot.IsUnlock && mayStand(first, slot.HeroElemental); });
+    if (leader == team.end()) return toast(refusal());
+    first.ChangePlaces(*leader);
     UpdateSlots();
   }
-  void UpdateSlots() override {
-    LevelSelectWindowController::UpdateSlots();
-    auto heroOf = [](int id) { return player().HeroBagPrefs->GetHeroPrefs(id).get(); };
-    if (isRuled_) record().Afterwards = teamAfter(before_, record().SlotHeroPrefs, false, heroOf);
-    record().InRift = record().SlotHeroPrefs;
-    record().OfRift = record().Kept();
-  }
-  void hiding() override { record().GiveBack(); }
 
  protected:
   int energyPrice() const override { return Data::energyValanRealm; }
@@ -62,25 +43,13 @@ class DarkRiftSelectWindowController : public LevelSelectWindowController {
     AddLoot(EnumCurrency::Gold);
     for (auto& [id, monster] : loadTable<DB_Monster_ValanRealm>("DB_Monster_ValanRealm").db_Monster) AddMonster(monster.id);
   }
-  void giveBack() override {
-    LevelSelectWindowController::giveBack();
-    if (!isVisible()) hiding();  // those who were to fight there would fight elsewhere
-  }
   void StartBattle() override {
     if (!pay()) return;
-    for (auto& slot : record().SlotHeroPrefs)
+    for (auto& slot : player().SelectHeroPrefs->SlotHeroPrefs)
       if (slot.IsUnlock && !mayStand(slot, slot.HeroElemental)) slot.Clear();
     UpdateSlots();
-    leave([team = record()] {
-      record() = team;  // also when the window was closed meanwhile
-      return "valan_realm";
-    });
+    leave([] { return "valan_realm"; });
   }
-
- private:
-  static PrefsV1::SelectHeroPrefs& record() { return *player().SelectHeroPrefs; }
-  LineUp before_;         // the player's team
-  bool isRuled_ = false;  // it could not go as it is
 };
 REGISTER(DarkRiftSelectWindowController)
 

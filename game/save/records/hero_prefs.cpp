@@ -35,9 +35,6 @@ std::string HeroBagPrefs::OwnedHero() const {
   return text;
 }
 
-void SelectHeroPrefs::GiveBack() {
-  if (!Afterwards.value.empty()) SlotHeroPrefs = std::exchange(Afterwards.value, {});
-}
 bool SelectHeroPrefs::Contains(int heroId) const {
   return std::any_of(SlotHeroPrefs.begin(), SlotHeroPrefs.end(),
                      [&](auto& slot) { return !slot.IsEmpty() && slot.HeroId == heroId; });
@@ -112,21 +109,13 @@ void SelectHeroPrefsLoaderV0(const Loading& load) {
   if (!isOld) TAKE_RECORD(SelectHeroPrefs, load);
 }
 void SelectHeroPrefsLoaderV1(const Loading& load) {
-  auto& team = *load.gameData.SelectHeroPrefs;
-  auto& slots = team.SlotHeroPrefs;
-  auto& bag = *load.gameData.HeroBagPrefs;
+  auto& slots = load.gameData.SelectHeroPrefs->SlotHeroPrefs;
   for (std::size_t i = 0; i < slots.size(); i++) {
     slots[i].Id = int(i);
-    auto host = bag.GetHeroPrefs(slots[i].OtherId);
-    if (host && !bag.GetHeroPrefs(slots[i].HeroId) && !team.Contains(host->Name)) slots[i].Take(*host);
-    slots[i].OtherId = 0;
     if (slots[i].IsUnlock && !slots[i].IsEmpty()) slots[i].HeroElemental = elementOf(slots[i].HeroName);
   }
   completeList(slots, GameDataDefault::of<PrefsV1::SelectHeroPrefs>().SlotHeroPrefs,
                [](auto& a, auto& b) { return a.Id == b.Id; });
-}
-void SelectHeroPrefsSaverV1(const Saving& save) {
-  save.saveRoot.SelectHeroPrefs.SlotHeroPrefs = save.gameData.SelectHeroPrefs->Kept();
 }
 
 // ---- The fragments.

@@ -39,7 +39,6 @@ struct SlotHeroPrefs {
   bool IsUnlock = false;
   int HeroId = 0;
   std::string HeroName;  // empty: nobody stands there
-  int OtherId = 0;       // only in older saves, where a guest of the maze may stand here: whose place he has taken
   Unsaved<std::string> HeroElemental{};
 
   bool IsEmpty() const { return HeroName.empty(); }
@@ -57,13 +56,7 @@ struct SlotHeroPrefs {
 };
 struct SelectHeroPrefs {
   std::vector<PrefsV1::SlotHeroPrefs> SlotHeroPrefs;
-  // While others fight, or are chosen to, where not everybody may: the team for afterwards.
-  Unsaved<std::vector<PrefsV1::SlotHeroPrefs>> Afterwards{};
-  // Who was chosen for the rift last, and the team of which that was.
-  Unsaved<std::vector<PrefsV1::SlotHeroPrefs>> InRift{}, OfRift{};
 
-  const std::vector<PrefsV1::SlotHeroPrefs>& Kept() const { return Afterwards.value.empty() ? SlotHeroPrefs : Afterwards; }
-  void GiveBack();
   bool Contains(int heroId) const;
   bool Contains(std::string_view heroName) const;
   std::string Names() const;  // "Kai,Fara"
@@ -97,6 +90,5 @@ void HeroBagPrefsLoaderV0(const Loading& load);
 void HeroBagPrefsLoaderV1(const Loading& load);
 void SelectHeroPrefsLoaderV0(const Loading& load);
 void SelectHeroPrefsLoaderV1(const Loading& load);
-void SelectHeroPrefsSaverV1(const Saving& save);
 void HeroFragmentsPrefsLeaderV1(const Loading& load);
 }  // namespace Game

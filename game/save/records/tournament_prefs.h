@@ -12,7 +12,6 @@ struct HeroTemple {  // a hero for a day
   int level = 0;
   RarityType rarityType = RarityType::Normal;
   std::string elemental;
-  std::string standsFor;  // in the team: whose place he has taken, or his own name for that of nobody
 };
 struct NodeEnemy {
   int nodeType = int(TournamentNodeType::none);  // -2: no node stands here
