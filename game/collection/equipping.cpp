@@ -53,29 +53,11 @@ static float strength(const PrefsV1::HeroPrefs& hero) {
   return now.damage * (1 + std::min(now.critChance / 100, 1.f) * (now.critDamage / 100 - 1)) * (now.attackSpeed + 1 / mana);
 }
 PrefsV1::EquipmentSlots equipBest(const PrefsV1::HeroPrefs& hero) {
-  auto& slots = hero.Equipments;
-  auto tried = hero;
-  tried.Equipments = copyOf(slots);
-  auto best = copyOf(slots);
-  float most = -1;
-  // Pieces of one set help each other, so all ways to combine the sets are tried.
-  auto tryFrom = [&](auto& next, std::size_t place) -> void {
-    if (place < slots.size()) {
-      auto pieces = player().EquipmentsPrefs->GetStrongest(*slots[place], hero);
-      if (pieces.empty()) next(next, place + 1);
-      for (auto* piece : pieces) {
-        tried.Equipments[place]->ItemId = piece->Id;
-        next(next, place + 1);
-      }
-    } else if (float now = strength(tried); now > most) {
-      most = now;
-      best = copyOf(tried.Equipments);
-    }
-  };
-  tryFrom(tryFrom, 0);
   PrefsV1::EquipmentSlots changed;
-  for (std::size_t i = 0; i < slots.size(); i++)
-    if (best[i]->ItemId != slots[i]->ItemId && equip(hero, *slots[i], best[i]->ItemId)) changed.push_back(slots[i]);
+  for (auto& slot : hero.Equipments) {
+    auto best = slot->IsLocked ? nullptr : player().EquipmentsPrefs->GetStrongest(*slot, hero);
+    if (best && equip(hero, *slot, best->Id)) changed.push_back(slot);
+  }
   return changed;
 }
 void takeOffAll(const PrefsV1::HeroPrefs& hero) {

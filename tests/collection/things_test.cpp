@@ -118,21 +118,16 @@ TEST_F(Gear, SetsCountFromTwoPiecesOn) {
   }
 }
 
-TEST_F(Gear, BestIsNeverLess) {
+TEST_F(Gear, BestIsWhatAsksForTheHighestLevel) {
   start();
-  auto kai = hero("Kai", 60);
-  for (auto* piece : {"Weapon_4_3", "Armor_4_3", "Gloves_4_3", "Ring_4_3"}) gain(piece);
-  EXPECT_EQ(equipBest(*kai).size(), 4u);
-  gain("Armor_2_4");
-  EXPECT_TRUE(equipBest(*kai).empty()) << "a stronger piece, but the set is worth more";
-  EXPECT_EQ(stored("Armor_2_4"), 1);
-  for (auto* piece : {"Weapon_2_4", "Gloves_2_4", "Ring_2_4"}) gain(piece);
-  EXPECT_EQ(equipBest(*kai).size(), 4u) << "all together";
-
-  auto fara = hero("Fara", 20);
-  for (auto* piece : {"Weapon_1_2", "Armor_3_2", "Gloves_1_2", "Ring_3_2", "Armor_1_2", "Ring_1_2"}) gain(piece);
-  equipBest(*fara);
-  EXPECT_EQ(wornOfSet(*fara, "1"), 4) << "of equal pieces, those that help each other";
+  auto kai = hero("Kai", 30);
+  auto& weapon = slotOf(*kai, EquipmentType::Weapon);
+  gain("Weapon_1_1");
+  equip(*kai, weapon, "Weapon_1_1");
+  for (auto* piece : {"Weapon_4_1", "Weapon_2_3", "Weapon_1_3", "Weapon_1_2", "Weapon_1_4"}) gain(piece);
+  EXPECT_EQ(equipBest(*kai).size(), 1u);
+  EXPECT_EQ(weapon.ItemId, "Weapon_2_3") << "the first of two equal ones; the best is for level 50";
+  EXPECT_TRUE(equipBest(*kai).empty()) << "an equal one is no better";
 }
 
 TEST_F(Gear, ShowsWhatItDoes) {

@@ -2,7 +2,6 @@
 #include "game/save/steps.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_items.h"
-#include <algorithm>
 
 namespace Game::PrefsV1 {
 
@@ -28,24 +27,23 @@ bool EquipmentsPrefs::Remove(std::string_view id, int amount) {
   if (stack->StackCount <= 0) std::erase(Equipments, stack);
   return true;
 }
-std::vector<const DB_Item_Model*> EquipmentsPrefs::GetStrongest(const EquipmentSlotPrefs& slot,
-                                                                const PrefsV1::HeroPrefs& hero) const {
+std::shared_ptr<EquipmentPrefs> EquipmentsPrefs::GetStrongest(const EquipmentSlotPrefs& slot,
+                                                              const PrefsV1::HeroPrefs& hero) const {
   auto& items = tables().DB_Items;
-  if (slot.IsLocked) return {};
-  std::vector<const DB_Item_Model*> best;
+  int best = -1;
   if (!slot.IsEmpty()) {
     auto* worn = items->Get(slot.ItemId);
-    if (!worn) return {};  // nothing is known about it: it stays
-    best.push_back(worn);
+    if (!worn) return nullptr;  // nothing is known about it: it stays
+    best = worn->LevelRequire;
   }
+  std::shared_ptr<EquipmentPrefs> strongest;
   for (auto& stack : Equipments) {
     auto* row = stack->Type == slot.SlotType ? items->Get(stack->Id) : nullptr;
-    if (!row || hero.Level < row->LevelRequire) continue;
-    auto mate = std::ranges::find(best, row->SetId, &DB_Item_Model::SetId);
-    if (mate == best.end()) best.push_back(row);
-    else if (row->LevelRequire > (*mate)->LevelRequire) *mate = row;
+    if (!row || hero.Level < row->LevelRequire || row->LevelRequire <= best) continue;
+    strongest = stack;
+    best = row->LevelRequire;
   }
-  return best;
+  return strongest;
 }
 
 }  // namespace Game::PrefsV1

@@ -3,9 +3,6 @@
 #include "game/save/record.h"
 #include "game/tables/equipment_type.h"
 
-namespace Game {
-struct DB_Item_Model;
-}
 namespace Game::PrefsV1 {
 struct HeroPrefs;
 
@@ -46,8 +43,8 @@ struct EquipmentsPrefs {
   bool Remove(const std::shared_ptr<EquipmentPrefs>& equipment, int amount) {
     return equipment && Remove(equipment->Id, amount);
   }
-  // What the hero may wear there: the highest piece of each set, or the worn one where none of its set is higher.
-  std::vector<const DB_Item_Model*> GetStrongest(const EquipmentSlotPrefs& slot, const PrefsV1::HeroPrefs& hero) const;
+  // The best piece that the hero may wear there and that beats the worn one: the one that asks for the highest level.
+  std::shared_ptr<EquipmentPrefs> GetStrongest(const EquipmentSlotPrefs& slot, const PrefsV1::HeroPrefs& hero) const;
   int Count() const { return int(Equipments.size()); }
   bool IsEmpty() const { return Equipments.empty(); }
 };
