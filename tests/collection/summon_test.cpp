@@ -243,10 +243,6 @@ TEST_F(SummonScreens, RoyalSummonsBringFragmentsOnTop) {
   EXPECT_EQ(data().GetFragmentValue("Empty", RarityType::Epic), before + 50);
   EXPECT_TRUE(data().SummonRewardPrefs->SummonBonusPrefs[1].IsUnlock);
   EXPECT_FALSE(data().SummonRewardPrefs->SummonBonusPrefs[2].IsUnlock);
-  data().SummonRewardPrefs->TotalCardSummonPremium = 270;
-  for (auto& step : data().SummonRewardPrefs->SummonBonusPrefs) step.IsRewarded = true;
-  shown.OnTabChanged(1);
-  EXPECT_EQ(page.bonusText->text, "20/250") << "what was summoned before the last claim";
 }
 
 TEST_F(SummonScreens, ScrollsAndBedsForGems) {

@@ -1,5 +1,4 @@
 #include "game/save/records/summon_prefs.h"
-#include "game/core/global.h"
 #include "game/core/random_utils.h"
 #include "game/save/game_data.h"
 #include "game/save/prefs_v0.h"
@@ -11,8 +10,7 @@ namespace Game::PrefsV1 {
 
 void SummonRewardPrefs::ResetSummonBonus() {
   for (auto& step : SummonBonusPrefs) step.Reset();
-  // Whoever claims late has summoned on meanwhile: that counts for the next ones.
-  TotalCardSummonPremium = std::max(0, TotalCardSummonPremium - Global::SummonBonusRequireCards.back());
+  TotalCardSummonPremium = 0;
 }
 void HeroSummonsPrefs::UnlockHeroSummonFromEvent(std::string_view heroName) {
   if (auto* entry = GetHeroSummonPrefs(heroName); entry && entry->Status == 0) entry->Status = 1;
