@@ -214,10 +214,11 @@ void ShopWindowController::SetItemAdsUI() {
 }
 void ShopWindowController::OnUpdateTimer() {
   auto& gems = *player().AdsShopPrefs;
-  double left = utcNow().secondsUntil(gems.GetLastWatchDateTime());
+  DateTime next = gems.GetLastWatchDateTime();
+  double left = utcNow().secondsUntil(next);
   gems.Watchable = gemGiftsLeft() > 0 && left <= 0;
   std::string text = "(" + std::to_string(gemGiftsLeft()) + "/" + std::to_string(Global::MaxAdsShopCounter) + ")";
-  if (gemGiftsLeft() <= 0) text += "\n<size=24>" + countdown(secondsToMidnightAfter(utcNow()), Hours) + "</size>";
+  if (gemGiftsLeft() <= 0) text += "\n<size=24>" + countdown(secondsToMidnightAfter(next), Hours) + "</size>";
   else if (left > 0) text += "\n<size=24>" + countdown(left, Minutes) + "</size>";
   adsPrice->set(text);
 }

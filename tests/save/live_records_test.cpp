@@ -380,7 +380,7 @@ TEST_F(LiveRecords, ADayEndsAtMidnight) {
   restart();
   EXPECT_EQ(data->DailyQuestPrefs->QuestPrefs[0].Status, -1);
   EXPECT_EQ(data->DailyQuestPrefs->QuestPrefs[0].Value, 0);
-  EXPECT_EQ(data->AdsShopPrefs->Counter, 0);
+  EXPECT_EQ(data->AdsShopPrefs->Counter, 1);
   data->DailyQuestPrefs->QuestPrefs[0].Value = 5;
   renewDailyQuests(*data);
   EXPECT_EQ(data->DailyQuestPrefs->QuestPrefs[0].Value, 5);

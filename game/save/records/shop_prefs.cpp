@@ -35,8 +35,7 @@ void AdsShopPrefsLoaderV0(const Loading& load) {
 }
 void renewShopVideos(GameData& data) {
   auto& gems = *data.AdsShopPrefs;
-  DateTime next = stampedTime(gems.LastWatchDateTime, gems.LastWatchTimeBinary);  // may be due after midnight
-  if (daysSince(next.plusSeconds(-gems.Pause)) >= 1) gems.Counter = 0;
+  if (daysSince(gems.LastWatchDateTime, gems.LastWatchTimeBinary) >= 1) gems.Counter = 0;
 }
 void FirstPurchasePrefsLoaderV0(const Loading& load) {
   bool isOld = PrefsV0::importRecord<PrefsV0::FirstPurchasePrefs>(load, "FirstPurchasePrefs", [&](const auto& old) {
