@@ -41,7 +41,6 @@ static bool ownsPrimitive() {
   auto* bought = player().ShopPrefs->Get(PrimitiveHero);
   return player().RovaPreorderPrefs->IsClaimed || (bought && bought->Amount > 0);
 }
-bool hasPrimitiveOffers() { return !ownsPrimitive() || !player().PrimitiveGiftPackPrefs->IsAllPurchased(); }
 void GiftPackWindowController::created() {
   _uiTabView->RegisterClickEvent([this](int index) { OnTabChanged(index); });
 }
@@ -51,7 +50,7 @@ void GiftPackWindowController::propertiesSet() {
     _tabCastlePack->setActive(adventure.IsWon(0, 0));
     _tabHeroPack->setActive(adventure.IsWon(0, 9));
     _tabElementPack->setActive(adventure.IsWon(1, 49));
-    _tabPrimitivePack->setActive(ownsPrimitive() && hasPrimitiveOffers());
+    _tabPrimitivePack->setActive(ownsPrimitive() && !player().PrimitiveGiftPackPrefs->IsAllPurchased());
   }
   for (auto key : {"castle_gift_pack", "heroes_gift_pack", "elemental_gift_pack"})
     signal<NotificationBadgeSignal>().dispatch(key);
@@ -178,7 +177,11 @@ WEEK_OF(Element)
 #undef WEEK_OF
 
 // ---- What belongs to the primitive hero.
-static double hiddenPacksSeconds() { return player().PrimitiveGiftPackPrefs->HiddenSecondsLeft(); }
+static double hiddenPacksSeconds() {
+  auto& packs = *player().PrimitiveGiftPackPrefs;
+  DateTime begin = packs.CloseTimeBinary.empty() ? utcNow() : packs.GetCloseDateTime();  // empty: nobody has seen them yet
+  return utcNow().secondsUntil(begin.plusDays(14).date());
+}
 bool UIPrimitivePackItem::isLocked() const {
   auto* state = player().PrimitiveGiftPackPrefs->GetItemPrefs(_index);
   return state && state->Hidden && (!player().HeroBagPrefs->Contains("Rova") || hiddenPacksSeconds() <= 0);
@@ -214,7 +217,7 @@ void PrimitiveGiftPackPanelController::enabled() {
       this);
 }
 void PrimitiveGiftPackPanelController::leaveWhenSoldOut() {
-  if (hasPrimitiveOffers() || !node().active() || _controller->CurTabIndex() != 0) return;
+  if (!player().PrimitiveGiftPackPrefs->IsAllPurchased() || !node().active() || _controller->CurTabIndex() != 0) return;
   _tabPrimitive->setActive(false);
   _controller->UITabView().SetIndex(1);
   _controller->OnTabChanged(1);

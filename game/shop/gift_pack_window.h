@@ -9,8 +9,6 @@
 
 namespace Game {
 
-bool hasPrimitiveOffers();  // the hero Rova, or one of her packs
-
 class GiftPackWindowController : public Window<GiftPackWindowProperties> {
  public:
   PROPS(GiftPackWindowController, ScreenController)

@@ -10,10 +10,10 @@
 #include "game/save/game_data.h"
 #include "game/save/new_day.h"
 #include "game/save/records/adventure_prefs.h"
+#include "game/save/records/gift_pack_prefs.h"
 #include "game/save/records/shop_prefs.h"
 #include "game/services/ads.h"
 #include "game/services/firebase_handler.h"
-#include "game/shop/gift_pack_window.h"
 #include "game/shop/iap_controller.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_currency.h"
@@ -178,7 +178,7 @@ void ShopWindowController::created() {
 }
 void ShopWindowController::propertiesSet() {
   if (!isReturn()) OpenTabByIndex(hasProperties() ? properties().IndexTabFocus : 0);
-  primitiveDeal->setActive(hasPrimitiveOffers());
+  primitiveDeal->setActive(!player().PrimitiveGiftPackPrefs->IsAllPurchased());
   SetItemAdsUI();
   OnUpdateTimer();
   after(0.5f, [] { signal<NotificationBadgeSignal>().dispatch("badge_shop"); }, this);

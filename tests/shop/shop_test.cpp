@@ -333,24 +333,6 @@ TEST_F(Shop, ThePacksStayOnThePageWhereOneWasBought) {
   EXPECT_EQ(packs.CurTabIndex(), 0);
 }
 
-TEST_F(Shop, ThePageOfAHeroWhoseLastPacksHaveRunOutGoes) {
-  win(0, 50);
-  auto firstPage = [&] {
-    auto& packs = open<GiftPackWindowController>("Gift_Pack_Window");
-    wait(0.5f);
-    return packs.CurTabIndex();
-  };
-  for (auto& item : data().HeroesGiftPackPrefs->HeroesGiftPackItemPrefses) item.Count = 1;  // nothing is free
-  for (auto& item : data().CastleGiftPackPrefs->CastleGiftPackItemPrefses) item.Count = 1;
-  App::Iap->EventSuccess("Primitive Rova Hero");
-  EXPECT_EQ(firstPage(), 0);
-  for (auto& pack : data().PrimitiveGiftPackPrefs->PrimitiveGiftPackItemPrefses) pack.Count = pack.Hidden ? 0 : 1;
-  EXPECT_EQ(firstPage(), 0) << "two are still there";
-  data().PrimitiveGiftPackPrefs->CloseTimeBinary = utcNow().plusDays(-14).binaryText();
-  EXPECT_EQ(firstPage(), 1);
-  EXPECT_FALSE(open<ShopWindowController>("Shop_Window").primitiveDeal->activeSelf());
-}
-
 TEST_F(Shop, VipPagesEndAtBothEnds) {
   auto& vip = open<VipWindowController>("Vip_Window");
   EXPECT_FALSE(vip.previousButton->activeSelf());

@@ -71,15 +71,6 @@ void renewGiftPacks(GameData& data) {
 }
 
 // ---- The packs of the hero Rova are never counted anew.
-double PrefsV1::PrimitiveGiftPackPrefs::HiddenSecondsLeft() {
-  DateTime begin = CloseTimeBinary.empty() ? utcNow() : GetCloseDateTime();  // empty: nobody has seen them yet
-  return utcNow().secondsUntil(begin.plusDays(14).date());
-}
-bool PrefsV1::PrimitiveGiftPackPrefs::IsAllPurchased() {
-  bool isHiddenOver = HiddenSecondsLeft() <= 0;
-  return std::ranges::all_of(PrimitiveGiftPackItemPrefses,
-                             [&](auto& pack) { return pack.Count != 0 || (pack.Hidden && isHiddenOver); });
-}
 void PrimitiveGiftPackPrefsLoaderV1(const Loading& load) {
   completeList(load.gameData.PrimitiveGiftPackPrefs->PrimitiveGiftPackItemPrefses,
                GameDataDefault::of<PrefsV1::PrimitiveGiftPackPrefs>().PrimitiveGiftPackItemPrefses, isSamePack);

@@ -101,8 +101,7 @@ struct PrimitiveGiftPackPrefs {
     auto* pack = GetItemPrefs(id);
     return pack ? &pack->Count : nullptr;
   }
-  double HiddenSecondsLeft();  // of the hidden packs
-  bool IsAllPurchased();       // whatever is still for sale
+  bool IsAllPurchased() const { return !findBy(PrimitiveGiftPackItemPrefses, &PrimitiveGiftPackItemPrefs::Count, 0); }
   DateTime GetCloseDateTime() { return realMoment(CloseTimeDebug, CloseTimeBinary); }
   void tellTimes() { CloseTimeDebug = readableTime(CloseTimeBinary); }
 };
