@@ -45,19 +45,16 @@ void GiftPackWindowController::created() {
   _uiTabView->RegisterClickEvent([this](int index) { OnTabChanged(index); });
 }
 void GiftPackWindowController::propertiesSet() {
-  if (!isReturn()) {  // who takes one pack still finds the others that he saw
-    auto& adventure = *player().AdventurePrefs;
-    _tabCastlePack->setActive(adventure.IsWon(0, 0));
-    _tabHeroPack->setActive(adventure.IsWon(0, 9));
-    _tabElementPack->setActive(adventure.IsWon(1, 49));
-    _tabPrimitivePack->setActive(ownsPrimitive() && !player().PrimitiveGiftPackPrefs->IsAllPurchased());
-  }
+  auto& adventure = *player().AdventurePrefs;
+  _tabCastlePack->setActive(adventure.IsWon(0, 0));
+  _tabHeroPack->setActive(adventure.IsWon(0, 9));
+  _tabElementPack->setActive(adventure.IsWon(1, 49));
+  _tabPrimitivePack->setActive(ownsPrimitive() && !player().PrimitiveGiftPackPrefs->IsAllPurchased());
   for (auto key : {"castle_gift_pack", "heroes_gift_pack", "elemental_gift_pack"})
     signal<NotificationBadgeSignal>().dispatch(key);
   int index = isReturn() ? _curTabIndex : hasProperties() ? properties().IndexTabFocus : -1;
   if (index < 0) index = firstOpenTab();  // whoever asks for no page in particular
   _curTabIndex = index;
-  _uiTabView->m_Container.at(std::size_t(index)).UIButton->node().setActive(true);  // whoever was sent here finds back
   _uiTabView->SetIndex(index);
   OnTabChanged(index);
 }

@@ -262,18 +262,6 @@ TEST_F(Shop, AFreePackIsThereOnceAWeek) {
   signal<GiftPackWindowSignal>().dispatch({-1});
   auto& packs = opened<GiftPackWindowController>();
   EXPECT_EQ(packs.CurTabIndex(), 1);  // the hero's page is not open
-  for (auto page : {3, 1}) {          // the shop's offers lead to any
-    screens().closeAllWindows(false);
-    signal<GiftPackWindowSignal>().dispatch({page});
-    wait(0.8f);
-    EXPECT_EQ(packs._tabElementPack->activeSelf(), page == 3) << "or he would not find back to it";
-    packs.UITabView().SetIndex(2);
-    signal<RewardPopupSignal>().dispatch({{reward(EnumCurrency::Gold, 1)}});
-    wait(0.8f);
-    back();
-    wait(0.8f);
-    EXPECT_EQ(packs._tabElementPack->activeSelf(), page == 3) << "nor when he has taken another one first";
-  }
   int dust = owned(EnumCurrency::Spirit_Dust);
   EXPECT_TRUE(pack(packs.node(), 61));
   pack(packs.node(), 61);
