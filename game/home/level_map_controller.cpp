@@ -141,17 +141,17 @@ void LevelMapController::OnTutorial() {
 }
 void LevelMapController::askForSteps() {
   using Tag = ScriptTutorial::Tag;
-  auto next = [this]() -> Node* {  // whoever was in a hurry may have won the first ones before they are shown to him
-    auto& stages = player().AdventurePrefs->GetStages();
-    auto place =
-        std::size_t(std::ranges::find_if(stages, [](auto& stage) { return stage.Status != StageWon; }) - stages.begin());
+  auto stage = [this](std::size_t place) -> Node* {
     if (place >= _listStageObjects.size()) return nullptr;
     Node& part = _listStageObjects[place]->shownPart();
     float x = screenPlace(part).x;
     if (x < 40 || x > screen().width - 40) _mapDragZoom->SetDragAtBegin(int(place));  // the player has slid the map away
     return &part;
   };
-  TutorialController::Instance().asks(*this, {{Tag::GoStage1, next, Tag::GoStart}, {Tag::GoStage4, next, Tag::GoStart4}});
+  TutorialController::Instance().asks(
+      *this, {{Tag::GoStage1, [=] { return stage(0); }, Tag::GoStart},
+              {Tag::GoStage4, [=] { return stage(player().AdventurePrefs->GetStage(0, 3).Status == StageLocked ? 2 : 3); },
+               Tag::GoStart4}});
   OnTutorial();
 }
 

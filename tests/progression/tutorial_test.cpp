@@ -273,19 +273,6 @@ TEST(Tutorial, GoesOnForWhoSendsTheOnlyHeroAway) {
   EXPECT_EQ(player.data().BowPrefs->Level, 4);
 }
 
-TEST(Tutorial, LeadsWhoeverHasWonTheFirstStagesToTheNextOne) {
-  Newcomer player;
-  ASSERT_TRUE(player.play([&] { return player.tutorial().IsComplete(Tag::GoBackHero); }, 900)) << player.place();
-  for (int stage : {0, 1, 2, 3, 4}) player.data().AdventurePrefs->Win(0, stage, 3);
-  player.data().Save();
-  player.crash();
-  for (auto* step : {Tag::GoStage1, Tag::GoStage4}) {
-    ASSERT_TRUE(player.play([&] { return player.tutorial().IsVisible({step}); }, 900)) << player.place();
-    auto& marker = player.shownTarget()->getInParents<UIStageItem>()->StagePrefs();
-    EXPECT_EQ(marker.Status, StageOpen) << step << " at " << marker.Id;
-  }
-}
-
 TEST(Tutorial, GivesTheCastleNoMoreLevelsThanItHasBeforeItAwakens) {
   Newcomer player;
   ASSERT_TRUE(player.play([&] { return player.tutorial().IsComplete(Tag::GoStart); }, 900)) << player.place();
