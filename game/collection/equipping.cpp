@@ -48,8 +48,7 @@ static float strength(const PrefsV1::HeroPrefs& hero) {
   auto now = heroNumbers(hero);
   float mana = 1;
   for (auto* change : gearChanges(hero))
-    if (change->Tag == "MP_SKILL" || change->Tag == "CD_SKILL")  // what is ready sooner is cheaper, too
-      mana += InverseFloat(change->Value, change->Prefix);
+    if (change->Tag == "MP_SKILL") mana += InverseFloat(change->Value, change->Prefix);
   return now.damage * (1 + std::min(now.critChance / 100, 1.f) * (now.critDamage / 100 - 1)) * (now.attackSpeed + 1 / mana);
 }
 PrefsV1::EquipmentSlots equipBest(const PrefsV1::HeroPrefs& hero) {

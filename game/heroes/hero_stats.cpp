@@ -42,10 +42,6 @@ void Hero::InitStat() {
   if (isOneOfFive(actorElement))
     if (auto* element = tables().DB_Heroes_Elemental->Get(wordOf(actorElement)))
       set(StatKey(int(StatKey::ID_ELEMENTAL_FIRE) + int(actorElement) - int(Element::Fire)), element->BaseDamage);
-  // Skills that are ready sooner cost less in the same measure, else they would drink the mana of stronger ones.
-  stats->find(StatKey::CD_SKILL)->listen([this, all = float(active.Cooldown), cost = float(active.ManaCost)](float now) {
-    stats->setBase(StatKey::MP_SKILL, cost * std::min(1.f, now / all));
-  });
   AddEquipmentBonus();
   AddElementalBonus();
 }

@@ -50,22 +50,6 @@ TEST_F(WallWatch, DamageIsWhatTheWindowShows) {
   EXPECT_FLOAT_EQ(hero(kai).stat(StatKey::DMG), 1.15f * heroNumbers(*kai).damage) << "without an element, and stronger";
 }
 
-// All skills drink from one wall: a gift that made one quicker alone would leave less for the others.
-TEST_F(WallWatch, SkillsThatAreReadySoonerCostLess) {
-  auto& row = tables().DB_Heroes_Skills->Get("Fara", 0);
-  auto cost = [&](Hero& h) { return h.stat(StatKey::MP_SKILL) / float(row.ManaCost); };
-  EXPECT_FLOAT_EQ(cost(hero("Fara")), 1);
-  player().HeroTalentPrefs->GetElementalSkillPrefs("Fire", 5)->Level = 20;
-  Hero& fara = hero("Fara", 1, {-4.5f, 1});
-  float sooner = fara.stat(StatKey::CD_SKILL) / float(row.Cooldown);
-  EXPECT_LT(sooner, 0.98f);
-  EXPECT_FLOAT_EQ(cost(fara), sooner);
-  fara.stats->setBase(StatKey::CD_SKILL, float(row.Cooldown) / 2);  // as an artifact does
-  EXPECT_FLOAT_EQ(cost(fara), sooner / 2);
-  fara.stats->setBase(StatKey::CD_SKILL, float(row.Cooldown) * 2);
-  EXPECT_FLOAT_EQ(cost(fara), 1) << "never more than without gifts";
-}
-
 // Each hero attacks, casts, and attacks again; its skill reaches somebody.
 TEST_F(WallWatch, EveryHeroAttacksAndCasts) {
   for (auto& [name, row] : everybody()) {
