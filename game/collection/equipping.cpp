@@ -43,14 +43,6 @@ bool unequip(PrefsV1::EquipmentSlotPrefs& slot) {
   player().SaveSoon();
   return true;
 }
-// What he deals: about half of it by his skill, which waits for mana.
-static float strength(const PrefsV1::HeroPrefs& hero) {
-  auto now = heroNumbers(hero);
-  float mana = 1;
-  for (auto* change : gearChanges(hero))
-    if (change->Tag == "MP_SKILL") mana += InverseFloat(change->Value, change->Prefix);
-  return now.damage * (1 + std::min(now.critChance / 100, 1.f) * (now.critDamage / 100 - 1)) * (now.attackSpeed + 1 / mana);
-}
 PrefsV1::EquipmentSlots equipBest(const PrefsV1::HeroPrefs& hero) {
   PrefsV1::EquipmentSlots changed;
   for (auto& slot : hero.Equipments) {

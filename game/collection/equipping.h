@@ -14,7 +14,7 @@ bool openSlot(PrefsV1::EquipmentSlotPrefs& slot);  // false: it is still locked
 // ---- Putting on, in place of what is worn, and off. False, and nothing moves, when it cannot be.
 bool equip(const PrefsV1::HeroPrefs& hero, PrefsV1::EquipmentSlotPrefs& slot, std::string_view itemId);
 bool unequip(PrefsV1::EquipmentSlotPrefs& slot);
-// The strongest pieces of the storage that the hero may wear. Answers the slots that have changed.
+// What asks for the highest level, of all in the storage that the hero may wear. Answers the slots that have changed.
 PrefsV1::EquipmentSlots equipBest(const PrefsV1::HeroPrefs& hero);
 void takeOffAll(const PrefsV1::HeroPrefs& hero);
 
