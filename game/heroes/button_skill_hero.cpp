@@ -46,7 +46,6 @@ bool ButtonSkillHero::isOfUse() const {
     Combat::eachEnemyInView(*hero_, [&](Combat::Actor& a) { isAnybodyThere |= hero_->canStrike(a); });
   return isAnybodyThere;
 }
-bool ButtonSkillHero::isWasted() const { return !isFree() && !TutorialController::Instance().IsVisible() && !isOfUse(); }
 
 // ---- The finger.
 bool ButtonSkillHero::isAiming() const {
@@ -63,10 +62,7 @@ void ButtonSkillHero::pressed(const TouchEvent& e) {
     pay();
     return aim->cast(*hero_, e.at);
   }
-  // A skill that would strike nobody is refused at once: an aim interrupts the hero's attack, and who kept tapping disarmed
-  // it.
-  bool isInVain = needsNone(*hero_) && isWasted();
-  if (!aim || !isReady() || isInVain || !aim->OnTouchDown(*hero_, e.at)) return sound().play("ui_error", 0.7f);
+  if (!aim || !isReady() || !aim->OnTouchDown(*hero_, e.at)) return sound().play("ui_error", 0.7f);
   touch_ = e.id;
   isDrag_ = false;
 }
@@ -82,9 +78,9 @@ void ButtonSkillHero::released(const TouchEvent& e, bool) {
       touchedAt(e.at).empty() || Screen_Darken_Window::isOver(e.at) || TutorialController::Instance().IsVisible();
   bool isAimed = hero_->_skillCastType == Combat::ESkillCastType::Instant ||
                  (isDrag_ && distance(e.at, e.start) > aimFrom && isOnField);
-  bool isInVain = isWasted();
-  if (isAimed && isInVain) sound().play("ui_error", 0.7f);  // nobody is there: it costs nothing
-  if (!isAimed || !isReady() || isInVain || e.isLost) return aim.OnTouchUpFailure(e.at);
+  bool isWasted = !isFree() && !TutorialController::Instance().IsVisible() && !isOfUse();
+  if (isAimed && isWasted) sound().play("ui_error", 0.7f);  // nobody is there: it costs nothing
+  if (!isAimed || !isReady() || isWasted || e.isLost) return aim.OnTouchUpFailure(e.at);
   pay();
   aim.OnTouchUpSuccess(e.at);
 }

@@ -40,7 +40,6 @@ class ButtonSkillHero : public TouchTarget {
   void disabled() override;
 
  private:
-  bool isWasted() const;  // a cast now would strike nobody
   float cooldown() const;
   float manaCost() const;
   bool canPay() const;

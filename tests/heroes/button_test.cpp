@@ -197,23 +197,6 @@ TEST_F(SkillButton, ASkillIsNotWastedOnAnEmptyField) {
   EXPECT_LT(monster.healthPercentage(), 1) << "he strikes ghosts, too";
 }
 
-TEST_F(SkillButton, WhoTapsInVainDisarmsNobody) {
-  ButtonSkillHero* button;
-  Hero& rova = ready("Rova", button);
-  battlefield().castle.enemies.first([](Actor&) { return true; })->node().setWorldPosition({wall->pivot().x + 1.5f, -1});
-  ASSERT_TRUE(rova.canCast() && !button->isOfUse()) << "she fights further out";
-  int attacks = 0;
-  signal<OnHitSignal>().add(&rova, [&](const HitEvent& hit) { attacks += &hit.attacker == &rova; });
-  for (int taps = 0; taps < 40; taps++) {
-    press();
-    EXPECT_FLOAT_EQ(timeScale().value(), 1);
-    release(at);
-    pass(0.2f);
-  }
-  EXPECT_GT(attacks, 5);
-  EXPECT_TRUE(button->isReady()) << "and it costs nothing";
-}
-
 TEST_F(SkillButton, TapsOnASkillThatWantsAnAimChangeNoAttack) {  // Taz had none left, and Kai four times as many
   for (auto name : {"Kai", "Taz"}) {
     SCOPED_TRACE(name);
