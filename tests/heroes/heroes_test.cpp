@@ -452,16 +452,6 @@ TEST_F(Aiming, RovaStrikesAllLanesAndTheTree) {
   }
 }
 
-TEST_F(Aiming, RovaWaitsWhenNobodyWouldBeStruck) {
-  Hero& rova = hero("Rova");
-  for (float away : {1.f, 3.f, 5.f, 7.f, 9.f, 11.f}) {
-    Enemy& monster = target({wall->pivot().x + away, 0});
-    bool says = rova.canStrike(monster);
-    EXPECT_EQ(hits(rova, {}, monster, {away < 9 ? 0 : -monster.stat(StatKey::MOVE_SP), 0}), says) << away;
-    monster.onDespawn();
-  }
-}
-
 // A battle that only knows how it stands.
 class TestBattle : public Component, public IGameComponent {};
 

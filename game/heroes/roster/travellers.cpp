@@ -8,7 +8,6 @@
 #include "game/combat/status/statuses.h"
 #include "game/heroes/passive.h"
 #include "game/heroes/roster/skill_objects.h"
-#include "game/heroes/skill_input_ctrl.h"
 
 namespace Game::Combat {
 
@@ -236,13 +235,6 @@ class Hero_Rova : public Traveller {
     Traveller::onBeginCasting(id);
     if (Actor* target = targetFinder->current()) aim->setWorldPosition(target->position());
   }
-  // Nobody can aim her: when all stand elsewhere, her skill waits.
-  bool canStrike(const Actor& monster) const override {
-    return Hero::canStrike(monster) && SkillInputCtrl::wouldHit(*this, strikePoint());
-  }
-  Rect reach(Vec2) const override { return {-2.5f, -3, 5, 6}; }
-  float begins() const override { return distance(position(), strikePoint()) / speed; }
-  float lasts() const override { return Traveller::begins() - begins(); }
 
  protected:
   Course course() const override { return {.isGreat = true, .isRova = true}; }
@@ -250,7 +242,8 @@ class Hero_Rova : public Traveller {
     setColliderVisible(false);
     strikes_ = 0;
     sound().play("RovaSkill_Move");
-    way_ = glide(node(), strikePoint(), speed, nullptr);
+    float x = wall() ? std::min(2.f, wall()->pivot().x + 7) : 2;  // the wider the screen, the further left the fight
+    way_ = glide(node(), {x, -1}, 12, nullptr);
   }
   void strike(const std::string& event) override {
     if (event == "rung") shake();
@@ -273,10 +266,6 @@ class Hero_Rova : public Traveller {
   }
 
  private:
-  static constexpr float speed = 12;
-  Vec2 strikePoint() const {  // the wider the screen, the further left the fight
-    return {wall() ? std::min(2.f, wall()->pivot().x + 7) : 2, -1};
-  }
   int strikes_ = 0;
   std::optional<GameStateEnum> ended_;
 };
