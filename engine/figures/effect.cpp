@@ -48,9 +48,7 @@ EffectData* Effect::data() const {
   }
   return data_;
 }
-static float lengthOf(const EffectData* data) { return data ? float(data->frames) * data->frame_time : 0; }
-// Templates are asked, too. They outlive the run and its table, so nothing is kept.
-float Effect::length() const { return lengthOf(effectTable().all.find(effect)); }
+float Effect::length() const { return data() ? float(data_->frames) * data_->frame_time : 0; }
 
 void Effect::enabled() {
   Animated::enabled();
@@ -64,7 +62,7 @@ void Effect::restart() {
   ++turn_;
   playing_ = true;
   track_ = {};
-  track_.length = lengthOf(data());
+  track_.length = length();
   track_.loops = data() && data_->loop;
   told_.clear();
   for (auto word : words(events)) {

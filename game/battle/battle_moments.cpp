@@ -37,7 +37,9 @@ class BattleMoments : public BaseBehaviour {
     });
     if (auto* aim = SkillInputCtrl::Instance())
       aim->OnCastSuccess.add(this, [this](Combat::Hero& hero, Vec2 at) {
-        if (hero._skillCastType == Combat::ESkillCastType::Instant || SkillInputCtrl::wouldHit(hero, at)) return;
+        if (hero._skillCastType == Combat::ESkillCastType::Instant) return;
+        for (float behind : {0.f, hero.reach().w})  // who comes next walks into ice, flowers and Kutas
+          if (SkillInputCtrl::wouldHit(hero, at + Vec2{behind, 0})) return;
         after(1.2f, [this, at] { take(missed, at); }, this);  // once the field is clear again
         sound().play("ui_error", 0.7f);
       });

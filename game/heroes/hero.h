@@ -53,10 +53,8 @@ class Hero : public Actor {
   bool isCasting() const { return phase_ != Phase::Free; }  // from the touch to the end of the skill
   // Bosses leave it alone while it casts: the skill is paid for, and would never come.
   virtual bool canBeHeld() const { return phase_ != Phase::Casting; }
-  bool canStrike(const Actor& monster) const;                                   // with its skill, now
-  virtual Rect reach(Vec2 /*at*/) const { return {-1.4f, -0.8f, 2.8f, 2.4f}; }  // of an aimed skill, about the chosen place
-  virtual float begins() const { return 0; }  // seconds from the cast until it strikes there
-  virtual float lasts() const { return 0; }   // seconds for which that strikes whoever comes there
+  bool canStrike(const Actor& monster) const;                        // with its skill, now
+  virtual Rect reach() const { return {-1.4f, -0.8f, 2.8f, 2.4f}; }  // of an aimed skill, about the place that was chosen
 
   // The skill's object of the present tier. A list that is too short answers its last one.
   template <class T> const T& ofTier(const std::vector<T>& list) const {

@@ -2,7 +2,6 @@
 #include "engine/globals/time.h"
 #include "engine/tree/camera.h"
 #include "engine/tree/runtime.h"
-#include "game/combat/behaviour/state_component.h"
 
 namespace Game {
 REGISTER(SkillInputCtrl)
@@ -37,22 +36,8 @@ Node* SkillInputCtrl::marker() const {
 }
 
 bool SkillInputCtrl::wouldHit(const Hero& hero, Vec2 at) {
-  Rect reach = hero.reach(at);
-  float left = at.x + reach.x, right = left + reach.w, begin = hero.begins(), end = begin + hero.lasts();
-  float more = 2 * end;  // nobody walks further meanwhile
-  auto isMet = [&](Collider* found) {
-    auto *monster = found->get<Combat::Actor>(), *wall = hero.wall();
-    float way = 0;  // until it stands and strikes
-    if (monster && wall) way = monster->position().x - wall->pivot().x - monster->stat(Combat::StatKey::ATK_RANGE);
-    auto walked = [&](float seconds) {
-      return way > 0 ? std::min(way, monster->stat(Combat::StatKey::MOVE_SP) * seconds) : 0;
-    };
-    bool isGoing = monster && monster->state && monster->state->is(Combat::State::StateMoveDirection);
-    return found->closestPoint({left, at.y}).x - walked(end) <= right &&
-           found->closestPoint({right, at.y}).x - (isGoing ? walked(begin) : 0) >= left;
-  };
-  Vec2 middle = at + reach.center() + Vec2{more / 2, 0};
-  return std::ranges::any_of(physics().overlapBox(middle, {reach.w + more, reach.h}, hero.enemyLayers()), isMet);
+  Rect reach = hero.reach();
+  return !physics().overlapBox(at + reach.center(), {reach.w, reach.h}, hero.enemyLayers(), 1).empty();
 }
 void SkillInputCtrl::mark(Vec2 at) {
   Node* shown = marker();

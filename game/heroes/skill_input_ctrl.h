@@ -22,7 +22,7 @@ class SkillInputCtrl : public Component {
   void cast(Combat::Hero& hero, Vec2 point);  // also beside the aim of another one
   bool isAiming(const Combat::Hero& hero) const { return hero_ == &hero; }
   Combat::Hero* whoAims() const { return hero_.get(); }
-  static bool wouldHit(const Combat::Hero& hero, Vec2 at);  // does any monster stand in the skill's reach, or walk into it?
+  static bool wouldHit(const Combat::Hero& hero, Vec2 at);  // does any monster stand in the skill's reach?
 
   // Told after the hero itself.
   Signal<Combat::Hero&, Vec2> OnBeginCasting, OnCasting, OnCastSuccess, OnCastFailure;

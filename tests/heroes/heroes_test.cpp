@@ -387,58 +387,6 @@ TEST_F(Aiming, ItsMarkTellsWhetherAnybodyWouldBeHit) {
   });
 }
 
-TEST_F(Aiming, ItsMarkCountsWhomChinsSecondKutaStrikes) {
-  for (int level : {1, 60}) {
-    Hero& chin = hero("Chin", level);
-    for (auto [y, away] :
-         {std::pair{-1.5f, 2.6f}, {0.8f, -2.2f}}) {  // it stands above the first, or below where that is high
-      Enemy& monster = target({2, y + away});
-      EXPECT_EQ(SkillInputCtrl::wouldHit(chin, {2, y}), level == 60) << y;
-      EXPECT_EQ(hits(chin, {2, y}, monster), level == 60) << y;
-      monster.onDespawn();
-      pass(8);  // until they are gone
-    }
-    chin.node().destroy();
-  }
-}
-
-TEST_F(Aiming, ItsMarkCountsWhoWalksInWhileTheSkillLasts) {
-  int many = 0;
-  eachWhoAims([&](Hero& h) {
-    if (h.lasts() == 0) return;
-    ++many;
-    for (std::string id : {"M5", "M6"}) {  // the archer shoots from where it stands
-      ASSERT_TRUE(until([&] { return h.canCast(); }, 15));
-      Enemy& monster = spawn(id, {0, 0});
-      setHealth(monster, 1e6f);
-      Vec2 at = monster.centerPoint() - Vec2{2.2f, 0};
-      EXPECT_EQ(SkillInputCtrl::wouldHit(h, at), id == "M5") << id;
-      EXPECT_EQ(hits(h, at, monster), id == "M5") << id;
-      monster.onDespawn();
-    }
-  });
-  EXPECT_EQ(many, 6) << "Frank, Chin and Luci; Semu, Tina and Taz for a second";
-}
-
-TEST_F(Aiming, ItsMarkKnowsWhoWalksOutBeforeTheSkillBegins) {
-  int many = 0;
-  eachWhoAims([&](Hero& h) {
-    if (h.begins() == 0) return;
-    ++many;
-    for (float behind : {0.f, 1.4f}) {
-      until([&] { return h.canCast(); }, 15);
-      Enemy& runner = spawn("M9", {3, 0});
-      setHealth(runner, 1e6f);
-      pass(0.5f);
-      Vec2 at = runner.centerPoint() + Vec2{behind, 0};
-      EXPECT_EQ(SkillInputCtrl::wouldHit(h, at), behind == 0);
-      EXPECT_EQ(hits(h, at, runner), behind == 0);
-      runner.onDespawn();
-    }
-  });
-  EXPECT_EQ(many, 3) << "Frank, Kazumi and Luci";
-}
-
 TEST_F(Aiming, RovaStrikesAllLanesAndTheTree) {
   Hero& rova = hero("Rova");
   EXPECT_TRUE(hits(rova, {}, spawn("B5", {})));  // it takes its own place

@@ -1,8 +1,6 @@
 // Heroes who place something where the player's finger lets go: Chin, Gluto, Semu, Taz, Tina, Tunka. And Tifani, whose kegs
 // stand before the wall wherever that was.
-#include "engine/figures/effect.h"
 #include "engine/platform/sound.h"
-#include "engine/templates/despawn.h"
 #include "engine/tree/routine.h"
 #include "game/combat/field/map_controller.h"
 #include "game/combat/motion/animation_component.h"
@@ -19,12 +17,6 @@ class Placer : public Hero {
  public:
   PROPS(Placer, Hero)
   PROP(std::vector<PrefabOf<Bullet>>, skillActivePrefabs);
-  float lasts() const override {
-    auto& placed = ofTier(skillActivePrefabs).model();
-    if (auto* stays = placed.get<DespawnAfter>()) return stays->seconds;
-    auto* played = placed.get<DespawnOnComplete>() ? placed.get<Effect>() : nullptr;
-    return played ? played->length() : 0;
-  }
 
  protected:
   Course course() const override { return {.cast = "skill1_B", .aim = "skill1_A"}; }
@@ -37,24 +29,17 @@ class Hero_Chin : public Placer {
   PROPS(Hero_Chin, Placer)
   PROP(float, kutaDistance) = 3.5f;  // from the first to the second; the field must have room for both
   int KutaNumber = 1;
-  Rect reach(Vec2 at) const override {  // of both
-    Rect one = Placer::reach(at);
-    float away = toSecond(at);
-    return {one.x, one.y + std::min(away, 0.f), one.w, one.h + std::abs(away)};
-  }
 
  protected:
   Course course() const override { return {.cast = "skill1_B", .aim = "skill1_A", .sound = "Chin"}; }
   void onCast(Vec2 at) override {
     Placer::onCast(at);
-    if (float away = toSecond(at); away != 0) Placer::onCast(at + Vec2{0, away});
-  }
-
- private:
-  float toSecond(Vec2 at) const {  // up, or down where there is no room; 0: only one comes
-    for (float away : {kutaDistance, -kutaDistance})
-      if (KutaNumber >= 2 && (!pathfinder() || pathfinder()->inBounds(at + Vec2{0, away}))) return away;
-    return 0;
+    if (KutaNumber < 2) return;
+    for (float away : {kutaDistance, -kutaDistance}) {
+      Vec2 second = at + Vec2{0, away};
+      if (pathfinder() && !pathfinder()->inBounds(second)) continue;
+      return Placer::onCast(second);
+    }
   }
 };
 REGISTER(Hero_Chin)

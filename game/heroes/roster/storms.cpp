@@ -167,7 +167,7 @@ class Hero_Kai : public Hero {
  public:
   PROPS(Hero_Kai, Hero)
   PROP(std::vector<PrefabOf<SkillActiveKai>>, _thunderPrefabs);
-  Rect reach(Vec2) const override { return {-2.5f, -3.5f, 5, 7}; }
+  Rect reach() const override { return {-2.5f, -3.5f, 5, 7}; }
 
  protected:
   Course course() const override { return {.cast = "skill1_B", .aim = "skill1_A"}; }

@@ -15,7 +15,6 @@ class Traveller : public Hero {
  public:
   PROPS(Traveller, Hero)
   bool canBeHeld() const override { return false; }
-  float begins() const override { return get<Figure>()->length(course().cast); }
 
  protected:
   void comeBack() {
@@ -42,8 +41,7 @@ class Hero_Frank : public Traveller {
   PROP(float, durationApplyDamage) = 0.5f;
   PROP(float, time) = 4;
   PROP(float, offsetY) = -1.2f;
-  Rect reach(Vec2) const override { return {-1.2f, -1.9f, 2.4f, 3.2f}; }
-  float lasts() const override { return time; }
+  Rect reach() const override { return {-1.2f, -1.9f, 2.4f, 3.2f}; }
 
  protected:
   Course course() const override { return {.cast = "jump", .sound = "Frank"}; }
@@ -105,7 +103,7 @@ class Hero_Kazumi : public Traveller {
   PROPS(Hero_Kazumi, Traveller)
   PROP(std::vector<PrefabOf<Bullet>>, skillActivePrefabs);
   PROP(Prefab, _cherryBlossom);
-  Rect reach(Vec2) const override { return {-1.4f, -0.8f, 8, 2.4f}; }  // the blade flies on
+  Rect reach() const override { return {-1.4f, -0.8f, 8, 2.4f}; }  // the blade flies on
 
  protected:
   Course course() const override { return {.cast = "start", .aim = "start", .strikes = "skill"}; }
@@ -181,7 +179,6 @@ class Hero_Luci : public Traveller {
   PROPS(Hero_Luci, Traveller)
   PROP(std::vector<PrefabOf<SkillActiveLuci>>, skillActivePrefabs);
   bool canBeHeld() const override { return Hero::canBeHeld(); }
-  float lasts() const override { return 3; }
 
  protected:
   Course course() const override { return {.cast = "skill1_B", .aim = "skill1_A"}; }
@@ -209,7 +206,7 @@ class Hero_Luci : public Traveller {
     auto out = glide(bats_->node(), target_, 25, nullptr);
     co_await Until([out] { return !out.isPlaying(); });
     bats_->_collider2D->setOn(true);
-    co_await Seconds(lasts());
+    co_await Seconds(3);
     bats_->_collider2D->setOn(false);
     auto back = glide(bats_->node(), home() + Vec2{0, 1}, 25, nullptr);
     co_await Until([back] { return !back.isPlaying(); });
