@@ -11,7 +11,6 @@
 #include "game/combat/motion/animation_component.h"
 #include "game/combat/motion/path_finder.h"
 #include "game/combat/stats/stat_component.h"
-#include "game/combat/status/status_component.h"
 #include "game/core/layers.h"
 #include "game/heroes/button_skill_hero.h"
 #include "game/heroes/passive.h"
@@ -122,7 +121,7 @@ void Hero::failAim() {
 }
 void Hero::cast(Vec2 at) {
   if (phase_ != Phase::Aiming) return;
-  enter(Phase::Casting);
+  phase_ = Phase::Casting;
   auto played = course();
   if (!played.sound.empty()) sound().play(played.sound);
   play(played.cast);
@@ -133,13 +132,9 @@ void Hero::onPlayed(std::string_view animation) {
 }
 void Hero::endSkill() {
   standOut(false);
-  enter(Phase::Free);
+  phase_ = Phase::Free;
   skill->lock(false);
   toIdle();
-}
-void Hero::enter(Phase next) {  // what a boss has thrown may come when the skill is already paid for
-  if (bool isCast = next == Phase::Casting; isCast != (phase_ == Phase::Casting)) status->setImmune(Status::Stun, isCast);
-  phase_ = next;
 }
 
 // ---- What comes between. Whoever holds the hero lets it go in the end; it is then free, whatever its skill had locked.
@@ -153,7 +148,7 @@ void Hero::onStateChanged() {
   if (buttonSkill_) isHeld ? buttonSkill_->Lock() : buttonSkill_->Unlock();
   Phase before = phase_;
   bool isCut = !isOwnChange_ && (before == Phase::Aiming || before == Phase::Casting);
-  if (isCut) enter(Phase::Cut);
+  if (isCut) phase_ = Phase::Cut;
   if (auto* hand = aim(); (isCut || isHeld) && hand && hand->isAiming(*this)) hand->OnTouchUpFailure();
   if (isCut) {
     if (before == Phase::Casting) cutShort();

@@ -51,9 +51,8 @@ class Hero : public Actor {
   int Level() const { return Prefs ? Prefs->Level : 0; }
   ButtonSkillHero* ButtonSkill() const { return buttonSkill_; }
   bool isCasting() const { return phase_ != Phase::Free; }  // from the touch to the end of the skill
-  // Bosses leave it alone while it casts: the skill is paid for, and would never come.
-  virtual bool canBeHeld() const { return phase_ != Phase::Casting; }
-  bool canStrike(const Actor& monster) const;                        // with its skill, now
+  virtual bool canBeHeld() const { return true; }  // false: bosses leave it alone, since its skill takes it off the wall
+  bool canStrike(const Actor& monster) const;      // with its skill, now
   virtual Rect reach() const { return {-1.4f, -0.8f, 2.8f, 2.4f}; }  // of an aimed skill, about the place that was chosen
 
   // The skill's object of the present tier. A list that is too short answers its last one.
@@ -122,7 +121,6 @@ class Hero : public Actor {
   void InitStat();
   void AddEquipmentBonus();
   void AddElementalBonus();
-  void enter(Phase next);
   void onStateChanged();
   void toIdle();
   SkillInputCtrl* aim() const;

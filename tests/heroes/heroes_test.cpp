@@ -5,7 +5,6 @@
 #include "game/collection/equipping.h"
 #include "game/combat/field/game_state_controller.h"
 #include "game/combat/projectiles/bullet.h"
-#include "game/enemies/bosses/heroes_in_reach.h"
 #include "game/save/game_data.h"
 #include "game/save/records/hero_talent_prefs.h"
 #include "tests/heroes/wall_watch.h"
@@ -453,28 +452,6 @@ TEST_F(Interrupted, HeroesFightOnAfterEveryHold) {
         pass(13);
         expectReady(h, home);
       }
-    h.node().destroy();
-    run.frame();
-  }
-}
-
-TEST_F(Interrupted, BossesHoldNobodyWhoseSkillIsPaidFor) {
-  Enemy& boss = target({2, 0});
-  auto isFelledByRock = [&](Hero& h) {  // the lava king's, which may have been on its way before
-    take(PrefabOf<Bullet>::load("shots/B4_Shot"), h.centerPoint() + Vec2{1.5f, 0}).fire(boss, &h);
-    pass(0.2f);
-    return h.status->count(Status::Stun) > 0;
-  };
-  for (auto name : {"Helena", "Luci", "Kado"}) {
-    SCOPED_TRACE(name);
-    Hero& h = hero(name);
-    EXPECT_EQ(randomHero(boss, true), &h);
-    cast(h, 0.1f);
-    EXPECT_EQ(randomHero(boss, true), nullptr);
-    EXPECT_FALSE(isFelledByRock(h));
-    ASSERT_TRUE(until([&] { return !h.isCasting(); }, 20));
-    EXPECT_EQ(randomHero(boss, true), &h);
-    EXPECT_TRUE(isFelledByRock(h));
     h.node().destroy();
     run.frame();
   }

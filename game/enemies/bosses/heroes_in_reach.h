@@ -4,8 +4,8 @@
 
 namespace Game::Combat {
 
-// One of them by chance, null when there is none. Whoever casts cannot be held, nor whoever leaves the wall in a skill: it
-// would never come back.
+// One of them by chance, null when there is none. Whoever leaves the wall in a skill cannot be held: it would never come
+// back.
 Actor* randomHero(const Actor& foe, bool toHold);
 
 }  // namespace Game::Combat

@@ -178,7 +178,7 @@ class Hero_Luci : public Traveller {
  public:
   PROPS(Hero_Luci, Traveller)
   PROP(std::vector<PrefabOf<SkillActiveLuci>>, skillActivePrefabs);
-  bool canBeHeld() const override { return Hero::canBeHeld(); }
+  bool canBeHeld() const override { return true; }
 
  protected:
   Course course() const override { return {.cast = "skill1_B", .aim = "skill1_A"}; }
