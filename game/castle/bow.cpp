@@ -77,11 +77,15 @@ void Bow::frame() {
   if (stop_) return;
   Actor::frame();
   attackTimer_ += dt();
-  bool isTaken = player().IsAutoEnable && chooseTapped();
-  markTarget();
-  if (!player().IsAutoEnable || isTaken || !targetFinder) return;
+  if (!player().IsAutoEnable && guiTarget_) guiTarget_->setActive(false);
+  if (!player().IsAutoEnable || chooseTapped() || !targetFinder) return;
   Actor* target = targetFinder->current();
-  if (target && !target->isDie && dt() > 0) RotateAndFire();  // in a pause it rests
+  if (!target || target->isDie) {
+    if (guiTarget_) guiTarget_->setActive(false);
+    return;
+  }
+  if (guiTarget_ && guiTarget_->activeSelf()) markTarget(*target);
+  if (dt() > 0) RotateAndFire();  // in a pause it rests
 }
 static bool isOnField(const Touch& touch) { return !touch.overUi && !PointerUtils::IsPointerOverGameObject(touch.at); }
 bool Bow::chooseTapped() {
@@ -96,17 +100,15 @@ bool Bow::chooseTapped() {
       if (!tapped || distance(actor->centerPoint(), at) < distance(tapped->centerPoint(), at)) tapped = actor;
   if (!tapped) return false;
   signal<SelectActorTargetSignal>().dispatch(*tapped);
-  targetFinder->prefer(*tapped);
+  targetFinder->setTarget(tapped);
+  markTarget(*tapped);
+  guiTarget_->setActive(true);
   RotateAndFire();
   return true;
 }
-void Bow::markTarget() {  // at the feet of whom the player has chosen
-  Actor* chosen = player().IsAutoEnable && targetFinder ? targetFinder->preferred() : nullptr;
-  if (!guiTarget_) return;
-  guiTarget_->setActive(chosen != nullptr);
-  if (!chosen) return;
-  guiTarget_->setWorldPosition(chosen->position());
-  guiTarget_->depth = chosen->position().y + 0.01f;
+void Bow::markTarget(const Actor& target) {  // at its feet
+  guiTarget_->setWorldPosition(target.position());
+  guiTarget_->depth = target.position().y + 0.01f;
 }
 const Touch* Bow::aimingFinger() {
   const Touch* found = nullptr;

@@ -49,7 +49,7 @@ class Bow : public Actor {
   void OnHitTarget(Actor& target);
   bool chooseTapped();  // true: the tap was for the bow, or for a screen
   void aim(float angle);
-  void markTarget();
+  void markTarget(const Actor& target);
   Prefab arrow_;
   float attackTimer_ = 0;
   bool hasShot_ = false;

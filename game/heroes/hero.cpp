@@ -41,12 +41,18 @@ void Hero::firstFrame() {
   state->to(State::StateIdle);
   state->changed.add(this, [this](Actor&) { onStateChanged(); });
   signal<SelectActorTargetSignal>().add(this, [this](Actor& target) {
-    if (targetFinder) targetFinder->prefer(target);
+    if (targetFinder) chosen_ = target;
   });
   auto* battle = runningBattle();
   if (!battle) return;
   if (battle->GameState) battle->GameState->OnStateChange.add(this, &Hero::OnGameStateChanged);
   buttonSkill_ = battle->makeButton(*this);
+}
+void Hero::frame() {
+  // Whom the player taps is fought as soon as it is in reach, and until then whoever is.
+  if (chosen_ && !chosen_->isDie && std::abs(chosen_->pivot().x - position().x) <= stat(StatKey::ATK_RANGE))
+    targetFinder->setTarget(std::exchange(chosen_, Ref<Actor>()).get());
+  Actor::frame();
 }
 void Hero::destroyed() {
   if (auto* hand = aim(); hand && hand->isAiming(*this)) hand->OnTouchUpFailure();

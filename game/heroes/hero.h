@@ -77,6 +77,7 @@ class Hero : public Actor {
   // ---- Hooks; overrides call these first.
   void created() override;
   void firstFrame() override;
+  void frame() override;
   void destroyed() override;
   void onBeginCasting(int skill) override;
   void onAnimationStart(const Figure::Entry& entry) override;
@@ -128,6 +129,7 @@ class Hero : public Actor {
   Phase phase_ = Phase::Free;
   bool isOwnChange_ = false;  // of its state
   bool standsOut_ = false;
+  Ref<Actor> chosen_;  // by the player, still out of reach
   int levelSkillAct_ = 0;
   Vec2 home_;
   Ref<ButtonSkillHero> buttonSkill_;

@@ -284,31 +284,21 @@ TEST_F(WallWatch, BlowsDoNotPassAhelazasBarrier) {
 }
 
 TEST_F(WallWatch, HeroesStrikeWhomThePlayerTapped) {
-  Enemy &near = target({1, 0}), &far = target({5, 1}), &boss = target({12, 0});
-  boss.actorType = EActorType::Boss;
+  Enemy &near = target({0, 0}), &far = target({5, 1});
   Hero& kai = hero("Kai");
-  auto fights = [&](const Enemy& who) {
-    pass(0.3f);
-    return kai.targetFinder->current() == &who;
-  };
-  EXPECT_TRUE(fights(near));
+  pass(1);
+  EXPECT_EQ(kai.targetFinder->current(), &near);
   signal<SelectActorTargetSignal>().dispatch(far);
-  EXPECT_TRUE(fights(far));
+  pass(1);
+  EXPECT_EQ(kai.targetFinder->current(), &far);
 
+  Enemy& boss = target({12, 0});
   signal<SelectActorTargetSignal>().dispatch(boss);
-  EXPECT_TRUE(fights(near)) << "out of reach, he would only wait for it";
-  boss.node().setWorldPosition({7, 0});
-  EXPECT_TRUE(fights(boss));
-  Enemy& flower = spawn("M19", {4, 1});
-  EXPECT_TRUE(fights(boss)) << "it reaches far, but strikes nobody";
-  setHealth(flower, 0);
-  near.node().setWorldPosition({-3, 0});
-  EXPECT_TRUE(fights(near)) << "who would tear down the wall meanwhile";
-  boss.node().setWorldPosition({-4.5f, 0});
-  EXPECT_TRUE(fights(boss)) << "who does so now";
-  boss.node().setWorldPosition({7, 0});
-  boss.stats->setBase(StatKey::ATK_RANGE, 20);
-  EXPECT_TRUE(fights(near)) << "a tree strikes the wall from there, but one arrow after the other";
+  pass(1);
+  EXPECT_EQ(kai.targetFinder->current(), &far) << "out of reach, he would only wait for it";
+  boss.node().setWorldPosition({8, 0});
+  pass(0.1f);
+  EXPECT_EQ(kai.targetFinder->current(), &boss);
 }
 
 // The pictures of a skill reach as far as its box, but for half a monster: nobody is hurt by what did not touch him.

@@ -1,7 +1,6 @@
 #include "game/combat/behaviour/target_finder.h"
 #include "engine/globals/random.h"
 #include "game/combat/entity/team.h"
-#include "game/combat/stats/stat_component.h"
 
 namespace Game::Combat {
 REGISTER(ClosestTargetQuery)
@@ -56,31 +55,7 @@ void TargetFinder::init(Actor& owner) {
   owner.targetFinder = this;
   query_ = get<ITargetQuery>();
 }
-bool TargetFinder::isPreferredNext() const {
-  Actor *wanted = preferred(), &own = actor();
-  if (!wanted || !wanted->isThere() || !wanted->isVisible()) return false;
-  bool reachesAll = !own.stats || !own.stats->has(StatKey::ATK_RANGE);  // the bow
-  if (!reachesAll && std::abs(wanted->pivot().x - own.position().x) > own.stat(StatKey::ATK_RANGE)) return false;
-  Actor* wall = own.wall();
-  auto strikesWall = [wall](const Actor& monster, float yetToWalk) {  // cocoons and flowers never do
-    return wall && monster.stat(StatKey::DMG) > 0 &&
-           std::abs(wall->pivot().x - monster.position().x) <= monster.stat(StatKey::ATK_RANGE) + yetToWalk;
-  };
-  // The trees throw from the far end of the field.
-  bool isAtWall = strikesWall(*wanted, 0) && std::abs(wall->pivot().x - wanted->position().x) <= 4;
-  return isAtWall || !own.team().enemies.first([&](const Actor& other) {
-    return other.actorType < wanted->actorType && other.isThere() && strikesWall(other, 4);
-  });
-}
-void TargetFinder::prefer(Actor& target) {
-  preferred_ = target;
-  update();
-}
 void TargetFinder::update() {
-  if (isPreferredNext()) {
-    current_ = preferred_;
-    return forceUpdate();
-  }
   const ActorList& enemies = actor().team().enemies;
   current_ = query_ && enemies.size() > 0 ? query_->choose(actor(), enemies) : nullptr;
 }

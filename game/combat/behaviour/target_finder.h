@@ -1,6 +1,6 @@
 #pragma once
-// Whom an entity fights. The finder looks again every 0.2 s; how it chooses is the work of a query on the same node. What
-// that has found is kept until it dies. Distances count along x only.
+// Whom an entity fights. The finder looks again every 0.2 s; how it chooses is the work of a query on the same node. A
+// chosen target is kept until it dies. Distances count along x only.
 #include "game/combat/entity/actor.h"
 
 namespace Game::Combat {
@@ -73,24 +73,19 @@ class TargetFinder : public ActorComponent {
   void update();       // looks now
   void forceUpdate();  // the query forgets its target; the next look chooses anew
   void reset() { current_ = nullptr; }
-  void setTarget(Actor* target);  // an obstacle in the way
-  // Whom the player has tapped is fought as soon as it is in reach. But while it does not stand at the wall itself,
-  // lesser ones who strike that, or nearly, come first: else a tap on a boss far away would let them tear it down.
-  void prefer(Actor& target);
-  Actor* preferred() const { return preferred_ && !preferred_->isDie ? preferred_.get() : nullptr; }
+  void setTarget(Actor* target);  // the player's choice, an obstacle in the way
 
   void init(Actor& owner) override;
   void onEnable() override {
-    current_ = preferred_ = nullptr;
+    current_ = nullptr;
     forceUpdate();
   }
   void onStart() override { update(); }
   void onUpdate(float seconds) override;
 
  private:
-  bool isPreferredNext() const;
   ITargetQuery* query_ = nullptr;
-  Ref<Actor> current_, preferred_;
+  Ref<Actor> current_;
   float timer_ = 0;
 };
 
