@@ -76,7 +76,6 @@ void StateComponent::enter() {
       break;
     case State::StateFalldown:
       stopSkills();
-      if (a.animation && a.animation->isPlaying(a.animationName(Anim::IdleFall))) break;  // it still lies
       play(Anim::Fall, false);
       break;
     case State::StateLock:

@@ -32,10 +32,6 @@ enum class Status : std::uint8_t {
   Count,
 };
 
-// What skills promise for so many seconds. Where another control status keeps one of these out, or ends it, that one holds
-// the entity for as long.
-constexpr bool isHold(Status kind) { return kind == Status::Stun || kind == Status::Freeze; }
-
 class StatusPlacement : public Component {  // where the picture of a status goes; without one: at the feet
  public:
   PROPS(StatusPlacement, Component)
@@ -58,13 +54,11 @@ class BaseStatus : public Component {
   bool isRunning() const { return isRunning_; }
   bool isExpired() const { return !isRunning_; }
   void stop();  // from anywhere, any number of times
-  void lastFor(float seconds) { left_ = std::max(left_, seconds); }
 
  protected:
   virtual void begin() {}
   virtual void execute(float /*seconds*/) {}
   virtual void end() {}
-  virtual State pose() const;  // in which it holds its entity; idle: it leaves it free
   virtual void renew(const BaseStatus& model, const StatModifier*) { duration = model.duration; }  // a used one starts anew
   // A weaker one of its class does not end it.
   virtual bool outdoes(const BaseStatus& /*weaker*/, const StatModifier*) const { return false; }

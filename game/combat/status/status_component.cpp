@@ -2,7 +2,6 @@
 #include "engine/globals/random.h"
 #include "engine/templates/pool.h"
 #include "engine/ui/ui.h"
-#include "game/combat/behaviour/state_component.h"
 #include "game/combat/field/battlefield.h"
 #include "game/combat/status/statuses.h"
 
@@ -14,7 +13,6 @@ REGISTER(PlacementOnHead)
 REGISTER(PlacementIconCastle)
 
 // ---- One status.
-State BaseStatus::pose() const { return State::StateIdle; }
 void BaseStatus::start(Actor& actor, Actor* source) {
   actor_ = actor;
   source_ = source;
@@ -74,12 +72,7 @@ BaseStatus* StatusComponent::add(Actor* source, const PrefabOf<BaseStatus>& pref
   }
   const BaseStatus& model = prefab.model();
   Status kind = model.kind();
-  if (!forced && isImmune(kind)) {
-    if (isHold(kind) && std::ranges::count(_immunes, kind) == 0)
-      for (auto& s : all_)
-        if (s && s->isRunning() && s->pose() != State::StateIdle) s->lastFor(model.duration);
-    return nullptr;
-  }
+  if (!forced && isImmune(kind)) return nullptr;
   if (model._override) {
     for (auto& s : all_)
       if (s && s->isRunning() && s->kind() == kind && s->outdoes(model, instead)) return nullptr;
@@ -103,17 +96,6 @@ void StatusComponent::clear(bool forced) {
 void StatusComponent::clear(Status kind, bool forced) {
   for (std::size_t i = all_.size(); i-- > 0;)
     if (i < all_.size() && all_[i] && all_[i]->kind() == kind && (forced || !all_[i]->_permanent)) all_[i]->stop();
-}
-State StatusComponent::pose() const {
-  for (std::size_t i = all_.size(); i-- > 0;)
-    if (all_[i] && all_[i]->isRunning() && all_[i]->pose() != State::StateIdle) return all_[i]->pose();
-  return State::StateIdle;
-}
-float StatusComponent::secondsLeft(Status kind) const {
-  float most = 0;
-  for (auto& s : all_)
-    if (s && s->isRunning() && s->kind() == kind) most = std::max(most, s->left_);
-  return most;
 }
 int StatusComponent::count(Status kind) const {
   int many = 0;

@@ -17,8 +17,6 @@ class StatusComponent : public ActorComponent, public Lockable {
                   const StatModifier* instead = nullptr);
   void clear(bool forced);
   void clear(Status kind, bool forced);
-  State pose() const;  // in which the youngest that holds it does so; idle: it is free
-  float secondsLeft(Status kind) const;
   int count(Status kind) const;
   int count(Status kind, const Actor* source) const;
   void setImmune(Status kind, bool on);  // counted: granted twice, it lasts until it was withdrawn twice

@@ -29,10 +29,7 @@ REGISTER(BleedingBloodGem)
 
 // ---- What control statuses share.
 void ControlStatus::keepOut(std::initializer_list<Status> kinds) {
-  for (Status kind : kinds) {
-    if (isHold(kind)) lastFor(actor().status->secondsLeft(kind));
-    actor().status->clear(kind, true);
-  }
+  for (Status kind : kinds) actor().status->clear(kind, true);
   for (Status kind : kinds) actor().status->setImmune(kind, true);
 }
 void ControlStatus::letIn(std::initializer_list<Status> kinds) {
@@ -46,16 +43,16 @@ void ControlStatus::lockSkills(bool on) {
 void ControlStatus::lockMovement(bool on) {
   if (actor().move) actor().move->lock(on);
 }
-void ControlStatus::hold() {
-  if (actor().state) actor().state->to(pose());
-}
-void ControlStatus::letGo() {
+void ControlStatus::toIdle() {
   if (actor().isDie || !actor().state) return;
   if (actor().skill) actor().skill->interruptAll();  // begun since another status let it go: it would never end
-  actor().state->to(actor().status->pose());
+  actor().state->to(State::StateIdle);
 }
 Vec2 ControlStatus::towardsSource() const {
   return source() ? Vec2{(source()->position() - actor().position()).normalized().x, 0} : Vec2{};
+}
+static void toState(Actor& actor, State state) {
+  if (actor.state) actor.state->to(state);
 }
 
 State Stun::pose() const { return State::StateDefault; }
@@ -63,32 +60,30 @@ void Stun::begin() {
   keepOut({Status::Knockback, rival()});
   lockMovement(true);
   lockSkills(true);
-  hold();
+  toState(actor(), pose());
 }
 void Stun::end() {
   letIn({Status::Knockback, rival()});
   lockMovement(false);
   lockSkills(false);
-  letGo();
+  toIdle();
 }
 
-State Falldown::pose() const { return State::StateFalldown; }
 void Falldown::begin() {
   keepOut({Status::Knockback, Status::Stun, Status::Freeze, Status::Bleeding});
   actor().status->setImmune(Status::Falldown, true);
-  hold();
+  toState(actor(), State::StateFalldown);
   if (actor().move) push_ = actor().move->slide(actor().position() - towardsSource() * 0.8f, 0.4f);
 }
 void Falldown::end() {
   push_.kill();
   letIn({Status::Knockback, Status::Stun, Status::Freeze, Status::Bleeding, Status::Falldown});
-  letGo();
+  toIdle();
   signal<OnStandUpAfterFall>().dispatch(actor(), source());
 }
 
-State Knockback::pose() const { return State::StateDefault; }
 void Knockback::begin() {
-  hold();
+  toState(actor(), State::StateDefault);
   if (actor().move)
     push_ = actor().move->slide(target(), duration, [self = Ref<Knockback>(this)] {
       if (self) self->stop();
@@ -98,7 +93,7 @@ void Knockback::begin() {
 void Knockback::end() {
   push_.kill();
   if (actor().isDie) return;
-  letGo();
+  toIdle();
   if (actor().skill) actor().skill->interruptAll();
 }
 Vec2 Knockback::target() const {
@@ -107,19 +102,18 @@ Vec2 Knockback::target() const {
 }
 Vec2 Knockback2::target() const { return actor().position() + Vec2{_knockbackValue, 0}; }
 
-State Lock::pose() const { return State::StateLock; }
+void Lock::begin() { toState(actor(), State::StateLock); }
 void LockAttack::begin() { lockSkills(true); }
 void LockAttack::end() { lockSkills(false); }
-State Trance::pose() const { return State::StateMoveOppositeDirection; }
 void Trance::begin() {
   keepOut({Status::Knockback, Status::Freeze});
   lockSkills(true);
-  hold();
+  toState(actor(), State::StateMoveOppositeDirection);
 }
 void Trance::end() {
   letIn({Status::Knockback, Status::Freeze});
   lockSkills(false);
-  letGo();
+  toIdle();
 }
 
 void ManaRegen::fill() {

@@ -37,8 +37,7 @@ class ControlStatus : public BaseStatus {
   void letIn(std::initializer_list<Status> kinds);
   void lockSkills(bool on);  // locking also interrupts
   void lockMovement(bool on);
-  void hold();                 // in its pose
-  void letGo();                // idle again, or held by another one; unless dead
+  void toIdle();               // unless dead
   Vec2 towardsSource() const;  // horizontal share of the direction
 };
 class Stun : public ControlStatus {
@@ -48,7 +47,7 @@ class Stun : public ControlStatus {
   void begin() override;
   void end() override;
   virtual Status rival() const { return Status::Freeze; }  // kept out, as knockbacks are
-  State pose() const override;
+  virtual State pose() const;
 };
 class Freeze : public Stun {
  public:
@@ -62,7 +61,6 @@ class Falldown : public ControlStatus {
  protected:
   void begin() override;
   void end() override;
-  State pose() const override;
 
  private:
   TweenHandle push_;
@@ -75,7 +73,6 @@ class Knockback : public ControlStatus {
  protected:
   void begin() override;
   void end() override;
-  State pose() const override;
   virtual Vec2 target() const;
 
  private:
@@ -91,9 +88,8 @@ class Lock : public ControlStatus {
  public:
   STATUS(Lock, ControlStatus)
  protected:
-  void begin() override { hold(); }
-  void end() override { letGo(); }
-  State pose() const override;
+  void begin() override;
+  void end() override { toIdle(); }
 };
 class LockAttack : public ControlStatus {
  public:
@@ -112,7 +108,6 @@ class Trance : public ControlStatus {
  protected:
   void begin() override;
   void end() override;
-  State pose() const override;
 };
 
 class ManaRegen : public BaseStatus {  // fills the wall's mana
