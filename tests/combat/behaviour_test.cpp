@@ -113,8 +113,6 @@ TEST_F(Behaviour, RunningAndNewStatuses) {
       {"Stun", "Knockback2", "a"},
       {"Slow", "Stun", "a"},
       {"Slow", "Slow", "c"},
-      {R"(Slow _modifierData="Move_Speed -0.1 PercentMul")", R"(Slow _modifierData="Move_Speed -0.4 PercentMul")", "c"},
-      {R"(Slow _modifierData="Move_Speed -0.4 PercentMul")", R"(Slow _modifierData="Move_Speed -0.1 PercentMul")", "r"},
       {"Manas_Bleeding", "Falldown", "a"},
       {"Trance", "Freeze", "r"},
       {"Lock", "Stun", "a"},

@@ -60,8 +60,6 @@ class BaseStatus : public Component {
   virtual void execute(float /*seconds*/) {}
   virtual void end() {}
   virtual void renew(const BaseStatus& model, const StatModifier*) { duration = model.duration; }  // a used one starts anew
-  // A weaker one of its class does not end it.
-  virtual bool outdoes(const BaseStatus& /*weaker*/, const StatModifier*) const { return false; }
   virtual bool endsWithDeath() const { return false; }  // control statuses stop as soon as their entity is dead
 
  private:

@@ -73,11 +73,8 @@ BaseStatus* StatusComponent::add(Actor* source, const PrefabOf<BaseStatus>& pref
   const BaseStatus& model = prefab.model();
   Status kind = model.kind();
   if (!forced && isImmune(kind)) return nullptr;
-  if (model._override) {
-    for (auto& s : all_)
-      if (s && s->isRunning() && s->kind() == kind && s->outdoes(model, instead)) return nullptr;
-    clear(kind, false);
-  } else if (count(kind, source) >= model._maxStack) return nullptr;
+  if (model._override) clear(kind, false);
+  else if (count(kind, source) >= model._maxStack) return nullptr;
   auto& status = takeInactive(prefab, &actor().body()).need<BaseStatus>();
   status.node().position = {};
   status.node().sortsByY = false;  // its picture lies before the figure, however high it is placed

@@ -135,12 +135,6 @@ void StatStatus::renew(const BaseStatus& model, const StatModifier* instead) {
   _modifierData = static_cast<const StatStatus&>(model)._modifierData;
   if (instead) _modifierData.modifier = *instead;
 }
-bool StatStatus::outdoes(const BaseStatus& model, const StatModifier* instead) const {
-  auto& other = static_cast<const StatStatus&>(model)._modifierData;
-  float value = instead ? instead->value : other.modifier.value;
-  return other.stat == _modifierData.stat && other.stat.key < StatKey::Count &&
-         std::abs(_modifierData.modifier.value) > std::abs(value);
-}
 void StatStatus::begin() {
   if (actor().stats) actor().stats->addModifier(_modifierData, this);
 }

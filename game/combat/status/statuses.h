@@ -133,7 +133,6 @@ class StatStatus : public BaseStatus {
 
  protected:
   void renew(const BaseStatus& model, const StatModifier* instead) override;
-  bool outdoes(const BaseStatus& model, const StatModifier* instead) const override;  // it changes the same stat more
   void begin() override;
   void end() override;
 };
