@@ -59,8 +59,8 @@ void ButtonSkillHero::pressed(const TouchEvent& e) {
   if (auto* first = aim ? aim->whoAims() : nullptr; first && needsNone(*first)) {
     if (auto* button = first->ButtonSkill()) button->released({.at = e.at, .id = button->touch_}, true);
   } else if (first && first != hero_ && needsNone(*hero_) && isOfUse()) {
-    pay();
-    return aim->cast(*hero_, e.at);
+    aim->cast(*hero_, e.at);
+    return pay();
   }
   if (!aim || !isReady() || !aim->OnTouchDown(*hero_, e.at)) return sound().play("ui_error", 0.7f);
   touch_ = e.id;
@@ -81,8 +81,8 @@ void ButtonSkillHero::released(const TouchEvent& e, bool) {
   bool isWasted = !isFree() && !TutorialController::Instance().IsVisible() && !isOfUse();
   if (isAimed && isWasted) sound().play("ui_error", 0.7f);  // nobody is there: it costs nothing
   if (!isAimed || !isReady() || isWasted || e.isLost) return aim.OnTouchUpFailure(e.at);
-  pay();
   aim.OnTouchUpSuccess(e.at);
+  pay();
 }
 void ButtonSkillHero::pay() {
   if (auto* wall = hero_->wall(); wall && !isFree()) wall->mana->consume(-manaCost());

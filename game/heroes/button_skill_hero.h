@@ -44,7 +44,7 @@ class ButtonSkillHero : public TouchTarget {
   float manaCost() const;
   bool canPay() const;
   bool isAiming() const;
-  void pay();  // and cool down; before the cast, which may give mana back
+  void pay();  // and cool down
   void freeze(bool on);
   void startCooldown(bool isCast);
   void showCooldown();

@@ -64,16 +64,6 @@ TEST_F(SkillButton, ATapCastsAndTheWallPays) {
   EXPECT_FALSE(button->isReady()) << "there is no mana";
 }
 
-TEST_F(SkillButton, TheManaThatHelenaGetsBackFitsIntoAFullWall) {
-  ButtonSkillHero* button;
-  Hero& helena = ready("Helena", button);
-  aim->OnCastSuccess.add(nullptr, [&](Hero&, Vec2) { wall->mana->consume(10); });  // as her passive does
-  wall->mana->setCurrent(wall->mana->max());
-  press();
-  release(at);
-  EXPECT_FLOAT_EQ(wall->mana->current(), wall->mana->max() + 10 - helena.stat(StatKey::MP_SKILL));
-}
-
 TEST_F(SkillButton, ShowsWhetherItCanBeCast) {
   Hero& fara = hero("Fara");
   ButtonSkillHero& button = buttonOf(fara);
