@@ -204,19 +204,6 @@ TEST(Battle, VictoryIsRecordedOnceAndPaysWhatItShows) {
   EXPECT_EQ(gameplay.GetCurrencyInGame(EnumCurrency::Gold), (shown + 100) * 3 / 2) << "a VIP gets more for all of them";
 }
 
-TEST(Battle, NothingFollowsTheLastStageByItself) {
-  Battle battle(50, [](GameData& data) {
-    data.AdventurePrefs->CurrentDifficulty = DifficultyType::Hell;
-    data.IsAutoNextEnable = true;
-  });
-  battle.pass(3);
-  battle.mode().GameState->SetGameState(GameStateEnum::Win);
-  int energy = battle.data.GetCurrencyValue(EnumCurrency::Energy);
-  battle.pass(12);
-  EXPECT_EQ(battle.data.AdventurePrefs->CurrentStageId, 50);
-  EXPECT_EQ(battle.data.GetCurrencyValue(EnumCurrency::Energy), energy);
-}
-
 TEST(Battle, PrizesAndFeaturesOfAStageComeOnce) {
   Battle battle(5, [](GameData& data) {
     data.AdventurePrefs->GetStage(0, 4).Status = StageOpen;

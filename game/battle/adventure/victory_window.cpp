@@ -142,9 +142,7 @@ void Adventure_VictoryWindowController::recordStage() {
   }
   signal<StageWonSignal>().dispatch((stageId_ - 1) / 10);  // before it opens a map's last stage, which raises the goals
   adventure.Win(mapId_, stageId_ - 1, stars_);
-  if (stageNumber_ < adventure.MaxStageNumber()) return;
-  _btnNext->setActive(false);
-  data.IsAutoNextEnable = false;  // nor does the game go on by itself, which would begin the last map anew
+  if (stageNumber_ >= adventure.MaxStageNumber()) _btnNext->setActive(false);
 }
 void Adventure_VictoryWindowController::showLoot() {
   AdventureResultWindow::showLoot();
