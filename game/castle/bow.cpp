@@ -158,7 +158,6 @@ void Bow::Fire(float angle) {
   float late = rate > 0 ? attackTimer_ - 1 / rate : -1;
   if (late < 0) return;
   attackTimer_ = late < dt() ? late : 0;  // the rest of a frame counts for the next shot
-  hasShot_ = true;
   state->to(State::StateAttack);
   sound().play("bow_shoot");
   if (auto map = runningBattle()->Map; map && map->FxFire()) map->FxFire()->restart();

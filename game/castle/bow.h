@@ -23,9 +23,8 @@ class Bow : public Actor {
   int numberArrow = 1;                                       // a shot
   void IncreaseArrow(int amount) { numberArrow += amount; }  // cards and passives, after MapSignal
   void Fire(float angle);
-  bool hasShot() const { return hasShot_; }  // in this battle
-  void RotateAndFire();                      // at the current target
-  float AngleBetween(Vec2 position) const;   // degrees, from the attack point
+  void RotateAndFire();                     // at the current target
+  float AngleBetween(Vec2 position) const;  // degrees, from the attack point
   // The one that came to the field or moved there last: another thumb may rest there or on the castle, or aim a skill. When
   // it has been gone for a while, the bow is the other one's.
   const Touch* aimingFinger();
@@ -52,7 +51,6 @@ class Bow : public Actor {
   void markTarget(const Actor& target);
   Prefab arrow_;
   float attackTimer_ = 0;
-  bool hasShot_ = false;
   int finger_ = -1;             // that aimed last
   double aimedAt_ = -INFINITY;  // when one did so last, in unscaled time
   std::map<int, Vec2> lying_;   // where each has lain since one came or moved

@@ -732,20 +732,14 @@ TEST(Battle, NobodyComesAfterADefeat) {
   EXPECT_EQ(late, 0);
 }
 
-TEST(Battle, ALostOneIsRepeatedForItsEnergyUnlessThePlayerIsAway) {
-  for (bool isAway : {false, true}) {
-    SCOPED_TRACE(isAway);
-    Battle battle(7, [&](GameData& data) {
-      data.IsAutoRepeatEnable = true;
-      data.IsAutoEnable = !isAway;
-    });
-    battle.pass(12);
-    int energy = battle.data.GetCurrencyValue(EnumCurrency::Energy);
-    battle.mode().GameState->Finish(GameStateEnum::Lose);
-    ASSERT_TRUE(battle.passUntil([&] { return battle.window() == "Lose_Window"; }, 10));
-    EXPECT_EQ(battle.passUntil([&] { return battle.window().empty(); }, 20), !isAway);
-    EXPECT_EQ(battle.data.GetCurrencyValue(EnumCurrency::Energy), isAway ? energy : energy - 1);
-  }
+TEST(Battle, ALostOneIsRepeatedForItsEnergy) {
+  Battle battle(7, [](GameData& data) { data.IsAutoRepeatEnable = true; });
+  battle.pass(4);
+  int energy = battle.data.GetCurrencyValue(EnumCurrency::Energy);
+  battle.mode().GameState->Finish(GameStateEnum::Lose);
+  ASSERT_TRUE(battle.passUntil([&] { return battle.window() == "Lose_Window"; }, 10));
+  ASSERT_TRUE(battle.passUntil([&] { return battle.window().empty(); }, 20));
+  EXPECT_EQ(battle.data.GetCurrencyValue(EnumCurrency::Energy), energy - 1);
 }
 
 TEST(Battle, AdviceAfterADefeatIsOnlyWhatCanBeDone) {

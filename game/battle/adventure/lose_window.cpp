@@ -34,7 +34,7 @@ class Adventure_LoseWindowController : public AdventureResultWindow {
     _tapToContinue->setActive(false);
     showShortcuts(false);
   }
-  void firstFrame() override { begin("ui_battle_lose", "Lose", isRepeated()); }
+  void firstFrame() override { begin("ui_battle_lose", "Lose", player().IsAutoRepeatEnable); }
 
  protected:
   void settle() override;
@@ -47,8 +47,6 @@ class Adventure_LoseWindowController : public AdventureResultWindow {
   void ShowAds() override;
 
  private:
-  // A battle in which nobody shot is lost again and again, for energy each time, while the player is away.
-  bool isRepeated() const { return player().IsAutoRepeatEnable && GameComponent().Bow->hasShot(); }
   void display(bool shortcuts) {
     isClosable_ = true;
     hasNews();
@@ -96,7 +94,7 @@ void Adventure_LoseWindowController::result() {
   reportGold(LocationKey::Adventure_Lose);
   start(countLoot(0));
   if (CheckTutorial()) display(false);
-  else if (isRepeated()) continueLater([this] { return payAndFight(difficulty_); });
+  else if (player().IsAutoRepeatEnable) continueLater([this] { return payAndFight(difficulty_); });
   else {
     ShowAds();
     DisplayButtons();
