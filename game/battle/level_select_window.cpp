@@ -210,9 +210,9 @@ void LevelSelectWindowController::AddLoot(EnumCurrency tag) {
 }
 void LevelSelectWindowController::AddMonster(std::string_view id) { monsterTemplate.make(*monsterList).SetData(id); }
 
-// Who has never won need not know yet how to call his first hero, nor that a tap sends him away.
+// Who has never fought need not know yet how to call his first hero.
 void LevelSelectWindowController::callFirstHero() {
-  if (player().AdventurePrefs->IsWon(0, 0) || !emptyNote->activeSelf()) return;
+  if (TutorialController::Instance().IsComplete(ScriptTutorial::Tag::GoStart) || !emptyNote->activeSelf()) return;
   auto kai = std::find_if(cards_.begin(), cards_.end(), [](auto& card) { return card && card->HeroPrefs()->Name == "Kai"; });
   if (kai != cards_.end()) (*kai)->ButtonClicked();
 }
@@ -303,7 +303,6 @@ bool LevelSelectWindowController::pay() {
   return true;
 }
 void LevelSelectWindowController::StartAdventure() {
-  callFirstHero();
   if (!pay()) return;
   // What was paid for is what is fought, whichever map is looked at meanwhile.
   leave([stage = properties().StageIndex + 1, difficulty = player().AdventurePrefs->CurrentDifficulty] {

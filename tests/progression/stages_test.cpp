@@ -98,10 +98,6 @@ TEST_F(Home, TheFirstBattleIsFoughtWithAHeroAlsoByWhoLookedAtItsStageBefore) {
     signal<LevelSelectWindowSignal>().dispatch({GameModeType::Adventure, 0});
     wait(0.8f);
     EXPECT_EQ(slot(0).HeroName, "Kai");
-    auto& select = dynamic_cast<LevelSelectWindowController&>(*screens().currentWindow());
-    if (isLed) select.slots[0]->ButtonOpen();  // the lesson then lets nothing be touched but the start
-    if (isLed) select.ButtonStart();
-    EXPECT_EQ(slot(0).HeroName, "Kai");
     screens().closeCurrentWindow();
     wait(0.8f);
   }
