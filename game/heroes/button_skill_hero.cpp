@@ -43,7 +43,7 @@ bool ButtonSkillHero::isReady() const {
 bool ButtonSkillHero::isOfUse() const {
   bool isAnybodyThere = false;
   if (isReady() && (isAiming() || hero_->canCast()))
-    Combat::eachEnemyInView(*hero_, [&](Combat::Actor& a) { isAnybodyThere |= hero_->canStrike(a); });
+    Combat::eachEnemyInView(*hero_, [&](Combat::Actor&) { isAnybodyThere = true; });
   return isAnybodyThere;
 }
 

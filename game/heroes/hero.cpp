@@ -107,9 +107,6 @@ void Hero::onAnimationComplete(const Figure::Entry& entry) {
 }
 
 // ---- The skill.
-bool Hero::canStrike(const Actor& monster) const {
-  return course().strikesAll || (monster.collider && monster.collider->isOn());
-}
 bool Hero::canCast() const {
   return phase_ == Phase::Free && !state->is(State::StateDefault) && !state->is(State::StateLock);
 }

@@ -52,7 +52,6 @@ class Hero : public Actor {
   ButtonSkillHero* ButtonSkill() const { return buttonSkill_; }
   bool isCasting() const { return phase_ != Phase::Free; }  // from the touch to the end of the skill
   virtual bool canBeHeld() const { return true; }  // false: bosses leave it alone, since its skill takes it off the wall
-  bool canStrike(const Actor& monster) const;      // with its skill, now
   virtual Rect reach() const { return {-1.4f, -0.8f, 2.8f, 2.4f}; }  // of an aimed skill, about the place that was chosen
 
   // The skill's object of the present tier. A list that is too short answers its last one.
@@ -95,7 +94,6 @@ class Hero : public Actor {
     std::string_view strikes;  // whose events strike, if not those of the cast
     bool isGreat = false;      // the hero stands out meanwhile; in the tutorial the field darkens, too
     bool isRova = false;       // always, and with her own picture
-    bool strikesAll = false;   // who is in view, also ghosts that nothing can touch yet
   };
   virtual Course course() const { return {}; }
   virtual void onCast(Vec2 /*at*/) {}  // at once, where the finger let go

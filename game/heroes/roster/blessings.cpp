@@ -23,7 +23,7 @@ class Hero_Oro : public Hero {
   PROP(std::vector<PrefabOf<SkillActiveOro>>, skillActivePrefabs);
 
  protected:
-  Course course() const override { return {.sound = "Oro", .isGreat = true, .strikesAll = true}; }
+  Course course() const override { return {.sound = "Oro", .isGreat = true}; }
   void strike(const std::string&) override {
     if (wall()) place(ofTier(skillActivePrefabs), wall()->position());
   }
@@ -38,7 +38,7 @@ class Hero_Katti : public Hero {
   PROP(std::vector<PrefabOf<Bullet>>, skillActivePrefabs);
 
  protected:
-  Course course() const override { return {.sound = "Katti", .strikesAll = true}; }
+  Course course() const override { return {.sound = "Katti"}; }
   void strike(const std::string&) override {
     if (wall()) place(ofTier(skillActivePrefabs), wall()->position());
   }
@@ -172,7 +172,7 @@ class Hero_Ahelaza : public Hero {
   PROP(std::vector<PrefabOf<Bullet>>, skillActivePrefabs);
 
  protected:
-  Course course() const override { return {.sound = "Ahelaza", .strikesAll = LevelSkillAct() > 0}; }
+  Course course() const override { return {.sound = "Ahelaza"}; }
   void strike(const std::string&) override {
     if (wall()) place(ofTier(skillActivePrefabs), wall()->position() - Vec2{1, 0});
   }

@@ -78,7 +78,7 @@ class Hero_Kado : public Hero {
   PROP(Ref<ITargetQuery>, _randomTarget);
 
  protected:
-  Course course() const override { return {.isGreat = true, .strikesAll = true}; }
+  Course course() const override { return {.isGreat = true}; }
   void strike(const std::string&) override {
     standOut(false);
     setColliderVisible(false);
