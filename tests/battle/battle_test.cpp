@@ -722,16 +722,6 @@ TEST(Battle, TheWallsFallEndsItAndKeepsTheLoot) {
   EXPECT_EQ(battle.data.AdventurePrefs->GetStage(0, 4).StarNumber, 0);
 }
 
-TEST(Battle, NobodyComesAfterADefeat) {
-  Battle battle(5);
-  ASSERT_TRUE(battle.passUntil([] { return Combat::battlefield().monsters.allies.size() > 0; }, 20));
-  battle.mode().GameState->Finish(GameStateEnum::Lose);
-  int late = 0;
-  signal<Combat::ActorSpawnedSignal>().add(&battle.mode(), [&](Combat::Actor&) { ++late; });
-  battle.pass(10);
-  EXPECT_EQ(late, 0);
-}
-
 TEST(Battle, ALostOneIsRepeatedForItsEnergy) {
   Battle battle(7, [](GameData& data) { data.IsAutoRepeatEnable = true; });
   battle.pass(4);

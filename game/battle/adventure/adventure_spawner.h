@@ -12,7 +12,6 @@ class WaveSpawner : public Game_SpawnController {
  public:
   PROPS(WaveSpawner, Game_SpawnController)
   void StartSpawn() override;
-  void StopSpawn() override { stopRoutines(); }  // nobody comes any more
 
  protected:
   static constexpr float columnWidth = 1.64f;  // of formations

@@ -21,6 +21,7 @@ class DungeonGoldModeSpawner : public WaveSpawner {
     start(bringRunaway());
     WaveSpawner::StartSpawn();
   }
+  void StopSpawn() override { stopRoutines(); }
 
  protected:
   void DropItem(Combat::Actor& actor) override {

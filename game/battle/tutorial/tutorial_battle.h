@@ -27,6 +27,7 @@ class TutorialSpawner : public WaveSpawner {
  public:
   PROPS(TutorialSpawner, WaveSpawner)
   void firstFrame() override;
+  void StopSpawn() override { stopRoutines(); }
 
  protected:
   int laneOf(const DB_Monster_Map_Model& entry, int drawn, int place) const override;
