@@ -16,7 +16,6 @@ struct Touch {
   bool overUi = false;  // something on a screen takes it: the field must not
   bool isLost = false;  // it ended because another program is in front now: nobody let go
 };
-constexpr float tremble = 18;  // pixels that a finger may move, and still taps or rests
 
 class InputHub {
  public:

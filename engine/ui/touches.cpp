@@ -12,6 +12,7 @@ namespace engine {
 
 namespace {
 
+constexpr float tremble = 18;  // pixels that a finger may move, and still taps
 // News is what has come, gone or changed on a screen. For half a second it hears no quick tap. Taps on one place without a
 // rest are a row: once that has met news younger than itself, no costly button hears it any more, nor does one that lay
 // below what the row has closed. So who drums buys once. But who looks at what he won, closes it and buys the same again is

@@ -77,14 +77,11 @@ void Bow::frame() {
   if (stop_) return;
   Actor::frame();
   attackTimer_ += dt();
-  if (!player().IsAutoEnable && guiTarget_) guiTarget_->setActive(false);
-  if (!player().IsAutoEnable || chooseTapped() || !targetFinder) return;
-  Actor* target = targetFinder->current();
-  if (!target || target->isDie) {
-    if (guiTarget_) guiTarget_->setActive(false);
-    return;
-  }
-  if (guiTarget_ && guiTarget_->activeSelf()) markTarget(*target);
+  bool isAuto = player().IsAutoEnable;
+  if (isAuto && chooseTapped()) return;
+  Actor* target = isAuto && targetFinder ? targetFinder->current() : nullptr;
+  if (!target || target->isDie) return guiTarget_->setActive(false);
+  if (guiTarget_->activeSelf()) markTarget(*target);
   if (dt() > 0) RotateAndFire();  // in a pause it rests
 }
 static bool isOnField(const Touch& touch) { return !touch.overUi && !PointerUtils::IsPointerOverGameObject(touch.at); }
@@ -110,20 +107,11 @@ void Bow::markTarget(const Actor& target) {  // at its feet
   guiTarget_->setWorldPosition(target.position());
   guiTarget_->depth = target.position().y + 0.01f;
 }
-const Touch* Bow::aimingFinger() {
-  const Touch* found = nullptr;
-  bool isFree = clock().unscaledNow - aimedAt_ > 3;  // longer than between two taps
-  for (auto& touch : input().touches()) {
-    if (touch.phase == Touch::Ended || !isOnField(touch) || screenToWorld(touch.at).x < node().worldPosition().x) continue;
-    Vec2 lay = lying_.try_emplace(touch.id, touch.at).first->second;
-    if (touch.phase == Touch::Began || isFree || distance(touch.at, lay) > tremble) {
-      finger_ = touch.id;
-      lying_.clear();
-    }
-    if (touch.id == finger_) found = &touch;
-  }
-  if (found) aimedAt_ = clock().unscaledNow;
-  return found;
+const Touch* Bow::aimingFinger() const {
+  for (auto& touch : input().touches())
+    if (touch.phase != Touch::Ended && isOnField(touch) && screenToWorld(touch.at).x >= node().worldPosition().x)
+      return &touch;
+  return nullptr;
 }
 void Bow::OnTouching(Vec2) {
   auto* finger = aimingFinger();

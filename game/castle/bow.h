@@ -25,9 +25,8 @@ class Bow : public Actor {
   void Fire(float angle);
   void RotateAndFire();                     // at the current target
   float AngleBetween(Vec2 position) const;  // degrees, from the attack point
-  // The one that came to the field or moved there last: another thumb may rest there or on the castle, or aim a skill. When
-  // it has been gone for a while, the bow is the other one's.
-  const Touch* aimingFinger();
+  // The first one on the field: another thumb may rest on the castle, or aim a skill.
+  const Touch* aimingFinger() const;
   static std::vector<float> fan(int arrows);  // degrees from the aim, in the order of the shots
 
   void created() override;
@@ -51,9 +50,6 @@ class Bow : public Actor {
   void markTarget(const Actor& target);
   Prefab arrow_;
   float attackTimer_ = 0;
-  int finger_ = -1;             // that aimed last
-  double aimedAt_ = -INFINITY;  // when one did so last, in unscaled time
-  std::map<int, Vec2> lying_;   // where each has lain since one came or moved
   bool stop_ = false;
   Ref<Node> guiTarget_;
 };
