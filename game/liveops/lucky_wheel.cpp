@@ -44,12 +44,7 @@ void LuckyWheelPopupController::created() {
   signal<CurrencySignal>().add(this, [this](EnumCurrency tag) {
     if (tag == EnumCurrency::Lucky_Wheel_Ticket) showTickets();
   });
-  every(
-      1,
-      [this] {
-        if (isVisible()) OnUpdateTimer();
-      },
-      this);
+  whileShown(*this, [this] { OnUpdateTimer(); });
   for (std::size_t i = 0; i < slots.size(); i++) {
     auto* row = tables().DB_Lucky_Wheel->Get(int(i));
     if (!row) continue;

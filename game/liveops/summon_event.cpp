@@ -188,12 +188,7 @@ void EventSummonOverviewPanelController::created() {
   signal<IapPurchaseSuccess>().add(this, [this](const DB_Shop_Purchase_Model&) {
     if (isVisible()) showLimit();
   });
-  every(
-      1,
-      [this] {
-        if (isVisible()) OnUpdateTimer();
-      },
-      this);
+  whileShown(*this, [this] { OnUpdateTimer(); });
 }
 void EventSummonOverviewPanelController::propertiesSet() {
   auto& pack = guestPack();

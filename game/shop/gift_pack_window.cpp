@@ -152,12 +152,7 @@ void UIElementPackItem::claimFree() {
 
 // ---- The weeks.
 void WeeklyPacksPanel::created() {
-  every(
-      1,
-      [this] {
-        if (node().active()) OnUpdateTimer();
-      },
-      this);
+  whileShown(*this, [this] { OnUpdateTimer(); });
 }
 void WeeklyPacksPanel::OnUpdateTimer() {
   _tmpRefreshTime->set(translate("Common/refresh_in") + ":\n" + countdown(secondsToMidnightAfter(start(), 7), Days));
@@ -192,12 +187,7 @@ void UIPrimitivePackItem::showLimit() {
 
 void PrimitiveGiftPackPanelController::created() {
   signal<IapPurchaseSuccess>().add(this, [this](const DB_Shop_Purchase_Model&) { leaveWhenSoldOut(); });
-  every(
-      1,
-      [this] {
-        if (node().active()) OnUpdateTimer();
-      },
-      this);
+  whileShown(*this, [this] { OnUpdateTimer(); });
 }
 void PrimitiveGiftPackPanelController::firstFrame() {
   int layout = FirebaseController::Instance()->RemoteSettings.ab_primitive_gift_pack;
@@ -251,12 +241,7 @@ void GemGiftPackPanelController::firstFrame() {
 const DB_Shop_Purchase_Model& GemPackPanel::row() const { return tables().DB_Shop->Pack(_id); }
 void GemPackPanel::created() {
   signal<IapPurchaseSuccess>().add(this, [this](const DB_Shop_Purchase_Model&) { update(); });
-  every(
-      1,
-      [this] {
-        if (node().active()) update();
-      },
-      this);
+  whileShown(*this, [this] { update(); });
 }
 void GemPackPanel::firstFrame() {
   auto& lines = row().DB_Reward_Models;

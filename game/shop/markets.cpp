@@ -122,12 +122,7 @@ void UINightVendorItem::buy() {
 }
 
 void NightVendorPopupController::created() {
-  every(
-      1,
-      [this] {
-        if (isVisible()) OnUpdateTimer();
-      },
-      this);
+  whileShown(*this, [this] { OnUpdateTimer(); });
   signal<NewDaySignal>().add(this, [this] {  // a week may have begun
     if (isVisible()) showGoods();
   });

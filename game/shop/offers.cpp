@@ -117,12 +117,7 @@ void StarterPackagePopupController::ButtonBuy() { buyStarterPack(); }
 
 void StarterPackPanelController::created() {
   signal<StarterPackagePurchaseSuccessSignal>().add(this, [this] { UpdateUI(); });
-  every(
-      1,
-      [this] {
-        if (node().active()) UpdateUI();
-      },
-      this);
+  whileShown(*this, [this] { UpdateUI(); });
 }
 void StarterPackPanelController::UpdateUI() {
   _tmpTime->set(starterTime());

@@ -168,12 +168,7 @@ void UIShopAdsItem::CreateRewardChestEquipment(const DB_Reward_Model_Base& rewar
 
 // ---- The window.
 void ShopWindowController::created() {
-  every(
-      1,
-      [this] {
-        if (isVisible()) OnUpdateTimer();
-      },
-      this);
+  whileShown(*this, [this] { OnUpdateTimer(); });
   signal<NewDaySignal>().add(this, [this] { SetItemAdsUI(); });
 }
 void ShopWindowController::propertiesSet() {

@@ -1,4 +1,5 @@
 #include "game/ui/countdown.h"
+#include "engine/tree/schedule.h"
 #include "game/ui/colours.h"
 
 namespace Game {
@@ -15,6 +16,12 @@ std::string countdown(double seconds, CountdownForm form) {
   if (form == DaysInWords) text = days + "d:" + two(hours) + "h:" + minutes + "m:" + rest + "s";
   if (form >= Days) text = "\u2066" + text + "\u2069";  // left to right in every language: else the "d" turns it round
   return coloured("#80FF00", text);
+}
+void whileShown(Component& part, std::function<void()> refresh) {
+  auto ifShown = [&part, refresh = std::move(refresh)] {
+    if (part.node().active()) refresh();
+  };
+  every(1, ifShown, &part);
 }
 
 }  // namespace Game
