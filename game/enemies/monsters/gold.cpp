@@ -31,8 +31,11 @@ class Enemy_DG_II : public Enemy {
   void created() override {
     Enemy::created();
     state->changed.add(this, [this](Actor&) {
-      if (!hasCome_ || !state->is(State::StateIdle)) return;
-      if (std::exchange(isBorn_, false)) soon(15, [this] { fall(); });  // also when it was struck while it appeared
+      if (life_ == Life::Awaited || !state->is(State::StateIdle)) return;
+      if (life_ == Life::Appears) {  // and is done with it, or was struck meanwhile
+        life_ = Life::Runs;
+        soon(15, [this] { fall(); });
+      }
       chooseWay();
     });
     health->changed.add(this, [this](BaseHealth& now) {  // after the hit, which still needs it
@@ -40,12 +43,11 @@ class Enemy_DG_II : public Enemy {
     });
   }
   void onActorSpawned() override {
-    isBorn_ = true;
-    hasCome_ = hasFallen_ = false;
+    life_ = Life::Awaited;
     destination_ = {};
     Enemy::onActorSpawned();
     soon(0.1f, [this] {
-      hasCome_ = true;
+      life_ = Life::Appears;
       state->to(State::StateBorn);
       if (auto place = randomPlace()) node().setWorldPosition(*place);
     });
@@ -82,14 +84,14 @@ class Enemy_DG_II : public Enemy {
     if (distance(position(), *point) < 0.2f) way->passPoint();
   }
   void fall() {
-    if (std::exchange(hasFallen_, true)) return;
+    if (std::exchange(life_, Life::Fallen) == Life::Fallen) return;
     onActorDied();
     if (_fxDiePrefab) take(_fxDiePrefab, position());
     onDespawn();
   }
   std::optional<Vec2> destination_;
   float stoodFor_ = 0;
-  bool isBorn_ = true, hasCome_ = false, hasFallen_ = false;
+  enum class Life : std::uint8_t { Awaited, Appears, Runs, Fallen } life_ = Life::Awaited;
 };
 REGISTER(Enemy_DG_II)
 
