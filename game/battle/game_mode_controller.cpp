@@ -69,11 +69,6 @@ void GameModeController::win() {
 void GameModeController::landCoins() {
   Runtime::current().scene().eachInChildren<CoinDrop>([](CoinDrop& coin) { coin.land(); });
 }
-void GameModeController::paysVipGold() {
-  signal<CurrencyInGameSignal>().add(this, [this](EnumCurrency tag) {
-    if (tag == EnumCurrency::Gold) Gameplay->PayVipGold();
-  });
-}
 // The grid ends at the right edge. On wide screens, where the castle stands further left, so do its cells: whoever takes a
 // place there stays in the heroes' reach.
 static void fitToScreen(Node& grid, float wall) {

@@ -49,7 +49,6 @@ class GameModeController : public BaseBehaviour, public IGameComponent {
   bool allMonstersDied() const;
   void win();                         // unless the battle is decided already
   void landCoins();                   // those in the air count, too
-  void paysVipGold();                 // with each coin, however the battle is left
   void heroesComeTo(Ref<Node> grid);  // as soon as the castle stands
 
  private:

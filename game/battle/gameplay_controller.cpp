@@ -1,11 +1,11 @@
 #include "game/battle/gameplay_controller.h"
 #include "engine/tree/routine.h"
-#include "game/battle/adventure/result_window.h"
 #include "game/combat/field/battlefield.h"
 #include "game/combat/field/map_controller.h"
 #include "game/heroes/hero.h"
 #include "game/save/game_data.h"
 #include "game/save/records/adventure_prefs.h"
+#include "game/save/vip_controller.h"
 #include "game/services/firebase_handler.h"
 #include "game/tables/formula.h"
 

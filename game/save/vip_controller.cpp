@@ -6,6 +6,7 @@
 #include "game/save/rewards.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_vip.h"
+#include "game/tables/formula.h"
 #include "game/tables/keys/vip_stat_key.h"
 
 namespace Game {
@@ -20,6 +21,10 @@ VipController& VipController::Instance() {
   auto& speed = only.vipBenefitModel.BonusGameTimeScale;
   if (auto& adventure = player().AdventurePrefs; speed <= 1 && adventure && adventure->SpeedX2Unlocked()) speed = 2;
   return only;
+}
+
+int vipGold(int gold) {
+  return Formula::nearest(VipController::Instance().vipBenefitModel.BonusAdventureGoldMultiplier * float(gold));
 }
 
 void VipController::Initialize() {

@@ -37,5 +37,6 @@ class VipController {
   void OnVipUpgradeSuccess(int vipLevelStart);
   int level_ = 0;
 };
+int vipGold(int gold);  // what the level adds to gold that is found in battle
 
 }  // namespace Game

@@ -313,7 +313,7 @@ TEST(Battle, WhoLeavesHasTheCoinsThatStillFly) {
   int gold = battle.data.GetCurrencyValue(EnumCurrency::Gold);
   VipController::Instance().vipBenefitModel.BonusAdventureGoldMultiplier = 0.5f;
   battle.mode().MainPanel()->CollectCoin(50);
-  EXPECT_EQ(battle.data.GetCurrencyValue(EnumCurrency::Gold), gold + 75) << "also when the game is closed now";
+  EXPECT_EQ(battle.data.GetCurrencyValue(EnumCurrency::Gold), gold + 50) << "what its counter shows";
   battle.mode().Spawner->DropGold(*monsters(), 50);
   battle.mode().MainPanel()->ButtonPause();
   battle.run.frame();

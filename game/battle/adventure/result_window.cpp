@@ -7,13 +7,12 @@
 #include "game/save/game_data.h"
 #include "game/save/vip_controller.h"
 #include "game/services/firebase_handler.h"
+#include "game/tables/formula.h"
 #include "game/ui/currency_item.h"
 
 namespace Game {
 
-int roundedShare(float share, int of) { return int(std::nearbyint(share * float(of))); }
-int vipGold(int gold) { return roundedShare(VipController::Instance().vipBenefitModel.BonusAdventureGoldMultiplier, gold); }
-int advertGold(int gold) { return roundedShare(0.5f, gold + vipGold(gold)); }
+int advertGold(int gold) { return Formula::nearest(0.5f * float(gold + vipGold(gold))); }
 
 void AdventureResultWindow::begin(std::string_view clip, std::string_view banner, bool locked) {
   _lockClickArea->setActive(locked);
@@ -25,12 +24,14 @@ void AdventureResultWindow::begin(std::string_view clip, std::string_view banner
   stageId_ = adventure.CurrentStageId;
   difficulty_ = adventure.CurrentDifficulty;
   settle();
+  GameComponent().Gameplay->PayVipGold();
   player().Save();  // whatever happens while the player looks at it
   showLoot();
   _materialGroupParent->setActive(false);
   signal<CurrencyInGameSignal>().add(this, [this](EnumCurrency tag) {
-    // The last coins may still have been on their way.
-    if (tag == EnumCurrency::Gold && gold_) gold_->SetData({tag, GameComponent().Gameplay->GetCurrencyInGame(tag)});
+    if (tag != EnumCurrency::Gold) return;
+    GameComponent().Gameplay->PayVipGold();  // the last coins may still have been on their way
+    if (gold_) gold_->SetData({tag, GameComponent().Gameplay->GetCurrencyInGame(tag)});
   });
   start(play(std::string(banner)));
 }

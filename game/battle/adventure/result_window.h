@@ -45,8 +45,6 @@ class AdventureResultWindow : public Window<> {
   Ref<UICurrencyItem> gold_;  // its cell
 };
 
-int roundedShare(float share, int of);  // to the nearest, halves to the even one
-int vipGold(int gold);                  // what the VIP level adds to it
-int advertGold(int gold);               // and what a short break adds then
+int advertGold(int gold);  // what a short break adds to it
 
 }  // namespace Game

@@ -1,7 +1,7 @@
 #include "game/battle/dungeon/dungeon.h"
-#include "game/battle/adventure/result_window.h"
 #include "game/save/game_data.h"
 #include "game/save/player_limits.h"
+#include "game/save/records/adventure_prefs.h"
 #include "game/save/records/dungeon_prefs.h"
 #include "game/save/rewards.h"
 #include "game/services/firebase_handler.h"
@@ -9,6 +9,7 @@
 #include "game/tables/db_dungeon.h"
 #include "game/tables/db_feature_unlock.h"
 #include "game/tables/db_map.h"
+#include "game/tables/formula.h"
 
 namespace Game {
 
@@ -96,7 +97,7 @@ std::vector<RewardLine> DungeonRun::bonus() const {
   DungeonRun more = *this;
   if (dungeon == Dungeon::Gold) {
     int gold = prizes[0]->Amount;
-    more.prizes = {reward(EnumCurrency::Gold, roundedShare(1.5f, gold) - gold)};
+    more.prizes = {reward(EnumCurrency::Gold, Formula::nearest(1.5f * float(gold)) - gold)};
     CreditRewards(more.prizes);
   } else {
     credit(withRecord(dungeon, [](auto& record, int) { return record.Counter; }));

@@ -1,7 +1,6 @@
 #include "game/battle/realm/realm_mode.h"
 #include "engine/globals/time.h"
 #include "engine/platform/sound.h"
-#include "game/battle/adventure/result_window.h"
 #include "game/battle/adventure/stage_energy.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/main_panel_controller.h"
@@ -15,6 +14,7 @@
 #include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"
 #include "game/tables/db_valan_realm.h"
+#include "game/tables/formula.h"
 #include "game/tables/keys/strs.h"
 #include "game/ui/scene_loader.h"
 
@@ -31,7 +31,7 @@ void GameValanRealmMode::created() {
 }
 void GameValanRealmMode::firstFrame() {
   GameModeController::firstFrame();
-  paysVipGold();
+  signal<ScreenLoader_WindowSignal>().add(this, [this](auto) { Gameplay->PayVipGold(); });  // also to who leaves in a pause
   heroesComeTo(_pathfinder2D);
   startTimePlayGame = float(clock().now);
   signal<Combat::ActorDiedSignal>().add(this, [this](Combat::Actor&) { goOn(); });
@@ -84,6 +84,7 @@ void GameValanRealmMode::settle(bool isWon) {
     realm.SetTime(result.seconds);
     if (phase_ == ValanGameState::specialEvent) modelRewardSpecialEvent = &tables().DB_Valan_RollReward->GetRandomReward();
   }
+  Gameplay->PayVipGold();
   auto place = isWon ? LocationKey::Valan_Realm_Win : LocationKey::Valan_Realm_Lose;
   for (auto entry : Gameplay->CurrencyInGames()) {
     if (entry.Value <= 0) continue;
@@ -92,7 +93,7 @@ void GameValanRealmMode::settle(bool isWon) {
       tell.GoldSource(place, "Gold", entry.Value);
     } else if (entry.Tag == EnumCurrency::Valan_Coin) {
       if (!isWon) tell.GoldSource(place, "Valan_Coin", entry.Value);
-      if (modelRewardSpecialEvent) result.wheelCoins = roundedShare(modelRewardSpecialEvent->value, entry.Value);
+      if (modelRewardSpecialEvent) result.wheelCoins = Formula::nearest(modelRewardSpecialEvent->value * float(entry.Value));
     }
     result.loot.push_back(entry);
   }
