@@ -27,8 +27,6 @@ TEST(Realm, AWinWithTheRiftTurnsTheWheelAndPaysBeforeItStops) {
   int coins = battle.owned(EnumCurrency::Valan_Coin), gold = battle.owned(EnumCurrency::Gold);
   VipController::Instance().vipBenefitModel.BonusAdventureGoldMultiplier = 0.5f;
   bool sawBoss = false;
-  int copies = 0;
-  signal<SaveOnlineSignal>().add(&battle.data, [&] { copies++; });
   ASSERT_TRUE(battle.passUntil(
       [&] {
         Combat::battlefield().monsters.allies.each(
@@ -47,7 +45,6 @@ TEST(Realm, AWinWithTheRiftTurnsTheWheelAndPaysBeforeItStops) {
   EXPECT_EQ(battle.owned(EnumCurrency::Gold) - gold, found);
   EXPECT_EQ(battle.level(), 4);
   EXPECT_TRUE(battle.isSaved("\"ValanRealmPrefs\":{\"level\":4"));
-  EXPECT_EQ(copies, 1) << "who has won all stages goes on here, and so does the copy";
   EXPECT_EQ(battle.data.ValanRealmPrefs->time, result.seconds);
 
   battle.mode().Wall->health->setCurrent(0);  // a shot that was still in the air

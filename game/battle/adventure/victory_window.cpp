@@ -52,7 +52,6 @@ void Adventure_VictoryWindowController::settle() {
   reportMilestone();
 }
 void Adventure_VictoryWindowController::result() {
-  if (isFirst_) player().SaveOnline();  // here: many close the game without a look at the map
   reportGold(LocationKey::Adventure_Victory);
   bool mayAskForRating = stageId_ % 5 == 0;
   bool isInterrupted = prize_ || !features_.empty() || mayAskForRating || !TutorialController::Instance().IsCompleteAll();
@@ -138,7 +137,7 @@ void Adventure_VictoryWindowController::recordStage() {
   if (stage.Status == StageOpen) {
     gameplay.Earn(EnumCurrency::Gem, 10);
     FirebaseHandler::Instance()->GemSource(LocationKey::Adventure_Victory, "Gem", 10);
-    data.IsStageCompleted = isFirst_ = true;
+    data.IsStageCompleted = true;
   }
   signal<StageWonSignal>().dispatch((stageId_ - 1) / 10);  // before it opens a map's last stage, which raises the goals
   adventure.Win(mapId_, stageId_ - 1, stars_);

@@ -50,7 +50,6 @@ class Adventure_VictoryWindowController : public AdventureResultWindow {
   bool canTouch() const { return isClosable_ && _btnGroup->active(); }
   int stageNumber_ = 0;  // over all difficulties
   int stars_ = 0;
-  bool isFirst_ = false;                        // of this stage
   std::vector<std::string> features_;           // that this victory has opened
   const DB_Map_Reward_Model* prize_ = nullptr;  // that it has brought
 };

@@ -106,9 +106,7 @@ void GameValanRealmMode::settle(bool isWon) {
   if (isWon) tell.ValanWin(result.level, bow, wall, Wall->healthPercentage(), seconds);
   else tell.ValanLose(result.level, bow, wall, seconds);
   data.Save();
-  if (!isWon) return;
-  data.SaveOnline();  // who has won all stages goes on here
-  ValanRealmRequestServer::SendRankToServer();
+  if (isWon) ValanRealmRequestServer::SendRankToServer();
 }
 
 // ---- From battle to battle.
