@@ -19,7 +19,6 @@
 namespace Game {
 
 static constexpr std::string_view olderCopyKey = "Backup";
-static constexpr std::string_view awaitedKey = "AwaitedCopy";  // the first one was sent, and none is known to have arrived
 
 ApiCallback behindLoading(ApiCallback then) {
   return [then](eApiStatus status) {
@@ -74,9 +73,6 @@ static std::vector<int> versionParts(std::string_view text) {
 }
 
 // ---- Fetching.
-static ServerRequest questionForCopy() {
-  return {.path = std::string(ApiMgr::endpoint), .query = {{"GetUserData", "1"}, {"userID", userId()}}};
-}
 void ApiMgr::FetchUserData(ApiCallback callback) {
   if (!canCall()) return;
   tell(callback, eApiStatus::Waiting);
@@ -92,18 +88,7 @@ void ApiMgr::FetchUserData(ApiCallback callback) {
       return eApiStatus::Successfully;
     });
   };
-  askServer(questionForCopy(), take, this);
-}
-void ApiMgr::keepFirstCopy() {
-  bool isThere = IsFollowed() && !preferences().has(awaitedKey);
-  if (!isSignedIn() || isThere || Tester::HasInstance()) return;  // what testers own is no progress
-  auto look = [this](const HttpReply& reply) {
-    if (!reply.ok() || reply.body != "0") return;
-    Follow();  // before the server says that it has arrived: that may get lost, and whatever lies there is the player's own
-    preferences().set(awaitedKey, 1);
-    SaveGame();
-  };
-  askServer(questionForCopy(), look, this);
+  askServer({.path = std::string(endpoint), .query = {{"GetUserData", "1"}, {"userID", userId()}}}, take, this);
 }
 void ApiMgr::FetchUserDataByID(const std::string& userId, ApiCallback callback) {
   if (!userId.empty()) {
@@ -158,7 +143,6 @@ void ApiMgr::upload(const std::string& userId, const ServerRequest& request, con
       needReply(reply);
       if (reply.body != "1") refuse();
       preferences().set(followedKey, userId);
-      preferences().remove(awaitedKey);
       preferences().flush();
       return eApiStatus::Successfully;
     });
@@ -181,14 +165,10 @@ void ApiMgr::Follow() { preferences().set(followedKey, userId()); }
 // The copy of earlier versions lies beside the save.
 void ApiMgr::firstFrame() {
   signal<SaveOnlineSignal>().add(this, [this] {
-    if (!IsFollowed() || Tester::HasInstance()) return;
+    if (!IsFollowed() || Tester::HasInstance()) return;  // what testers own is no progress
     player().VersionPrefs->SyncGameDateTime = localNow().write();
     SaveGame();
   });
-  signal<LoginResultSignal>().add(this, [this](LoginResultProperties result) {
-    if (result.Status == LoginStatus::SUCCESSFULLY) keepFirstCopy();
-  });
-  keepFirstCopy();  // the net may have been away when the player signed in
   if (!isSignedIn() || !preferences().has(olderCopyKey) || !serverSettings().address.empty()) return;
   ServerRequest request{
       .path = std::string(endpoint),

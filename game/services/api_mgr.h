@@ -51,7 +51,6 @@ class ApiMgr : public Service<ApiMgr, &App::Api> {
   void firstFrame() override;
 
  private:
-  void keepFirstCopy();  // of who has signed in; one that is there is left alone
   void upload(const std::string& userId, const struct ServerRequest& request, const ApiCallback& callback);
 };
 

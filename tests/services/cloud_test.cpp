@@ -301,43 +301,6 @@ TEST_F(Cloud, OnAFullDiskTheCopyIsTakenAllTheSame) {
   std::signal(SIGXFSZ, ignored);
 }
 
-TEST_F(Cloud, TheFirstCopyIsRenewedAlsoWhenNobodyHeardThatItHasArrived) {
-  DevServer server(folder / "server", {"--fail=RegisterNewUser:lost"});
-  start(server.address);
-  signInAs("me");
-  auto isKept = [&](std::string_view text) {
-    for (int i = 0; i < 50; i++)
-      if (fetch().back() == Successfully && App::Api->User.userData.find(text) != std::string::npos) return true;
-    return false;
-  };
-  signal<LoginResultSignal>().dispatch({LoginStatus::SUCCESSFULLY});
-  EXPECT_TRUE(isKept("SaveVersionPrefs"));
-  setGold(777);
-  player().SaveOnline();
-  EXPECT_TRUE(isKept(R"("Tag":0,"Value":777})"));
-}
-
-TEST_F(Cloud, TheFirstCopyComesWithTheNextStartWhenItsWayWasCutOff) {
-  auto isKept = [&] {
-    for (int i = 0; i < 50; i++)
-      if (fetch().back() == Successfully) return true;
-    return false;
-  };
-  {
-    DevServer server(folder / "server", {"--fail=RegisterNewUser:drop"});
-    start(server.address);
-    signInAs("me");
-    signal<LoginResultSignal>().dispatch({LoginStatus::SUCCESSFULLY});
-    EXPECT_FALSE(isKept());
-    EXPECT_TRUE(App::Api->IsFollowed());
-    player().SaveOnline();  // he wins a stage meanwhile
-    EXPECT_FALSE(isKept());
-  }
-  DevServer server(folder / "server", {});
-  start(server.address);
-  EXPECT_TRUE(isKept());
-}
-
 TEST_F(Cloud, ADamagedCopyGivesWayToTheOneBefore) {
   start();
   signInAs("me");
@@ -372,19 +335,6 @@ TEST_F(Cloud, NothingIsReplacedUnaskedAfterSigningInElsewhere) {
   player().SaveOnline();
   wait(0.2f);
   EXPECT_EQ(fetch(), (Statuses{Waiting, Register}));
-  setGold(777);
-  for (std::string who : {"me", "other"}) {
-    signInAs(who);
-    signal<LoginResultSignal>().dispatch({LoginStatus::SUCCESSFULLY});
-    wait(0.2f);
-    EXPECT_EQ(fetch(), (Statuses{Waiting, Successfully}));
-    bool isNew = App::Api->User.userData.find("\"Tag\":0,\"Value\":777}") != std::string::npos;
-    EXPECT_EQ(isNew, who == "other") << "the first copy comes by itself";
-  }
-  signInAs("without the net");
-  start();
-  wait(0.2f);
-  EXPECT_EQ(fetch(), (Statuses{Waiting, Successfully})) << "at the next start";
 }
 
 TEST_F(Cloud, SignInsAreAnnouncedInTheirOrder) {
