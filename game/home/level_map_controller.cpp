@@ -3,6 +3,7 @@
 #include "engine/platform/input.h"
 #include "engine/platform/sound.h"
 #include "engine/tree/schedule.h"
+#include "game/progression/energy_timer.h"
 #include "game/progression/tutorial_controller.h"
 #include "game/save/game_data.h"
 #include "game/save/new_day.h"
@@ -83,6 +84,7 @@ void LevelMapController::firstFrame() {
   for (auto panel : {ScreenIds::TOP_PANEL, ScreenIds::BOT_PANEL, ScreenIds::COMMON_PANEL}) _uiFrame->showPanel(panel);
   InitLevelMap();
   askForSteps();
+  EnergyTimer::Instance()->Initialize();
   sound().music("bgm_map");
   today_ = utcNow().dayNumber();
   renewDay(data);  // who plays on past midnight gets it, too

@@ -1,17 +1,17 @@
 #include "game/progression/energy_timer.h"
-#include "engine/globals/time.h"
+#include "engine/tree/schedule.h"
 #include "game/save/game_data.h"
 #include "game/save/player_limits.h"
 #include "game/save/records/energy_prefs.h"
 
 namespace Game {
 
-void EnergyTimer::frame() {
+void EnergyTimer::firstFrame() {
+  constexpr float period = PrefsV1::EnergyPrefs::RecoverSeconds;
+  every(period, [this] { addOne(); }, this, period);
+}
+void EnergyTimer::addOne() {
   auto& data = player();
-  auto& passed = data.EnergyPrefs->Rest.value;
-  passed += double(std::max(clock().delta, clock().unscaledDelta));  // a battle that stands still keeps nobody waiting
-  if (passed < PrefsV1::EnergyPrefs::RecoverSeconds) return;
-  passed -= PrefsV1::EnergyPrefs::RecoverSeconds;
   if (data.GetCurrencyValue(EnumCurrency::Energy) < Global::MaxEngergy()) data.SetCurrency(EnumCurrency::Energy, 1);
 }
 

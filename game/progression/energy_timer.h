@@ -1,6 +1,5 @@
 #pragma once
-// Gives one unit of energy in ten minutes, and sooner at double speed, for as long as the game runs: the title, too, may
-// stay open for hours.
+// Gives one unit of energy in ten minutes of game time, from the first look at the home scene to the end of the run.
 #include "game/core/singleton.h"
 
 namespace Game {
@@ -8,7 +7,10 @@ namespace Game {
 class EnergyTimer : public Singleton<EnergyTimer> {
  public:
   void Initialize() {}  // asking for the instance is what starts it
-  void frame() override;
+  void firstFrame() override;
+
+ private:
+  void addOne();
 };
 
 }  // namespace Game

@@ -1,6 +1,5 @@
 #include "game/start/begin_game.h"
 #include "game/progression/counters.h"
-#include "game/progression/energy_timer.h"
 #include "game/save/game_data.h"
 #include "game/services/firebase_controller.h"
 #include "game/services/notifications.h"
@@ -18,7 +17,6 @@ void beginGame() {
   GameData::Instance();
   FirebaseController::Instance();  // takes events from the first frame on
   LocalNotificationTimer::Instance();
-  EnergyTimer::Instance()->Initialize();
 }
 
 }  // namespace Game

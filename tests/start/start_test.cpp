@@ -71,14 +71,6 @@ TEST_F(Start, SplashLeadsToTheMenuAndTheFirstTapOn) {
   EXPECT_EQ(std::count(clicks.begin(), clicks.end(), "button_click"), 1);  // the second tap met the loading picture
 }
 
-TEST_F(Start, EnergyComesBackWhileTheTitleStaysOpen) {
-  go("menu");
-  player().SetCurrency(EnumCurrency::Energy, 0, true);
-  while (engine::clock().unscaledNow < 25 * 60) run.frame(1);
-  EXPECT_EQ(run.sceneName(), "menu");
-  EXPECT_EQ(player().GetCurrencyValue(EnumCurrency::Energy), 2);
-}
-
 TEST_F(Start, SettingsKeepTheirWord) {
   go("menu");
   signal<SettingPopupSignal>().dispatch();

@@ -10,11 +10,9 @@ DateTime PrefsV1::EnergyPrefs::GetLastRecoverCountdown() {
 }
 
 void recoverEnergy(GameData& data) {
-  constexpr double period = PrefsV1::EnergyPrefs::RecoverSeconds;
-  double away = std::max(data.EnergyPrefs->GetLastRefreshDateTime().secondsUntil(utcNow()), 0.);
-  int recovered = int(std::min(away / period, 1000.));
+  double away = data.EnergyPrefs->GetLastRefreshDateTime().secondsUntil(utcNow());
+  int recovered = int(std::clamp(away / PrefsV1::EnergyPrefs::RecoverSeconds, 0., 1000.));
   int room = std::max(Global::MaxEngergy() - data.GetCurrencyValue(EnumCurrency::Energy), 0);
-  data.EnergyPrefs->Rest = recovered < room ? std::fmod(away, period) : 0;
   if (int more = std::min(recovered, room)) data.SetCurrency(EnumCurrency::Energy, more);
   data.EnergyPrefs->SetLastRefreshDateTime();
 }

@@ -6,11 +6,10 @@ namespace Game::PrefsV1 {
 
 struct EnergyPrefs {
   static constexpr int RecoverSeconds = 600;               // for one unit
-  std::string LastRecoverDataTime, LastRecoverTimeBinary;  // of the last save, and `Rest` before
+  std::string LastRecoverDataTime, LastRecoverTimeBinary;  // of the last save
   std::string RecoverCountdown;                            // when the running ten minutes began
-  Unsaved<double> Rest{};  // seconds that have not made a whole unit yet, here or away: they count with the next ones
 
-  void SetLastRefreshDateTime() { stampTime(LastRecoverDataTime, LastRecoverTimeBinary, utcNow().plusSeconds(-Rest)); }
+  void SetLastRefreshDateTime() { stampTime(LastRecoverDataTime, LastRecoverTimeBinary); }
   DateTime GetLastRefreshDateTime() { return stampedTime(LastRecoverDataTime, LastRecoverTimeBinary); }
   void SetLastRecoverCountdown() { RecoverCountdown = utcNow().binaryText(); }
   DateTime GetLastRecoverCountdown();
