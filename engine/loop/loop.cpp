@@ -80,11 +80,13 @@ void Runtime::frame(float realSeconds, int untilPicture) {
   sound().update();
 }
 
-void Runtime::setPaused(bool paused) {
+void Runtime::setPaused(bool paused, bool hidden) {
+  hidden_ |= paused && hidden;
   if (std::exchange(paused_, paused) == paused) return;
   tellAll([paused](Component& c) {
     if (c.isEnabled()) c.appPaused(paused);
   });
+  hidden_ &= paused;
   sound().update();
   lastReal_ = -1;
 }

@@ -21,8 +21,11 @@ class Runtime : public Run {
   void draw();  // into the window, or for the next picture (window/window.h)
   void quit() { quitting_ = true; }
   bool isQuitting() const { return quitting_; }
-  void setPaused(bool paused);  // another program is in front
+  // Another program is in front. With `hidden` this one cannot be seen any more: then its end is a return from the
+  // background.
+  void setPaused(bool paused, bool hidden = true);
   bool isPaused() const { return paused_; }
+  bool wasHidden() const { return hidden_; }  // in this pause; components still hear it at its end
 
   // ---- Scenes. The root of the running one, and a root for what outlives scene changes.
   Node& scene() { return *scene_; }
@@ -51,7 +54,7 @@ class Runtime : public Run {
   double lastReal_ = -1;  // when the last picture's time began; -1 when it begins anew
   float mayHang_ = 0;     // seconds that hanging pictures may still take unplayed; each scene and each quick one bring more
   float shownWide_ = 0;   // of the screen
-  bool quitting_ = false, paused_ = false;
+  bool quitting_ = false, paused_ = false, hidden_ = false;
 };
 
 }  // namespace engine

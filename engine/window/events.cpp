@@ -91,7 +91,7 @@ static void windowChanged(const SDL_WindowEvent& event) {
     case SDL_WINDOWEVENT_FOCUS_LOST:
     case SDL_WINDOWEVENT_MINIMIZED:
       letGo();
-      Runtime::current().setPaused(true);
+      Runtime::current().setPaused(true, event.event == SDL_WINDOWEVENT_MINIMIZED);
       break;
     case SDL_WINDOWEVENT_FOCUS_GAINED: Runtime::current().setPaused(false); break;
     default: break;

@@ -95,17 +95,17 @@ void GameData::passTutorial() {
 void GameData::appPaused(bool paused) {
   if (paused) {
     isAppPaused_ = true;
-    recoverEnergy(*this);  // the machine may have slept, and each save notes that energy was counted
+    recoverEnergy(*this, false);  // the machine may have slept, and each save notes that energy was counted
     Save();
   } else if (std::exchange(isAppPaused_, false)) {
-    recoverEnergy(*this);
+    recoverEnergy(*this, Runtime::current().wasHidden());
     seenAt_ = realNow();
     if (VersionPrefs->GetOpenGameDateTime().secondsUntil(utcNow()) >= 30 * 60) FirebasePrefs->SessionCount++;
   }
 }
 std::string saveFailedText() { return translate("Notification/save_failed", {{"0", Runtime::current().options.profile}}); }
 void GameData::appQuit() {
-  recoverEnergy(*this);  // another program may have been in front for hours
+  recoverEnergy(*this, false);  // another program may have been in front for hours
   if (!Save()) platform().alert(platform().name, saveFailedText());
   Singleton::appQuit();
 }

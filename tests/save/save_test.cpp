@@ -406,7 +406,7 @@ TEST_F(Save, EnergyComesBackWhileTheGameIsAway) {
     double minutes;
     int after;
   };
-  for (auto& c : {Case{3, 95, 12}, {3, 9, 3}, {19, 180, 20}, {45, 0, 45}, {45, 300, 45}, {3, -600, 3}}) {
+  for (auto& c : {Case{3, 95, 12}, {3, 9, 3}, {19, 180, 20}, {25, 0, 20}, {3, -600, 3}}) {
     restart();
     data->SetCurrency(EnumCurrency::Energy, c.energy, true);
     run->setPaused(true);
@@ -435,11 +435,19 @@ TEST_F(Save, EnergyComesBackWhileTheGameIsAway) {
             }),
             12)
       << "closed while another program was in front";
-  data->SetCurrency(EnumCurrency::Energy, 45, true);
-  restart();
-  EnergyTimer::Instance()->Initialize();
-  run->frame();
-  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Energy), 45) << "what rewards have brought is the player's, also tomorrow";
+  // Beside another window it comes back as well, but nothing is cut; unless it was minimised meanwhile.
+  for (auto& c : {Case{3, 95, 12}, {19, 180, 20}, {45, 0, 45}, {45, 300, 45}}) {
+    data->SetCurrency(EnumCurrency::Energy, c.energy, true);
+    run->setPaused(true, false);
+    setUtcNow(utcNow().plusSeconds(c.minutes * 60));
+    run->setPaused(false);
+    run->frame();
+    EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Energy), c.after) << c.energy << " after " << c.minutes;
+  }
+  run->setPaused(true, false);
+  run->setPaused(true, true);
+  run->setPaused(false);
+  EXPECT_EQ(data->GetCurrencyValue(EnumCurrency::Energy), 20);
 }
 
 // ---- The wallet and rewards.

@@ -52,7 +52,7 @@ TEST(OfferTables, StoredRows) {
   EXPECT_EQ(daily("Gem Gift Package"), daily("Gem Gift Pack 11"));  // both are paid out as the same month
 }
 
-TEST(OfferTables, NoEnergyIsSold) {  // but for the popup that fills it up
+TEST(OfferTables, WhatIsPaidForLasts) {  // energy above the cap is cut
   auto& data = tables();
   for (auto* row : data.DB_Shop->Purchasese())
     for (auto& line : row->DB_Reward_Models) EXPECT_NE(line->CurrencyTag, EnumCurrency::Energy) << row->Name;

@@ -9,11 +9,12 @@ DateTime PrefsV1::EnergyPrefs::GetLastRecoverCountdown() {
   return pastTime(readable, RecoverCountdown);
 }
 
-void recoverEnergy(GameData& data) {
+void recoverEnergy(GameData& data, bool cuts) {
   double away = data.EnergyPrefs->GetLastRefreshDateTime().secondsUntil(utcNow());
   int recovered = int(std::clamp(away / PrefsV1::EnergyPrefs::RecoverSeconds, 0., 1000.));
-  int room = std::max(Global::MaxEngergy() - data.GetCurrencyValue(EnumCurrency::Energy), 0);
-  if (int more = std::min(recovered, room)) data.SetCurrency(EnumCurrency::Energy, more);
+  int room = Global::MaxEngergy() - data.GetCurrencyValue(EnumCurrency::Energy);  // below 0: rewards have brought more
+  int more = room > 0 ? std::min(recovered, room) : cuts ? room : 0;
+  if (more) data.SetCurrency(EnumCurrency::Energy, more);
   data.EnergyPrefs->SetLastRefreshDateTime();
 }
 void EnergyPrefsLoaderV1(const Loading& load) { recoverEnergy(load.gameData); }

@@ -19,8 +19,8 @@ struct EnergyPrefs {
 
 namespace Game {
 class GameData;
-// Gives what came back since the last save, up to the cap. What rewards have brought above it stays.
-void recoverEnergy(GameData& data);
+// Gives what came back since the last save. What stands above the cap stays only without `cuts`.
+void recoverEnergy(GameData& data, bool cuts = true);
 void EnergyPrefsLoaderV1(const Loading& load);
 void EnergyPrefsSaverV0(const Saving& save);
 }  // namespace Game
