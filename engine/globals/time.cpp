@@ -9,15 +9,15 @@ namespace engine {
 const Clock& clock() { return Run::current().state<Clock>(); }
 TimeScale& timeScale() { return Run::current().state<TimeScale>(); }
 
-static double steadyNow() {
-  timespec t{};
-  clock_gettime(CLOCK_BOOTTIME, &t);  // goes on while the machine sleeps
-  return double(t.tv_sec) + double(t.tv_nsec) / 1e9;
-}
 double realNow() {
   if (Run::exists() && Run::current().options.headless) return clock().unscaledNow;
-  static const double start = steadyNow();
-  return steadyNow() - start;
+  auto now = [] {
+    timespec t{};
+    clock_gettime(CLOCK_BOOTTIME, &t);  // goes on while the machine sleeps
+    return double(t.tv_sec) + double(t.tv_nsec) / 1e9;
+  };
+  static const double start = now();
+  return now() - start;
 }
 
 // ---- The calendar. std::chrono knows it; we only count from the year 1.
@@ -32,10 +32,9 @@ DateTime systemNow() {
   std::chrono::nanoseconds now = std::chrono::system_clock::now().time_since_epoch();
   return {epochDay * DateTime::day + now.count() / 100};
 }
-DateTime bootedAt() { return systemNow().plusSeconds(-steadyNow()); }  // moves only when somebody sets the system's clock
 
 struct TrustedClock {
-  DateTime start = systemNow(), booted = bootedAt();
+  DateTime start = systemNow();
   double startedAt = realNow();
 };
 }  // namespace
@@ -76,8 +75,7 @@ DateTime utcNow() {
   auto& trusted = Run::current().state<TrustedClock>();
   return trusted.start.plusSeconds(realNow() - trusted.startedAt);
 }
-bool wasClockAhead() { return bootedAt().plusSeconds(3600) < Run::current().state<TrustedClock>().booted; }
-void setUtcNow(DateTime now, double ahead) { Run::current().state<TrustedClock>() = {now, bootedAt().plusSeconds(ahead)}; }
+void setUtcNow(DateTime now) { Run::current().state<TrustedClock>() = {now}; }
 DateTime localNow() {
   std::time_t now = std::time(nullptr);
   std::tm local{};

@@ -62,8 +62,6 @@ struct DateTime {
 
 // The trusted clock: the system's UTC when the program started, then a steady clock.
 DateTime utcNow();
-DateTime localNow();   // the same moment on the clock of the wall
-bool wasClockAhead();  // the system's, when the program started: it has been set back since
-// For testers: the clock goes on from there, so many seconds ahead of the system's, which has been put right.
-void setUtcNow(DateTime now, double ahead = 0);
+DateTime localNow();           // the same moment on the clock of the wall
+void setUtcNow(DateTime now);  // for testers: the clock goes on from there
 }  // namespace engine

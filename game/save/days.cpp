@@ -10,41 +10,27 @@ namespace Game {
 namespace {
 
 constexpr std::string_view daysOfPlay = "DaysOfPlay";  // "738901 738902"
-constexpr std::string_view lastLook = "LastLook";      // which day was confirmed then, and which one it was
 constexpr std::size_t remembered = 10;                 // enough for a clock that went back over a week, and soon forgotten
 
 int today() { return int(utcNow().dayNumber()); }
-std::vector<int> numbersIn(std::string_view key) {
+std::vector<int> played() {
   std::vector<int> days;
-  std::string text = preferences().text(key);
+  std::string text = preferences().text(daysOfPlay);
   int day;
   for (auto word : words(text))
     if (readNumber(word, day)) days.push_back(day);
-  return days;
-}
-std::vector<int> played() {
-  auto days = numbersIn(daysOfPlay);
   if (days.empty() || days.back() != today()) days.push_back(today());
   return days;
 }
 int dayBefore(const std::vector<int>& days) { return days.size() > 1 ? days[days.size() - 2] : days.back(); }
 
-// Until a later start, on another day, confirms it, a start counts as the day after the last. A second one on the same day
-// believes no more, so that what was told there still holds; but the next midnight confirms it, and the second one in a game
-// that stays open.
 struct Start {  // of this run
-  int day = today(), before = dayBefore(played()), believed = std::min(day, before + 1);
-  bool isSecond = false;
-  Start() {
-    auto last = numbersIn(lastLook);
-    isSecond = last.size() == 2 && last[1] == day;
-    if (isSecond) believed = last[0];
-  }
+  int day = today(), before = dayBefore(played());
 };
+// Until a later start, on another day, confirms it, a start counts as the day after the last.
 int confirmedDay() {
   auto& start = Runtime::current().state<Start>();
-  int midnights = today() - start.day;
-  return midnights > (start.isSecond ? 0 : 1) ? today() : std::min(today(), start.believed + midnights);
+  return std::min(today(), start.before + 1 + today() - start.day);
 }
 
 // The day from which that moment counts: the latest one up to then that has really been, by today's clock. When the clock
@@ -76,17 +62,16 @@ void noteDay() {
   for (std::size_t i = days.size() - std::min(days.size(), remembered); i < days.size(); i++)
     text += (text.empty() ? "" : " ") + std::to_string(days[i]);
   preferences().set(daysOfPlay, text);
-  preferences().set(lastLook, std::to_string(confirmedDay()) + " " + std::to_string(today()));
 }
 
 int daysSince(DateTime then) { return std::max(0, today() - realDay(then)); }
 int daysSince(std::string& readable, std::string& binary) { return daysSince(corrected(readable, binary)); }
 
-bool hasGoneBack() { return wasClockAhead() || Runtime::current().state<Start>().before > today(); }
+bool hasGoneBack() { return Runtime::current().state<Start>().before > today(); }
 bool isPast(DateTime day) {
-  // Begun in the open game: the next start would confirm it, and take back a day that the countdown had told.
-  bool hasJustBegun = day.dayNumber() > Runtime::current().state<Start>().day && day.dayNumber() <= today();
-  return !hasGoneBack() && (hasJustBegun || confirmedDay() >= day.dayNumber());
+  // Counted down in the open game: the next start would confirm it, and take back a day that was told.
+  bool hasJustCome = day.dayNumber() > Runtime::current().state<Start>().day && day.dayNumber() <= today();
+  return !hasGoneBack() && (hasJustCome || confirmedDay() >= day.dayNumber());
 }
 bool hasEnded(std::string& readable, std::string& binary, int days) {
   DateTime begin = stampedTime(readable, binary);
@@ -108,7 +93,9 @@ double secondsToMidnightAfter(DateTime then, int days) {
 }
 double secondsToEnd(DateTime begin, int days) {
   DateTime end = begin.date().plusDays(days);
-  return isPast(end) ? 0 : utcNow().secondsUntil(std::clamp(end, tomorrow(), tomorrow().plusDays(days - 1)));
+  // What may be over by now was told to last until the midnight after the start. The next one may end it.
+  DateTime midnight{(Runtime::current().state<Start>().day + 1) * DateTime::day};
+  return isPast(end) ? 0 : utcNow().secondsUntil(std::clamp(end, midnight, tomorrow().plusDays(days - 1)));
 }
 double secondsToReturn(DateTime moment) {
   auto days = played();

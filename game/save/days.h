@@ -7,8 +7,7 @@
 //   and nothing waits for a date that came by mistake.
 // - What comes back believes the clock at once: who was away for a month finds all of it.
 // - What was paid for or begun keeps the day that was written down, and ends at that midnight in the open game, or when a
-//   later start, on another day, or a second midnight there confirms that the time has passed. Until then a start counts as
-//   the day after the last, and so does a second one on the same day.
+//   later start, on another day, confirms that the time has passed. Until then a start counts as the day after the last.
 // - If by two starts in a row it began in the future, or more than a year ago, the clock was wrong then: it began on the
 //   first of the two.
 #include "engine/globals/time.h"
@@ -21,9 +20,9 @@ void noteDay();  // at the beginning of each day of play
 // Midnights since then, for what comes back. A stored moment is corrected when a wrong clock has left it.
 int daysSince(DateTime then);
 int daysSince(std::string& readable, std::string& binary);
-bool hasGoneBack();  // the clock, since the last day of play, perhaps for this start only; or in the open game
+bool hasGoneBack();  // the clock, since the last day of play: perhaps for this start only
 // For sure: that day has come; what was paid for or begun at that moment, for so many days, is over. Nothing is sure
-// until the next start when the clock has gone back.
+// at a start whose clock has gone back.
 bool isPast(DateTime day);
 bool hasEnded(std::string& readable, std::string& binary, int days);
 

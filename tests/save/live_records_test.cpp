@@ -260,55 +260,6 @@ TEST_F(LiveRecords, AWrongDateEndsNothingThatIsPaidForThoughMidnightPasses) {
     EXPECT_TRUE(data->GemGiftPackPrefs->IsPurchased) << evening.write();
   }
 }
-TEST_F(LiveRecords, AWrongDateEndsNothingThatIsPaidForOnceTheClockIsPutRightInTheOpenGame) {
-  start();
-  data->BattlePassPrefs->Locked = 0;
-  *data->GemGiftPackPrefs = {.IsPurchased = true, .DayRewarded = 1};
-  data->GemGiftPackPrefs->SetLastRefreshTime();
-  constexpr int ahead = 29;  // long after the season
-  today = noon.plusDays(ahead);
-  restart();
-  for (int midnight : {1, 2, 3}) {
-    setUtcNow(today.plusDays(midnight), ahead * 86400.);
-    renewDay(*data);
-    EXPECT_EQ(data->BattlePassPrefs->Locked, 0) << midnight;
-    EXPECT_TRUE(data->GemGiftPackPrefs->IsPurchased) << midnight;
-  }
-}
-TEST_F(LiveRecords, WhatHasEndedWhileThePlayerWasAwayStaysAsLongAsHeIsTold) {
-  start();
-  data->BattlePassPrefs->Locked = 0;
-  today = noon.plusDays(40);
-  restart();
-  setUtcNow(today = noon.plusDays(41));  // the game stays open
-  renewDay(*data);
-  auto left = [&] {
-    return secondsToEnd(data->BattlePassPrefs->GetLastRefreshDateTime(), data->BattlePassPrefs->SeasonDays);
-  };
-  double told = left();
-  EXPECT_GT(told, 0);
-  today = today.plusSeconds(3600);
-  restart();
-  EXPECT_EQ(data->BattlePassPrefs->Locked, 0) << "he may have bought it since";
-  EXPECT_NEAR(left(), told - 3600, 1);
-  setUtcNow(today.plusSeconds(told));  // and stays open again
-  renewDay(*data);
-  EXPECT_EQ(data->BattlePassPrefs->Locked, 1);
-}
-TEST_F(LiveRecords, WhatHasEndedWhileThePlayerWasAwayEndsAlsoWhenTheGameIsNeverClosed) {
-  start();
-  data->BattlePassPrefs->Exp = 9;
-  *data->GemGiftPackPrefs = {.IsPurchased = true, .DayRewarded = PrefsV1::GemGiftPackPrefs::Days};
-  data->GemGiftPackPrefs->SetLastRefreshTime();
-  today = noon.plusDays(90);
-  restart();
-  for (int midnight : {1, 2}) {
-    setUtcNow(today.plusDays(midnight));
-    renewDay(*data);
-  }
-  EXPECT_EQ(data->BattlePassPrefs->Exp, 0) << "each midnight would tell of one more day";
-  EXPECT_FALSE(data->GemGiftPackPrefs->IsPurchased) << "and he could not buy gems again";
-}
 TEST_F(LiveRecords, AWaitEndsAlsoWhenTheClockIsSetBack) {
   start();
   auto& video = *data->ShopAdPrefs->GetItem(0);
