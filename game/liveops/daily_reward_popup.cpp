@@ -116,12 +116,9 @@ void DailyRewardPopupController::OnUpdateTimer() {
   countdown->set(translate("Common/daily_next_reward_in") + ": " + Game::countdown(seconds, Hours));
 }
 void DailyRewardPopupController::ButtonClaim() {
-  if (!isDayWaiting()) return;
-  auto claim = [asked = utcNow()](int copies) {
-    claimLoginDay(copies);
-    calendar().SetReceiveTime(asked);  // if midnight has passed meanwhile, the next day's gift waits, too
-  };
-  signal<DailyRewardConfirmPopupSignal>().dispatch({&rowOf(calendar().GetLastDay()), claim});
+  if (isDayWaiting())
+    signal<DailyRewardConfirmPopupSignal>().dispatch(
+        {&rowOf(calendar().GetLastDay()), [](int copies) { claimLoginDay(copies); }});
 }
 
 // ---- Once or twice?

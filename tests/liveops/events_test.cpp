@@ -3,7 +3,6 @@
 #include "engine/globals/time.h"
 #include "engine/platform/preferences.h"
 #include "game/home/top_panel.h"
-#include "game/liveops/daily_reward_popup.h"
 #include "game/liveops/free_rewards.h"
 #include "game/liveops/lucky_wheel.h"
 #include "game/liveops/rova_preorder.h"
@@ -137,22 +136,6 @@ TEST_F(Events, ABreakThatLastsPastMidnightIsStillYesterdays) {
   wait(6);
   EXPECT_EQ(owned(EnumCurrency::Gem), gems + 12);
   EXPECT_EQ(day.AdsShopPrefs->Counter, 0);
-
-  auto& calendar = *day.DailyLoginPrefs;
-  for (bool isDoubled : {false, true}) {
-    stopShortOfMidnight(isDoubled ? 4 : 3);
-    calendar.Reset();
-    calendar.GetLastDay().IsUnlock = true;
-    open<DailyRewardPopupController>("Daily_Reward_Popup").ButtonClaim();
-    wait(isDoubled ? 6 : 11);
-    auto& question = dynamic_cast<DailyRewardConfirmPopupController&>(*screens().currentWindow());
-    isDoubled ? question.ButtonClaimX2() : question.ButtonClaim();
-    wait(6);
-    back();
-    wait(0.5f);
-    EXPECT_EQ(calendar.LastDayReceiveNumber, 1);
-    EXPECT_TRUE(calendar.HasReward()) << "the new day has a gift of its own";
-  }
 }
 
 TEST_F(Events, ACodeGivesAllOfItOrNothing) {

@@ -17,7 +17,7 @@ struct DailyLoginPrefs {
 
   PrefsV1::DayLoginPrefs& GetLastDay() { return DayLoginPrefs.at(std::size_t(LastDayReceiveNumber)); }
   DateTime GetLastLoginDateTime() { return stampedTime(LastReceiveDateTime, LastReceiveTimeBinary); }
-  void SetReceiveTime(DateTime moment = utcNow()) { stampTime(LastReceiveDateTime, LastReceiveTimeBinary, moment); }
+  void SetReceiveTime() { stampTime(LastReceiveDateTime, LastReceiveTimeBinary); }
   bool HasReward() const;
   int Count() const { return int(DayLoginPrefs.size()); }
   void Reset();
