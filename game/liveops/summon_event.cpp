@@ -101,7 +101,10 @@ void UISummonEventIcon::lookForEvent() {
     isKnown_ = news == EventNews::Told;
     auto& online = *player().EventSummonOnline;
     // What is done from now on counts for her, also before she is looked at.
-    if (isKnown_ && online.isRunning() && !hasGoneBack()) leaveEarlierEvent(online);
+    if (isKnown_ && online.isRunning()) {
+      leaveSummonEvent(online.heroName);
+      event().LastStart = online.startTime;
+    }
     if (!isKnown_) label->set(news == EventNews::NoAnswer ? green(translate("Common/internet_connection")) : "");
     OnUpdateTimer();
   });
@@ -138,7 +141,6 @@ void UISummonEventIcon::OnClickEvent() {
       std::string why = withoutTags(online.reason);
       return signal<ToastPanelSignal>().dispatch({why.empty() ? translate("Notification/coming_soon") : why});
     }
-    leaveEarlierEvent(online);
     beginSummonEvent(online.heroName);
     player().SaveSoon();
     signal<EventSummonWinowSignal>().dispatch();

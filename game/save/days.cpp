@@ -67,11 +67,11 @@ void noteDay() {
 int daysSince(DateTime then) { return std::max(0, today() - realDay(then)); }
 int daysSince(std::string& readable, std::string& binary) { return daysSince(corrected(readable, binary)); }
 
-bool hasGoneBack() { return Runtime::current().state<Start>().before > today(); }
 bool isPast(DateTime day) {
   // Counted down in the open game: the next start would confirm it, and take back a day that was told.
-  bool hasJustCome = day.dayNumber() > Runtime::current().state<Start>().day && day.dayNumber() <= today();
-  return !hasGoneBack() && (hasJustCome || confirmedDay() >= day.dayNumber());
+  auto& start = Runtime::current().state<Start>();
+  bool hasJustCome = day.dayNumber() > start.day && day.dayNumber() <= today();
+  return start.before <= today() && (hasJustCome || confirmedDay() >= day.dayNumber());
 }
 bool hasEnded(std::string& readable, std::string& binary, int days) {
   DateTime begin = stampedTime(readable, binary);

@@ -20,7 +20,6 @@ void noteDay();  // at the beginning of each day of play
 // Midnights since then, for what comes back. A stored moment is corrected when a wrong clock has left it.
 int daysSince(DateTime then);
 int daysSince(std::string& readable, std::string& binary);
-bool hasGoneBack();  // the clock, since the last day of play: perhaps for this start only
 // For sure: that day has come; what was paid for or begun at that moment, for so many days, is over. Nothing is sure
 // at a start whose clock has gone back.
 bool isPast(DateTime day);

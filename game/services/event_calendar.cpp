@@ -1,5 +1,6 @@
 #include "game/services/event_calendar.h"
 #include "engine/globals/time.h"
+#include "game/save/days.h"
 #include "game/save/game_data.h"
 #include "game/save/records/event_summon_prefs.h"
 #include "game/save/records/rova_preorder_prefs.h"
@@ -13,10 +14,16 @@ static std::string summonEvent(DateTime now) {
   std::int64_t turns = (now.dayNumber() - firstDay) / turn;
   DateTime starts{(turns * turn + firstDay) * DateTime::day};
   auto guests = tables().DB_Event_Summon_Weekly->Models();
+  std::string guest = guests[std::size_t(turns) % guests.size()]->Week;
+  // Who was there at the last look stays until it is sure that her time has passed: today's date may be wrong.
+  auto& event = *player().EventSummonPrefs;
+  if (DateTime since;
+      !event.LastGuest.empty() && DateTime::read(event.LastStart, since) && secondsToEnd(since, turn - 1) > 0)
+    guest = event.LastGuest, starts = since;
   return toJson(EventSummonOnline{.id = std::to_string(turns),
-                                  .heroName = guests[std::size_t(turns) % guests.size()]->Week,
+                                  .heroName = guest,
                                   .startTime = starts.write(),
-                                  .closeTime = starts.plusDays(turn - 1).write(),
+                                  .closeTime = now.plusSeconds(std::ceil(secondsToEnd(starts, turn - 1))).write(),
                                   .isOpen = "1",
                                   .timeNow = now.write()});
 }

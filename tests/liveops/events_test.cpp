@@ -319,7 +319,7 @@ TEST_F(Events, WithoutAServerAGuestComesGoesAndMakesRoomForTheNext) {
   wait(1.5f);
   EXPECT_EQ(screens().currentWindow(), nullptr) << "the window of a guest shows what is the next one's";
 
-  data().EventSummonPrefs->Week = "Luci";
+  data().EventSummonPrefs->Week = data().EventSummonPrefs->LastGuest = "Luci";
   go("levelmap");  // the player has missed her end
   wait(0.5f);
   int& killed = data().EventSummonPrefs->QuestPrefses.at(0).Value = 7;
@@ -329,57 +329,36 @@ TEST_F(Events, WithoutAServerAGuestComesGoesAndMakesRoomForTheNext) {
 }
 
 // Several starts, with days between them.
-TEST(EventsOfWeeks, WhatIsDoneOnTheDayOfAReturnCountsForWhoIsThereNow) {
+TEST(EventsOfWeeks, WhatIsDoneCountsForAGuestUntilHerTimeHasPassedForSure) {
   auto profile = std::filesystem::temp_directory_path() / ("korvanth_weeks_" + std::to_string(getpid()));
   std::filesystem::create_directory(profile);
   std::unique_ptr<Runtime> run;
-  auto killsOn = [&](int day, int more) {
+  struct {
+    int day;
+    std::string guest;
+    int killed;
+  } starts[] = {
+      {3, "Katti", 5},   {45, "Katti", 10},  // the clock is wrong
+      {4, "Katti", 15},  {-300, "Katti", 20}, {5, "Katti", 25},
+      {20, "Katti", 30},  // she has left meanwhile, but the clock may be wrong again
+      {21, "Luci", 5},   {4, "Luci", 10},     {22, "Luci", 15},
+  };
+  for (auto& start : starts) {
+    SCOPED_TRACE(start.day);
     run.reset();
     run = std::make_unique<Runtime>(RuntimeOptions{.profile = profile.string(), .seed = 7});
-    setUtcNow(DateTime::of(2027, 3, day, 10));
+    setUtcNow(DateTime::of(2027, 3, 1, 10).plusDays(start.day - 1));
     run->loadScene("levelmap");
-    for (int i = 0; i < 10; i++) run->frame();
-    if (day == 3) beginSummonEvent(player().EventSummonOnline->heroName);  // only the first one is visited
-    EventSummonController::Instance().MonsterKilled(more);
+    for (int i = 0; i < 40; i++) run->frame();
+    if (start.day % 2 == 0) run->scene().getInChildren<UISummonEventIcon>()->OnClickEvent();  // also before the first look
+    for (int i = 0; i < 40; i++) run->frame();
+    EXPECT_EQ(player().EventSummonOnline->heroName, start.guest);
+    EventSummonController::Instance().MonsterKilled(5);
+    EXPECT_EQ(player().EventSummonPrefs->QuestPrefses.at(0).Value, start.killed);
     player().Save();
-    return player().EventSummonPrefs->QuestPrefses.at(0).Value;
-  };
-  EXPECT_EQ(killsOn(3, 100), 100);
-  EXPECT_EQ(killsOn(20, 5), 5) << "another guest is there";
-  EXPECT_EQ(killsOn(20, 5), 10);
-  EXPECT_EQ(killsOn(21, 5), 15);
-  EXPECT_EQ(killsOn(4, 5), 20) << "the clock is wrong today";
-  EXPECT_EQ(killsOn(22, 5), 25);
+  }
   run.reset();
   std::filesystem::remove_all(profile);
-}
-
-TEST(EventsOfWeeks, AWrongDateTakesNothingOfWhatWasDoneForAGuest) {
-  auto profile = std::filesystem::temp_directory_path() / ("korvanth_dates_" + std::to_string(getpid()));
-  for (int wrong : {20, -300}) {
-    SCOPED_TRACE(wrong);
-    std::filesystem::create_directory(profile);
-    std::unique_ptr<Runtime> run;
-    auto visitOn = [&](int day) {
-      run.reset();
-      run = std::make_unique<Runtime>(RuntimeOptions{.profile = profile.string(), .seed = 7});
-      setUtcNow(DateTime::of(2027, 3, 1, 10).plusDays(day));
-      run->loadScene("levelmap");
-      for (int i = 0; i < 40; i++) run->frame();
-      run->scene().getInChildren<UISummonEventIcon>()->OnClickEvent();
-      for (int i = 0; i < 40; i++) run->frame();
-      return player().EventSummonPrefs->Week;
-    };
-    EXPECT_EQ(visitOn(3), "Katti");
-    player().EventSummonPrefs->SummonCount = 45;
-    player().Save();
-    EXPECT_NE(visitOn(wrong), "Katti");
-    player().Save();
-    EXPECT_EQ(visitOn(4), "Katti");
-    EXPECT_EQ(player().EventSummonPrefs->SummonCount, 45);
-    run.reset();
-    std::filesystem::remove_all(profile);
-  }
 }
 
 }  // namespace

@@ -640,16 +640,6 @@ TEST_F(LiveRecords, AnEventEndsOnce) {
   leaveSummonEvent("Luci");
   EXPECT_EQ(event.QuestPrefses[0].Value, 7) << "done between two guests, for the next one";
   data->HeroSummonsPrefs->GetHeroSummonPrefs("Tina")->Status = 0;
-  EventSummonOnline online{.heroName = "Luci", .startTime = "2030-01-01", .closeTime = "2030-01-14"};
-  leaveEarlierEvent(online);
-  beginSummonEvent("Luci");
-  event.SummonCount = 9;
-  online.closeTime = "2030-01-20";
-  leaveEarlierEvent(online);
-  EXPECT_EQ(event.SummonCount, 9) << "she stays longer";
-  online.startTime = "2030-03-26";
-  leaveEarlierEvent(online);
-  EXPECT_EQ(event.SummonCount, 0) << "she comes a second time";
   leaveSummonEvent("Tina");  // is there, and is never visited
   leaveSummonEvent("Luci");
   EXPECT_EQ(data->HeroSummonsPrefs->GetHeroSummonPrefs("Tina")->Status, 1);

@@ -37,29 +37,11 @@ DateTime EventSummonOnline::closes() const {
 void leaveSummonEvent(std::string_view next) {
   auto& data = player();
   auto& event = *data.EventSummonPrefs;
-  if (event.LastGuest != next) data.HeroSummonsPrefs->UnlockHeroSummonFromEvent(std::exchange(event.LastGuest, next));
-  if (event.Week.empty() || event.Week == next) return;
-  data.HeroSummonsPrefs->UnlockHeroSummonFromEvent(event.Week);
+  if (event.LastGuest == next) return;
+  data.HeroSummonsPrefs->UnlockHeroSummonFromEvent(std::exchange(event.LastGuest, next));
+  if (event.Week.empty()) return;
   event.RefreshProgress();
   data.SummonSpecialPackPrefs->Refresh();
-}
-static auto progressIn(auto& event) {
-  return std::tie(event.Week, event.LastGuest, event.LastEnd, event.SummonCount, event.BonusPrefses, event.QuestPrefses);
-}
-void leaveEarlierEvent(const EventSummonOnline& now) {
-  auto& event = *player().EventSummonPrefs;
-  DateTime starts, ended;
-  bool isOver = DateTime::read(now.startTime, starts) && DateTime::read(event.LastEnd, ended) && ended <= starts;
-  PrefsV1::EventSummonBefore before;
-  progressIn(before) = progressIn(event);
-  if (isOver) leaveSummonEvent("");
-  leaveSummonEvent(now.heroName);
-  if (isOver || before.LastGuest != now.heroName) {
-    bool isBack = event.Before.LastGuest == now.heroName && event.Before.LastEnd == now.closeTime;
-    if (isBack) progressIn(event) = progressIn(event.Before);
-    event.Before = before;
-  }
-  event.LastEnd = now.closeTime;
 }
 void beginSummonEvent(std::string_view hero) {
   leaveSummonEvent(hero);
@@ -68,11 +50,11 @@ void beginSummonEvent(std::string_view hero) {
 void endSummonEvent(std::string_view hero) {
   auto& data = player();
   auto& event = *data.EventSummonPrefs;
-  for (std::string_view guest : {hero, std::string_view(event.Week), std::string_view(event.LastGuest)})
+  for (std::string_view guest : {hero, std::string_view(event.LastGuest)})
     data.HeroSummonsPrefs->UnlockHeroSummonFromEvent(guest);  // the player may have missed the end of an earlier event
   data.SummonSpecialPackPrefs->Refresh();
-  if (event.Week.empty() && event.LastGuest.empty()) return;  // over already: what is done since then is for the next one
-  if (event.Week.empty()) event.RefreshProgress();            // never entered: tickets are for the next one, too
+  if (event.LastGuest.empty()) return;              // over already: what is done since then is for the next one
+  if (event.Week.empty()) event.RefreshProgress();  // never entered: tickets are for the next one, too
   else event.Refresh();
   event.LastGuest.clear();
   signal<CurrencySignal>().dispatch(EnumCurrency::Special_Ticket);
@@ -90,6 +72,7 @@ void EventSummonPrefsLoaderV1(const Loading& load) {
     load.gameData.SummonSpecialPackPrefs->Refresh();
   }
   if (live.Version >= 0) live.Version = 1;
+  if (live.LastGuest.empty()) live.LastGuest = live.Week;  // older saves know only whom the player has visited
 }
 
 }  // namespace Game

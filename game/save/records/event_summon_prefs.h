@@ -25,22 +25,14 @@ struct EventSummonQuestPrefs {
   float Progress() const;
   void Reset() { *this = {Id}; }
 };
-struct EventSummonBefore {  // what was done for the guest before
-  std::string Week, LastGuest, LastEnd;
-  int SummonCount = 0;
-  std::vector<EventSummonBonusPrefs> BonusPrefses;
-  std::vector<EventSummonQuestPrefs> QuestPrefses;
-};
 struct EventSummonPrefs {
-  std::string Week;  // the event's hero
+  std::string Week;  // the last guest, once the player has visited her
   int SummonCount = 0;
   EventSummonTicketPrefs TicketPrefs;
   std::vector<EventSummonBonusPrefs> BonusPrefses;
   std::vector<EventSummonQuestPrefs> QuestPrefses;
   int Version = 0;
-  std::string LastGuest;     // who was there at the last look, visited or not
-  std::string LastEnd;       // and until when, as was told then
-  EventSummonBefore Before;  // waits, for a wrong date may have sent her away
+  std::string LastGuest, LastStart;  // who was there at the last look, visited or not, and since when
 
   void Refresh();          // with the tickets
   void RefreshProgress();  // without them
@@ -70,8 +62,7 @@ struct EventSummonOnline {  // the server's answer
 // Another hero is there: what is left of the last event is over, and what is done from now on counts for hers. Paid tickets
 // stay.
 void leaveSummonEvent(std::string_view next);
-void leaveEarlierEvent(const EventSummonOnline& now);  // the same guest may come a second time, or be back at once
-void beginSummonEvent(std::string_view hero);          // the player enters her event
+void beginSummonEvent(std::string_view hero);  // the player enters her event
 // The event is closed: once, all of it goes, and its hero joins those of the usual summons.
 void endSummonEvent(std::string_view hero);
 
