@@ -2,7 +2,6 @@
 #include "game/core/global.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
-#include "game/services/firebase_handler.h"
 #include "game/ui/colours.h"
 #include "game/ui/toast_panel.h"
 
@@ -29,12 +28,9 @@ void QuickBuySummonTicketPopupController::propertiesSet() {
 }
 void QuickBuySummonTicketPopupController::ButtonBuy() {
   if (!isVisible()) return;  // a second tap while it goes
-  int scrolls = Amount->chosen(), gems = scrolls * unitPrice();
-  if (!player().TrySpend(EnumCurrency::Gem, gems)) return toast("Notification/gem_not_enough");
-  if (scrolls > 0) {
-    player().SetCurrency(properties().Currency, scrolls);
-    FirebaseHandler::Instance()->GemConsume(LocationKey::Shop_Material, wordOf(properties().Currency), gems);
-  }
+  int scrolls = Amount->chosen();
+  if (!player().TrySpend(EnumCurrency::Gem, scrolls * unitPrice())) return toast("Notification/gem_not_enough");
+  if (scrolls > 0) player().SetCurrency(properties().Currency, scrolls);
   toast("Notification/exchange_summon_ticket_number", {{"0", ToCurrencyString(scrolls)}});
   close();
 }

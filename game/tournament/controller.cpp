@@ -76,12 +76,9 @@ void settleVictory(int seconds) {
   data.tournamentPrefs->timeCompleteLevel = seconds;
   maze().SetTournamentNodeHasPassed();
   if (auto* pay = rewardOf(won.nodeSelected, won.floorID, won.levelID)) {
-    for (auto [tag, amount] : {std::pair{EnumCurrency::Gold, pay->gold},
-                               {EnumCurrency::Ancient_Coin, pay->ancientCoin},
-                               {EnumCurrency::Gem, pay->gem}}) {
-      data.SetCurrency(tag, amount);
-      if (amount > 0) FirebaseHandler::Instance()->RewardSource(LocationKey::Primitive_Maze, "Reward", tag, amount);
-    }
+    data.SetCurrency(EnumCurrency::Gold, pay->gold);
+    data.SetCurrency(EnumCurrency::Ancient_Coin, pay->ancientCoin);
+    data.SetCurrency(EnumCurrency::Gem, pay->gem);
   }
   countTournamentBattle(true);
   report(&FirebaseHandler::TournamentWin);
