@@ -85,7 +85,7 @@ Routine GameplayController::reportHeroes() {
   auto& data = player();
   for (std::size_t i = 0; i < data.SelectHeroPrefs->SlotHeroPrefs.size(); i++) {
     auto& slot = data.SelectHeroPrefs->SlotHeroPrefs[i];
-    auto hero = slot.IsEmpty() || !slot.IsUnlock ? nullptr : data.HeroBagPrefs->GetHeroPrefs(slot.HeroId);
+    auto hero = slot.IsEmpty() ? nullptr : data.HeroBagPrefs->GetHeroPrefs(slot.HeroId);
     if (!hero) continue;
     int most = Formula::LevelMaximum(hero->RarityType);
     FirebaseHandler::Instance()->HeroUsage(hero->Name, std::to_string(hero->Level) + "/" + std::to_string(most));
