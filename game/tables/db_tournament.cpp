@@ -24,8 +24,8 @@ void DB_NodeDataAssets::PullDatabase(Books& books) {
 }
 const std::string* DB_NodeDataAssets::figureOf(TournamentNodeType type) const {
   switch (type) {
-    case TournamentNodeType::main: return &nodeMain;
-    case TournamentNodeType::portal: return &nodePortal;
+    case TournamentNodeType::main:
+    case TournamentNodeType::portal: return &nodeMain;
     case TournamentNodeType::battlefield: return &nodeBattleField;
     case TournamentNodeType::darkside: return &nodeDarkside;
     case TournamentNodeType::boss: return &nodeBoss;

@@ -55,7 +55,6 @@ class DB_NodeDataAssets : public DB_Base {
   PROP(std::string, nodeImmortalFoutain);
   PROP(std::string, nodeHeroTemple);
   PROP(std::string, nodeBoss);
-  PROP(std::string, nodePortal);
 };
 
 // ---- The boss of each floor, by its place.

@@ -191,7 +191,7 @@ TEST_F(FigureTest, BeginsAnewEachTimeUnlessSomethingElseWasAskedFor) {
 
 TEST_F(FigureTest, EveryFigureIsWhole) {
   auto ids = FigureData::ids();
-  EXPECT_GE(ids.size(), 85u);
+  EXPECT_GE(ids.size(), 84u);
   for (auto& id : ids) {
     auto* data = FigureData::load(id);
     ASSERT_TRUE(data) << id;

@@ -98,7 +98,7 @@ TEST(Maze, StoredTables) {
   EXPECT_EQ((std::array{won.id, won.gold, won.ancientCoin, won.gem, won.box}), (std::array{1, 2000, 30, 10, 0}));
   EXPECT_EQ(data.DB_TournamentHeroTemple->GetLevelHero(0), 40);
   EXPECT_THROW(data.DB_TournamentHeroTemple->GetLevelHero(int(floors)), engine::Error);
-  EXPECT_EQ(*data.DB_NodeDataAssets->figureOf(TournamentNodeType::main), data.DB_NodeDataAssets->nodeMain);
+  EXPECT_EQ(*data.DB_NodeDataAssets->figureOf(TournamentNodeType::portal), data.DB_NodeDataAssets->nodeMain);
   EXPECT_EQ(data.DB_Artifact->GetArtifactModel(0), nullptr);
 }
 
