@@ -178,7 +178,7 @@ void StorageProphecyDetailPanelController::propertiesSet() {
   auto& shown = *properties();
   card->SetData(shown);
   baseText->set(cardLevelText(shown.Id, shown.Level));
-  bonusText->set(cardStarsText(shown.Id, std::max(shown.BonusLevel, 1)));  // copies are there to earn the first star
+  bonusText->set(cardStarsText(shown.Id, shown.BonusLevel));
 }
 void StorageProphecyDetailPanelController::sell() { signal<SellProphecyPopupSignal>().dispatch(properties()); }
 
