@@ -198,6 +198,13 @@ TEST_F(WallWatch, SomeSkillsDoMoreThanStrike) {
     pass(8);
     EXPECT_EQ(wall->health->current(), healed) << "Luci's bats heal the wall, once in each cast";
   }
+  cast(luci);
+  pass(1.5f);
+  luci.status->add(nullptr, PrefabOf<BaseStatus>::load("statuses/Stun"));
+  pass(1.6f);
+  cast(luci);  // again, while the first ones are still out
+  pass(8);
+  EXPECT_EQ(poolCount(Prefab::load("skills/Luci_Bats_1")).inUse, 0u) << "and all of them come back";
 
   cast(hero("Kana"));
   pass(3.5f);  // all her arrows lie on the ground
@@ -244,17 +251,23 @@ TEST_F(WallWatch, KadoStrikesTwentyTimesAllOverTheField) {
   auto heard = signal<OnHitSignal>().add(nullptr, [&](const HitEvent& hit) {
     if (&hit.attacker == &kado && hit.source._isSkill) struck[&hit.defender]++;
   });
-  ASSERT_TRUE(aim->OnTouchDown(kado, {}));
-  aim->OnTouchUpSuccess({});
-  EXPECT_TRUE(until([&] { return !kado.isCasting(); }, 20));
-  heard.remove();
-  int all = 0;
-  for (auto [monster, times] : struck) {
-    EXPECT_GT(times, 1);
-    all += times;
+  for (bool isHeld : {false, true}) {  // his blade strikes on while a boss holds him
+    for (auto& [monster, times] : struck) times = 0;
+    ASSERT_TRUE(aim->OnTouchDown(kado, {}));
+    aim->OnTouchUpSuccess({});
+    pass(2);
+    if (isHeld) kado.status->add(nullptr, PrefabOf<BaseStatus>::load("statuses/Stun"));
+    pass(10);
+    EXPECT_FALSE(kado.isCasting());
+    int all = 0;
+    for (auto [monster, times] : struck) {
+      EXPECT_GT(times, 1);
+      all += times;
+    }
+    EXPECT_EQ(all, 20);
+    EXPECT_EQ(struck.size(), 3u);
   }
-  EXPECT_EQ(all, 20);
-  EXPECT_EQ(struck.size(), 3u);
+  heard.remove();
 }
 
 TEST_F(WallWatch, BlowsDoNotPassAhelazasBarrier) {

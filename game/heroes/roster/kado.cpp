@@ -1,4 +1,4 @@
-// Kado: while he stands still, his blade strikes one monster after the other.
+// Kado: while he stands still, his blade strikes one monster after the other, also when somebody holds him.
 #include "engine/globals/random.h"
 #include "engine/platform/sound.h"
 #include "game/castle/bow.h"
@@ -87,16 +87,16 @@ class Hero_Kado : public Hero {
     blade.query = _randomTarget;
     blade.onEnd = [this] {
       setColliderVisible(true);
-      endSkill();
+      if (isPlaying()) endSkill();  // else somebody has held him meanwhile
     };
     blade.fire(*this);
   }
   void onPlayed(std::string_view animationName) override {  // the last strike ends the skill
     if (animationName == course().cast) animation->play(Anim::Idle, true);
   }
-  void cutShort() override {
-    if (blade_) release(blade_->node());
-    setColliderVisible(true);
+  void OnGameStateChanged(GameStateEnum state) override {
+    if (isResult(state) && blade_) release(blade_->node());
+    Hero::OnGameStateChanged(state);
   }
 
  private:

@@ -189,29 +189,31 @@ class Hero_Luci : public Traveller {
       start(TranformBats());
     } else if (animationName == "skill1_C") endSkill();
   }
-  void cutShort() override {
-    Traveller::cutShort();
-    if (bats_) release(bats_->node());
+  void cutShort() override {}  // they find their way without her
+  void OnGameStateChanged(GameStateEnum state) override {
+    if (isResult(state)) stopRoutines();
+    if (isResult(state) && bats_) release(bats_->node());
+    Traveller::OnGameStateChanged(state);
   }
 
  private:
   Routine TranformBats() {
-    bats_ = place(ofTier(skillActivePrefabs), position() + Vec2{0, 1});
-    bats_->_collider2D->setOn(false);
+    Ref<SkillActiveLuci> bats = bats_ = place(ofTier(skillActivePrefabs), position() + Vec2{0, 1});
+    bats->_collider2D->setOn(false);
     hasHealed_ = false;
-    bats_->onHitTarget = [this](Bullet&, Actor&) {
+    bats->onHitTarget = [this](Bullet&, Actor&) {
       if (std::exchange(hasHealed_, true)) return;
       if (wall() && wall()->health) wall()->health->heal(wall()->health->max() * 0.05f);
     };
-    auto out = glide(bats_->node(), target_, 25, nullptr);
+    auto out = glide(bats->node(), target_, 25, nullptr);
     co_await Until([out] { return !out.isPlaying(); });
-    bats_->_collider2D->setOn(true);
+    bats->_collider2D->setOn(true);
     co_await Seconds(3);
-    bats_->_collider2D->setOn(false);
-    auto back = glide(bats_->node(), home() + Vec2{0, 1}, 25, nullptr);
+    bats->_collider2D->setOn(false);
+    auto back = glide(bats->node(), home() + Vec2{0, 1}, 25, nullptr);
     co_await Until([back] { return !back.isPlaying(); });
-    release(bats_->node());
-    play("skill1_C");
+    release(bats->node());
+    if (isPlaying()) play("skill1_C");
   }
   Ref<SkillActiveLuci> bats_;
   Vec2 target_;
