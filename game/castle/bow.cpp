@@ -143,9 +143,8 @@ std::vector<float> Bow::fan(int arrows) {
 }
 void Bow::Fire(float angle) {
   float rate = stat(StatKey::ATK_SP);
-  float late = rate > 0 ? attackTimer_ - 1 / rate : -1;
-  if (late < 0) return;
-  attackTimer_ = late < dt() ? late : 0;  // the rest of a frame counts for the next shot
+  if (rate <= 0 || attackTimer_ < 1 / rate) return;
+  attackTimer_ = 0;
   state->to(State::StateAttack);
   sound().play("bow_shoot");
   if (auto map = runningBattle()->Map; map && map->FxFire()) map->FxFire()->restart();

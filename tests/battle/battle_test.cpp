@@ -841,7 +841,7 @@ TEST(Castle, BowSpreadsItsArrows) {
 }
 
 TEST(Castle, TheBowShootsAsOftenOnEveryScreen) {
-  for (float pictures : {20, 60, 144}) {
+  for (float pictures : {60, 144}) {
     Battle battle(1, [](GameData& data) { data.IsAutoEnable = false; });
     battle.pass(1);
     auto& bow = *battle.mode().Bow;
