@@ -120,8 +120,8 @@ void FreeRewardPopupController::OnButtonAds() {
   int place = player().AdsGiftPrefs->Counter;
   auto& gifts = giftsOf(breaks);
   if (place >= std::min(Global::MaxAdsGiftCounter, int(gifts.size()))) return;
-  forBreak("", [self = Ref<FreeRewardPopupController>(this), gift = gifts[std::size_t(place)], begun = utcNow()] {
-    if (daysSince(begun) == 0) player().AdsGiftPrefs->SetLastWatchTime();  // else it was one of yesterday's
+  forBreak("", [self = Ref<FreeRewardPopupController>(this), gift = gifts[std::size_t(place)]] {
+    player().AdsGiftPrefs->SetLastWatchTime();
     DailyQuestController::Instance().WatchAds();
     signal<RewardX1PopupSignal>().dispatch(gift);
     if (self) self->showAds();

@@ -224,10 +224,10 @@ void ShopWindowController::giveTester(EnumCurrency tag, int amount) {
 void ShopWindowController::ButtonPackAds() {
   auto gift = nextGemGift();
   if (!gift || gemGiftsLeft() <= 0 || !player().AdsShopPrefs->Watchable) return toast("Notification/no_ads_available");
-  forBreak("", [self = Ref<ShopWindowController>(this), gift, begun = utcNow()] {
+  forBreak("", [self = Ref<ShopWindowController>(this), gift] {
     auto& gems = *player().AdsShopPrefs;
     gems.Watchable = false;
-    if (daysSince(begun) == 0) gems.SetLastWatchTime();  // else they were yesterday's
+    gems.SetLastWatchTime();
     DailyQuestController::Instance().WatchAds();
     signal<RewardX1PopupSignal>().dispatch(gift);
     signal<NotificationBadgeSignal>().dispatch("badge_shop");

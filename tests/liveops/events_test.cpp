@@ -104,7 +104,7 @@ TEST_F(Events, EachFreeGiftIsGivenOnce) {
   EXPECT_EQ(owned(EnumCurrency::Gem), before + 20);
 }
 
-TEST_F(Events, ABreakThatLastsPastMidnightIsStillYesterdays) {
+TEST_F(Events, ABreakThatLastsPastMidnightPaysWhatItsButtonPromised) {
   auto& day = data();
   auto stopShortOfMidnight = [&](int date) {
     setUtcNow(DateTime::of(2027, 1, date, 23, 59, 50));
@@ -120,8 +120,8 @@ TEST_F(Events, ABreakThatLastsPastMidnightIsStillYesterdays) {
   wait(6);
   free.OnButtonAds();
   wait(6);
-  EXPECT_EQ(owned(EnumCurrency::Gem), gems + 10) << "what the button promised";
-  EXPECT_EQ(day.AdsGiftPrefs->Counter, 0);
+  EXPECT_EQ(owned(EnumCurrency::Gem), gems + 10);
+  EXPECT_EQ(day.AdsGiftPrefs->Counter, 1) << "it ended on the new day";
 
   stopShortOfMidnight(2);
   signal<ShopWindowSignal>().dispatch({4});
@@ -135,7 +135,7 @@ TEST_F(Events, ABreakThatLastsPastMidnightIsStillYesterdays) {
   shop.ButtonPackAds();
   wait(6);
   EXPECT_EQ(owned(EnumCurrency::Gem), gems + 12);
-  EXPECT_EQ(day.AdsShopPrefs->Counter, 0);
+  EXPECT_EQ(day.AdsShopPrefs->Counter, 1);
 }
 
 TEST_F(Events, ACodeGivesAllOfItOrNothing) {
