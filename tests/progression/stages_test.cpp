@@ -1,22 +1,16 @@
 // Around the stages: the team, energy and stars, on the real home scene.
-#include "engine/text/translate.h"
-#include "engine/tree/runtime.h"
 #include "game/battle/level_select_window.h"
 #include "game/battle/realm/realm_mode.h"
 #include "game/castle/castle_window.h"
 #include "game/progression/star_reward_popup.h"
-#include "game/save/game_data.h"
-#include "game/save/records/adventure_prefs.h"
 #include "game/save/records/feature_unlock_prefs.h"
 #include "game/save/records/tutorial_prefs.h"
 #include "game/save/records/vip_prefs.h"
 #include "game/save/vip_controller.h"
 #include "game/ui/notification_badge.h"
-#include "game/ui/toast_panel.h"
-#include <gtest/gtest.h>
+#include "tests/home/home.h"
 
 namespace {
-using namespace Game;
 
 TEST(Stars, TheBarShowsTheWayThroughTheCurrentThree) {
   std::vector<int> tiers{10, 20, 30, 45, 60, 75};
@@ -25,41 +19,16 @@ TEST(Stars, TheBarShowsTheWayThroughTheCurrentThree) {
   EXPECT_FLOAT_EQ(starProgress(75, tiers, 6), (75 - 60) / (75.f - 60));
 }
 
-struct Home : testing::Test {
-  Runtime run{{.seed = 1}};
-  GameData* data = nullptr;
-  void SetUp() override {
-    setLanguage("English");
-    run.loadScene("levelmap");
-    wait(0.2f);
-    data = &player();
-  }
-  void wait(float seconds) {
-    for (int i = int(std::lround(seconds * 60)); i > 0; i--) run.frame();
-  }
-  ScreenFrame& screens() { return *ScreenFrame::current(); }
-  std::string window() { return screens().currentWindow() ? screens().currentWindow()->screenId() : ""; }
-  template <class T> T& opened() {  // once its template is made
-    wait(0.8f);
-    return dynamic_cast<T&>(*screens().currentWindow());
-  }
-  void click(const char* name) { screens().currentWindow()->node().need(name).need<Button>().click(); }
-  std::string toast() {
-    return screens().isPanelOpen("Toast_Panel")
-               ? dynamic_cast<ToastPanelController&>(*screens().screen("Toast_Panel")).message->text
-               : "";
-  }
-  int owned(EnumCurrency tag) { return data->GetCurrencyValue(tag); }
-  void own(EnumCurrency tag, int amount) { data->SetCurrency(tag, amount, true); }
-  PrefsV1::SlotHeroPrefs& slot(std::size_t place) { return data->SelectHeroPrefs->SlotHeroPrefs.at(place); }
-  std::shared_ptr<PrefsV1::HeroPrefs> hero(const char* name, int level = 1, RarityType rarity = RarityType::Normal) {
-    auto made = data->GenerateHeroPrefs(name, level, rarity);
-    data->HeroBagPrefs->Add(made);
+struct Stages : Home {
+  PrefsV1::SlotHeroPrefs& slot(std::size_t place) { return data().SelectHeroPrefs->SlotHeroPrefs.at(place); }
+  std::shared_ptr<PrefsV1::HeroPrefs> hero(const char* name, int level = 1) {
+    auto made = data().GenerateHeroPrefs(name, level, RarityType::Normal);
+    data().HeroBagPrefs->Add(made);
     return made;
   }
 };
 
-TEST_F(Home, ABattleThatNeverBeginsCostsNothing) {
+TEST_F(Stages, ABattleThatNeverBeginsCostsNothing) {
   own(EnumCurrency::Energy, 7);
   EXPECT_TRUE(payAndEnterRealm());
   wait(0.2f);
@@ -68,7 +37,7 @@ TEST_F(Home, ABattleThatNeverBeginsCostsNothing) {
   EXPECT_EQ(owned(EnumCurrency::Energy), 7);
 }
 
-TEST_F(Home, EnergyIsPaidOnceAndLeadsToTheBattleWhateverIsTappedMeanwhile) {
+TEST_F(Stages, EnergyIsPaidOnceAndLeadsToTheBattleWhateverIsTappedMeanwhile) {
   signal<LevelSelectWindowSignal>().dispatch({GameModeType::Adventure, 0});
   auto& select = opened<LevelSelectWindowController>();
   own(EnumCurrency::Energy, 0);
@@ -82,15 +51,15 @@ TEST_F(Home, EnergyIsPaidOnceAndLeadsToTheBattleWhateverIsTappedMeanwhile) {
   select.appQuit();
   EXPECT_EQ(owned(EnumCurrency::Energy), 2);
   screens().closeCurrentWindow();
-  data->AdventurePrefs->CurrentDifficulty = DifficultyType::Hard;  // another map is looked at
+  data().AdventurePrefs->CurrentDifficulty = DifficultyType::Hard;  // another map is looked at
   wait(3);
   EXPECT_EQ(run.sceneName(), "game");
-  EXPECT_EQ(data->AdventurePrefs->CurrentDifficulty, DifficultyType::Easy);
-  EXPECT_EQ(data->AdventurePrefs->CurrentStageId, 1);
+  EXPECT_EQ(data().AdventurePrefs->CurrentDifficulty, DifficultyType::Easy);
+  EXPECT_EQ(data().AdventurePrefs->CurrentStageId, 1);
 }
 
-TEST_F(Home, TheFirstBattleIsFoughtWithAHeroAlsoByWhoLookedAtItsStageBefore) {
-  auto& steps = data->TutorialPrefs->StepPrefs;
+TEST_F(Stages, TheFirstBattleIsFoughtWithAHeroAlsoByWhoLookedAtItsStageBefore) {
+  auto& steps = data().TutorialPrefs->StepPrefs;
   for (auto& step : steps) step.Status = step.Id < 17;
   for (bool isLed : {false, true}) {
     steps.at(17).Status = isLed;
@@ -103,12 +72,11 @@ TEST_F(Home, TheFirstBattleIsFoughtWithAHeroAlsoByWhoLookedAtItsStageBefore) {
   }
 }
 
-TEST_F(Home, TheRiftsFirstPlaceGoesToAPrimitiveHeroOfTheTeam) {
+TEST_F(Stages, TheRiftsFirstPlaceGoesToAPrimitiveHeroOfTheTeam) {
   const char* names[] = {"Fara", "Kado", "Gluto", "Oro"};
   for (std::size_t i = 0; i < 4; i++) {
     slot(i).IsUnlock = true;
-    slot(i).HeroId = hero(names[i])->Id;
-    slot(i).HeroName = names[i];
+    slot(i).Take(*hero(names[i]));
   }
   signal<DarkRiftSelectWindowSignal>().dispatch();
   wait(0.8f);
@@ -124,8 +92,8 @@ TEST_F(Home, TheRiftsFirstPlaceGoesToAPrimitiveHeroOfTheTeam) {
   EXPECT_EQ(slot(2).HeroName, "Fara");
 }
 
-TEST_F(Home, TheTeamTakesEachHeroOnceAndOnlyInOpenPlaces) {
-  for (auto& stage : data->AdventurePrefs->GetStages(0)) stage.Status = stage.Id < 15 ? StageWon : StageLocked;
+TEST_F(Stages, TheTeamTakesEachHeroOnceAndOnlyInOpenPlaces) {
+  for (auto& stage : data().AdventurePrefs->GetStages(0)) stage.Status = stage.Id < 15 ? StageWon : StageLocked;
   auto fara = hero("Fara", 3), twin = hero("Fara", 2);
   hero("Fara", 3);  // looks like the first: no card of its own
   hero("Kado");
@@ -144,7 +112,7 @@ TEST_F(Home, TheTeamTakesEachHeroOnceAndOnlyInOpenPlaces) {
   EXPECT_EQ(slot(1).HeroId, fara->Id);
   EXPECT_EQ(toast(), translate("Notification/hero_exist", {{"0", "Fara"}}));
   cards[3]->ButtonClicked();  // no place left
-  EXPECT_FALSE(data->SelectHeroPrefs->Contains("Kado"));
+  EXPECT_FALSE(data().SelectHeroPrefs->Contains("Kado"));
   select.slots[0]->ButtonOpen();
   EXPECT_TRUE(slot(0).IsEmpty());
   EXPECT_EQ(toast(), "") << "it asked for what is now done";
@@ -152,12 +120,12 @@ TEST_F(Home, TheTeamTakesEachHeroOnceAndOnlyInOpenPlaces) {
   cards[2]->ButtonClicked();  // her twin is there: the free place is not for her
   EXPECT_TRUE(slot(0).IsEmpty());
 
-  data->HeroBagPrefs->Remove(fara);  // gone elsewhere
+  data().HeroBagPrefs->Remove(fara);  // gone elsewhere
   select.UpdateSlots();
   EXPECT_TRUE(slot(1).IsEmpty());
 }
 
-TEST_F(Home, WhoStandsInAClosedPlaceForTheMazeStaysThere) {
+TEST_F(Stages, WhoStandsInAClosedPlaceForTheMazeStaysThere) {
   auto kado = hero("Kado");
   slot(3).Take(*kado);
   signal<LevelSelectWindowSignal>().dispatch({GameModeType::Adventure, 0});
@@ -172,23 +140,23 @@ TEST_F(Home, WhoStandsInAClosedPlaceForTheMazeStaysThere) {
   EXPECT_TRUE(slot(3).IsEmpty());
 }
 
-TEST_F(Home, RepeatingAndGoingOnExcludeEachOther) {
-  data->FeatureUnlockPrefs->GetFeature("auto")->Unlocked = true;
+TEST_F(Stages, RepeatingAndGoingOnExcludeEachOther) {
+  data().FeatureUnlockPrefs->GetFeature("auto")->Unlocked = true;
   signal<LevelSelectWindowSignal>().dispatch({GameModeType::Adventure, 0});
   auto& select = opened<LevelSelectWindowController>();
   select.OnButtonAutoRepeat();
   EXPECT_EQ(toast(), translate("Notification/unlock_auto_repeat"));
-  EXPECT_FALSE(data->IsAutoRepeatEnable);
-  data->VipPrefs->Level = 10;
+  EXPECT_FALSE(data().IsAutoRepeatEnable);
+  data().VipPrefs->Level = 10;
   VipController::Instance().Initialize();
   select.OnButtonAutoRepeat();
-  EXPECT_TRUE(data->IsAutoRepeatEnable);
+  EXPECT_TRUE(data().IsAutoRepeatEnable);
   select.OnButtonAutoNext();
-  EXPECT_TRUE(data->IsAutoNextEnable);
-  EXPECT_FALSE(data->IsAutoRepeatEnable);
+  EXPECT_TRUE(data().IsAutoNextEnable);
+  EXPECT_FALSE(data().IsAutoRepeatEnable);
 }
 
-TEST_F(Home, EnergyIsBoughtUpToTheCapAndOnce) {
+TEST_F(Stages, EnergyIsBoughtUpToTheCapAndOnce) {
   own(EnumCurrency::Energy, 17);
   own(EnumCurrency::Gem, 5);
   auto buy = [&](int units) {
@@ -219,8 +187,8 @@ TEST_F(Home, EnergyIsBoughtUpToTheCapAndOnce) {
   EXPECT_FALSE(screens().currentWindow()->node().need("Exchange").need<Button>().interactable) << "no more fits";
 }
 
-TEST_F(Home, StarsArePaidOutOnce) {
-  for (auto& stage : data->AdventurePrefs->GetStages(0)) stage.StarNumber = stage.Id < 5 ? 3 : 0;  // the first treasure
+TEST_F(Stages, StarsArePaidOutOnce) {
+  for (auto& stage : data().AdventurePrefs->GetStages(0)) stage.StarNumber = stage.Id < 5 ? 3 : 0;  // the first treasure
   signal<StarRewardPopupSignal>().dispatch();
   auto& popup = opened<StarRewardPopupController>();
   int gems = owned(EnumCurrency::Gem);
@@ -237,8 +205,8 @@ TEST_F(Home, StarsArePaidOutOnce) {
   EXPECT_EQ(owned(EnumCurrency::Gem), gems + 30);
 
   auto& dot = *Runtime::current().scene().need("Bounty").need<NotificationBadge>()._badgeDot;
-  auto& all = data->TreasureRewardPrefs->TreasureBonusPrefs;
-  for (auto& stage : data->AdventurePrefs->GetStages(0)) stage.StarNumber = 1000;
+  auto& all = data().TreasureRewardPrefs->TreasureBonusPrefs;
+  for (auto& stage : data().AdventurePrefs->GetStages(0)) stage.StarNumber = 1000;
   for (auto& tier : all) tier.IsRewarded = &tier != &all.back();
   signal<NotificationBadgeSignal>().dispatch("badge_star_reward");
   EXPECT_TRUE(dot.activeSelf());
@@ -247,8 +215,8 @@ TEST_F(Home, StarsArePaidOutOnce) {
   EXPECT_FALSE(dot.activeSelf());
 }
 
-TEST_F(Home, NothingLiesOverTheButtonsOfAWindow) {
-  for (auto& feature : {"bow_elemental", "wall_elemental"}) data->FeatureUnlockPrefs->GetFeature(feature)->Unlocked = true;
+TEST_F(Stages, NothingLiesOverTheButtonsOfAWindow) {
+  for (auto& feature : {"bow_elemental", "wall_elemental"}) data().FeatureUnlockPrefs->GetFeature(feature)->Unlocked = true;
   auto check = [&] {
     wait(1);
     ASSERT_TRUE(screens().currentWindow());
