@@ -112,26 +112,22 @@ void PopupTournamentSelectHero::hiding() {
   letIn_.clear();
   player().SaveSoon();
 }
-bool PopupTournamentSelectHero::isBarred(const PrefsV1::HeroPrefs& hero) const {
+bool PopupTournamentSelectHero::isBarred(std::string_view elemental) const {
   if (!isBoss()) return false;
   auto& barred =
       player().tournamentTournamentEveryDay->GetElementalBlockedInBoss(properties().floorID).lstElementHeroBlocked;
-  return std::any_of(barred.begin(), barred.end(), [&](ElementalType element) { return wordOf(element) == hero.Elemental; });
+  return std::any_of(barred.begin(), barred.end(), [&](ElementalType element) { return wordOf(element) == elemental; });
 }
-static bool isPrimitive(const PrefsV1::HeroPrefs& hero) { return hero.Elemental == "Primitive"; }
+static bool isPrimitive(std::string_view elemental) { return elemental == "Primitive"; }
 void PopupTournamentSelectHero::RefreshSlot() {
-  if (!isTeam(letIn_)) whole_ = team();
+  if (!isTeam(letIn_)) whole_ = team();  // else only the rules lay over it
+  for (auto& slot : team())
+    if (isBarred(slot.HeroElemental.value)) slot.Clear();
+  // Whoever else stands first makes room for a primitive hero of the team.
   auto& first = team().front();
-  for (auto& slot : team()) {
-    auto* hero = slot.IsEmpty() ? nullptr : offered(slot.HeroId);
-    if (hero && (isBarred(*hero) || (&slot == &first && !isPrimitive(*hero)))) put(slot, nullptr);
-  }
-  for (auto& slot : team()) {  // the first place is taken from within the team, if need be
-    auto* hero = slot.IsEmpty() ? nullptr : offered(slot.HeroId);
-    if (!first.IsEmpty() || !hero || !isPrimitive(*hero)) continue;
-    put(first, hero);
-    put(slot, nullptr);
-  }
+  auto leader = std::ranges::find_if(team(), [](auto& slot) { return isPrimitive(slot.HeroElemental.value); });
+  if (leader != team().begin()) first.Clear();
+  if (leader != team().end()) first.ChangePlaces(*leader);
   letIn_ = team();
 }
 void PopupTournamentSelectHero::UpdateUIBase() {
@@ -143,10 +139,10 @@ void PopupTournamentSelectHero::UpdateUIBase() {
 }
 
 void PopupTournamentSelectHero::OnAddHeroToSlot(const PrefsV1::HeroPrefs& hero) {
-  if (isBarred(hero) || player().SelectHeroPrefs->Contains(hero.Id)) return;
+  if (isBarred(hero.Elemental) || player().SelectHeroPrefs->Contains(hero.Id)) return;
   for (std::size_t i = 0; i < team().size(); i++) {
     auto& slot = team()[i];
-    if (isBoss() && i == 0 && !isPrimitive(hero)) continue;
+    if (isBoss() && i == 0 && !isPrimitive(hero.Elemental)) continue;
     if (!slot.IsEmpty() && slot.HeroName != hero.Name) continue;
     put(slot, &hero);
     return UpdateUIBase();
@@ -173,7 +169,7 @@ void Tournament_Card::Init(PopupTournamentSelectHero& popup, std::shared_ptr<Pre
   UpdateUI();
 }
 void Tournament_Card::UpdateUI() {
-  bool isBarred = popup_->isBarred(*HeroPrefs()), isChosen = player().SelectHeroPrefs->Contains(HeroPrefs()->Id);
+  bool isBarred = popup_->isBarred(HeroPrefs()->Elemental), isChosen = player().SelectHeroPrefs->Contains(HeroPrefs()->Id);
   objBlockHero->setActive(isBarred);
   objButtonAddHero->setActive(!isBarred && !isChosen);
   objButtonRemoveHero->setActive(!isBarred && isChosen);

@@ -104,13 +104,13 @@ class PopupTournamentSelectHero : public Popup<PopupTournamentSelectHero_Param> 
   void appQuit() override { hiding(); }  // the team is saved afterwards
 
   bool isBoss() const { return properties().tournamentNodeType == TournamentNodeType::boss; }
-  bool isBarred(const PrefsV1::HeroPrefs& hero) const;  // by the boss of this floor
+  bool isBarred(std::string_view elemental) const;  // by the boss of this floor
   void OnAddHeroToSlot(const PrefsV1::HeroPrefs& hero);
   void OnRemoveHeroFromSlot(const PrefsV1::HeroPrefs& hero);
   void OnRemoveHeroFromSlot_BySlotID(int slotID);
 
  private:
-  void RefreshSlot();  // whom the boss does not let in goes
+  void RefreshSlot();  // whom the boss does not let in goes, for as long as the player only looks
   void UpdateUIBase();
   void leave();
   std::vector<Ref<Tournament_Card>> cards_;
