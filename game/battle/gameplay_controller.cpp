@@ -77,7 +77,7 @@ void GameplayController::CreateMap_Valan() { makeMap("map_valan"); }
 void GameplayController::CreateHeroes() {
   auto& data = player();
   for (auto& slot : data.SelectHeroPrefs->SlotHeroPrefs)
-    if (slot.IsUnlock && !slot.IsEmpty())
+    if (slot.HasFighter())
       if (auto hero = data.HeroBagPrefs->GetHeroPrefs(slot.HeroId)) appear(hero);
   start(reportHeroes());
 }

@@ -31,10 +31,8 @@ REGISTER(UIMonsterItem)
 REGISTER(LevelSelectWindowController)
 
 static auto& teamSlots() { return player().SelectHeroPrefs->SlotHeroPrefs; }
-// Who stands in a place that is still closed here fights in the maze only.
 static bool fightsHere(auto PrefsV1::SlotHeroPrefs::* field, const auto& value) {
-  return std::ranges::any_of(teamSlots(),
-                             [&](auto& slot) { return slot.IsUnlock && !slot.IsEmpty() && slot.*field == value; });
+  return std::ranges::any_of(teamSlots(), [&](auto& slot) { return slot.HasFighter() && slot.*field == value; });
 }
 
 // ---- The places of the team.
@@ -51,9 +49,9 @@ void UISlotObject::SetData(LevelSelectWindowController& controller, PrefsV1::Slo
   slot_ = &slot;
   open->setActive(slot.IsUnlock);
   closed->setActive(!slot.IsUnlock);
-  graphic->node().setActive(slot.IsUnlock && !slot.IsEmpty());
+  graphic->node().setActive(slot.HasFighter());
   graphic->node().alpha = controller.mayStand(slot, slot.HeroElemental) ? 1 : 0.4f;
-  if (slot.IsUnlock && !slot.IsEmpty()) SetSlotGraphic();
+  if (slot.HasFighter()) SetSlotGraphic();
 }
 void UISlotObject::SetSlotGraphic() {
   graphic->setFigure(slot_->HeroName);
@@ -61,7 +59,7 @@ void UISlotObject::SetSlotGraphic() {
   if (hero) graphic->setSkin(heroSkin(hero->RarityType));
 }
 void UISlotObject::ButtonOpen() {
-  if (!slot_ || !slot_->IsUnlock || slot_->IsEmpty()) return;
+  if (!slot_ || !slot_->HasFighter()) return;
   int heroId = slot_->HeroId;
   endToast();
   slot_->Clear();
@@ -145,7 +143,7 @@ void LevelSelectWindowController::UpdateSlots() {
   for (std::size_t i = 0; i < std::min(slots.size(), teamSlots().size()); i++) {
     auto& slot = teamSlots()[i];
     SlotUnlock(slot);
-    auto hero = slot.IsEmpty() || !slot.IsUnlock ? nullptr : player().HeroBagPrefs->GetHeroPrefs(slot.HeroId);
+    auto hero = slot.HasFighter() ? player().HeroBagPrefs->GetHeroPrefs(slot.HeroId) : nullptr;
     if (slot.IsUnlock) slot.Take(hero ? *hero : PrefsV1::HeroPrefs());
     slotElements.at(i)->node().setActive(hero != nullptr);
     if (hero)
@@ -153,7 +151,7 @@ void LevelSelectWindowController::UpdateSlots() {
         if (hero->Elemental == names[e]) slotElements[i]->sprite = elementSprites.at(e);
     slots[i]->SetData(*this, slot);
   }
-  emptyNote->setActive(std::ranges::all_of(teamSlots(), [](auto& slot) { return !slot.IsUnlock || slot.IsEmpty(); }));
+  emptyNote->setActive(std::ranges::none_of(teamSlots(), &PrefsV1::SlotHeroPrefs::HasFighter));
   for (auto* row : tables().DB_Resonance->DB_Resonances())
     if (ElementController::Instance()->CheckResonanceElement(row->Id)) return resonanceEffect->restart();
 }

@@ -112,7 +112,7 @@ void SelectHeroPrefsLoaderV1(const Loading& load) {
   auto& slots = load.gameData.SelectHeroPrefs->SlotHeroPrefs;
   for (std::size_t i = 0; i < slots.size(); i++) {
     slots[i].Id = int(i);
-    if (slots[i].IsUnlock && !slots[i].IsEmpty()) slots[i].HeroElemental = elementOf(slots[i].HeroName);
+    if (slots[i].HasFighter()) slots[i].HeroElemental = elementOf(slots[i].HeroName);
   }
   completeList(slots, GameDataDefault::of<PrefsV1::SelectHeroPrefs>().SlotHeroPrefs,
                [](auto& a, auto& b) { return a.Id == b.Id; });

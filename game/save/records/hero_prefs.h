@@ -42,6 +42,7 @@ struct SlotHeroPrefs {
   Unsaved<std::string> HeroElemental{};
 
   bool IsEmpty() const { return HeroName.empty(); }
+  bool HasFighter() const { return IsUnlock && !IsEmpty(); }  // who stands in a closed place fights in the maze only
   void Take(const HeroPrefs& hero) {
     HeroId = hero.Id;
     HeroName = hero.Name;
