@@ -26,6 +26,7 @@ VipController& VipController::Instance() {
 int vipGold(int gold) {
   return Formula::nearest(VipController::Instance().vipBenefitModel.BonusAdventureGoldMultiplier * float(gold));
 }
+int advertGold(int gold) { return Formula::nearest(0.5f * float(gold + vipGold(gold))); }
 
 void VipController::Initialize() {
   vipBenefitModel = {};

@@ -37,6 +37,7 @@ class VipController {
   void OnVipUpgradeSuccess(int vipLevelStart);
   int level_ = 0;
 };
-int vipGold(int gold);  // what the level adds to gold that is found in battle
+int vipGold(int gold);     // what the level adds to gold that is found in battle
+int advertGold(int gold);  // and what a short break adds then
 
 }  // namespace Game

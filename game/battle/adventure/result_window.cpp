@@ -5,14 +5,10 @@
 #include "game/battle/celebration.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/save/game_data.h"
-#include "game/save/vip_controller.h"
 #include "game/services/firebase_handler.h"
-#include "game/tables/formula.h"
 #include "game/ui/currency_item.h"
 
 namespace Game {
-
-int advertGold(int gold) { return Formula::nearest(0.5f * float(gold + vipGold(gold))); }
 
 void AdventureResultWindow::begin(std::string_view clip, std::string_view banner, bool locked) {
   _lockClickArea->setActive(locked);

@@ -45,6 +45,4 @@ class AdventureResultWindow : public Window<> {
   Ref<UICurrencyItem> gold_;  // its cell
 };
 
-int advertGold(int gold);  // what a short break adds to it
-
 }  // namespace Game

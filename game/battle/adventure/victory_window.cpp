@@ -13,6 +13,7 @@
 #include "game/save/game_data.h"
 #include "game/save/records/castle_prefs.h"
 #include "game/save/records/valan_realm_prefs.h"
+#include "game/save/vip_controller.h"
 #include "game/services/ads.h"
 #include "game/services/firebase_handler.h"
 #include "game/services/rate.h"
