@@ -3,7 +3,6 @@
 #include "engine/globals/time.h"
 #include "engine/platform/sound.h"
 #include "engine/text/translate.h"
-#include "engine/tree/schedule.h"
 #include "game/core/global.h"
 #include "game/core/random_utils.h"
 #include "game/core/string_extensions.h"

@@ -7,7 +7,6 @@
 #include "game/tables/db_heroes.h"
 #include "game/ui/routes.h"
 #include "tests/home/home.h"
-#include <set>
 
 using namespace Game;
 using HeroRecord = std::shared_ptr<PrefsV1::HeroPrefs>;

@@ -8,7 +8,6 @@
 #include "engine/text/translate.h"
 #include "engine/tree/runtime.h"
 #include "game/save/game_data.h"
-#include "game/save/records/daily_quest_prefs.h"
 #include "game/save/records/save_version_prefs.h"
 #include "game/services/api_mgr.h"
 #include "game/services/sign_in.h"
@@ -22,7 +21,6 @@
 #include <chrono>
 #include <csignal>
 #include <filesystem>
-#include <fstream>
 #include <gtest/gtest.h>
 #include <sys/resource.h>
 #include <thread>

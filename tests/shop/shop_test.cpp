@@ -22,7 +22,6 @@
 #include "game/shop/vip_window.h"
 #include "game/ui/confirm_popup.h"
 #include "game/ui/item_detail_panel.h"
-#include "game/wallet/reward_popups.h"
 #include "tests/home/home.h"
 
 namespace {
