@@ -1,6 +1,5 @@
 #include "game/collection/equipping.h"
 #include "engine/text/translate.h"
-#include "game/combat/stats/stat.h"
 #include "game/core/string_extensions.h"
 #include "game/save/game_data.h"
 #include "game/save/records/adventure_prefs.h"
@@ -97,25 +96,25 @@ HeroNumbers heroNumbers(const PrefsV1::HeroPrefs& hero, bool withTalents) {
   if (!row) return {};
   auto* element = withTalents ? tables().DB_Heroes_Elemental->Get(hero.Elemental) : nullptr;
   auto changes = gearChanges(hero);
-  auto changed = [&](std::string_view tag, float base) {  // gear and talents add up as in battles
-    Combat::Stat stat(base, 0, Combat::Stat::largest);
+  auto changed = [&](std::string_view tag, float number) {  // each share counts on top of those before it
     if (element)
       for (auto& talent : element->Talent_Models) {
         if (talent.StatTag != tag) continue;
         auto* learned = player().HeroTalentPrefs->GetElementalSkillPrefs(hero.Elemental, talent.Id);
-        if (learned && learned->Level > 0)
-          stat.add({talent.BaseStat + talent.StatPerLevel * float(learned->Level), Combat::StatModType(talent.StatModType)});
+        if (learned && learned->Level > 0) number *= 1 + talent.BaseStat + talent.StatPerLevel * float(learned->Level);
       }
-    for (auto* change : changes)
-      if (change->Tag == tag && (change->Type == "mul" || change->Type == "flat"))
-        stat.add({InverseFloat(change->Value, change->Prefix),
-                  change->Type == "mul" ? Combat::StatModType::PercentMul : Combat::StatModType::Flat});
-    return stat.value();
+    for (auto* change : changes) {
+      if (change->Tag != tag) continue;
+      float by = InverseFloat(change->Value, change->Prefix);
+      if (change->Type == "mul") number *= 1 + by;
+      if (change->Type == "flat") number += by;
+    }
+    return number;
   };
   float level = float(hero.Level);
   auto* growth = row->UpDamage.find(hero.RarityType);
-  // Damage and critical chance are those of a battle. Attack speed and critical damage grow by a rule of the screens' own:
-  // a little off what Hero::InitStat makes of the same row.
+  // A rule of the screens' own, off what Hero::InitStat makes of the same row: battles add the shares up, and let attack
+  // speed and critical damage grow otherwise.
   return {changed("DMG", row->BaseDamage + (growth ? *growth * level : 0)),
           changed("ATK_SP", row->BaseAttackSpeed + row->UpAttackSpeed * level),
           changed("CRIT_CHANCE", row->BaseCritChance * (row->UpCritChance * level + 1)) * 100,

@@ -145,7 +145,7 @@ TEST_F(Gear, ShowsWhatItDoes) {
 
   before = heroNumbers(*kai).damage;
   player().HeroTalentPrefs->GetElementalSkillPrefs("Primitive", 6)->Level = 10;  // the second one for damage
-  EXPECT_GT(heroNumbers(*kai).damage, before);
+  EXPECT_FLOAT_EQ(heroNumbers(*kai).damage, before * 1.07f) << "on top of the weapon";
 }
 
 // Thousands of random moves and some restarts: owned + worn = gained - sold - used.

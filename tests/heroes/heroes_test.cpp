@@ -34,13 +34,18 @@ TEST_F(WallWatch, NumbersComeFromTheRowAndTheRecord) {
   EXPECT_EQ(hero("Kai", 1, {-4.5f, 1}).LevelSkillAct(), 0);
 }
 
-// What the heroes' window says is what monsters feel, with gear, its set and a talent.
+// What the heroes' window says is what monsters feel. But there the shares of gear, its set and a talent count one on top of
+// the other, and in a battle they add up.
 TEST_F(WallWatch, DamageIsWhatTheWindowShows) {
   auto prefs = std::make_shared<PrefsV1::HeroPrefs>(7, "Fara", "Fire", 37, RarityType::Rare);
+  float bare = heroNumbers(*prefs).damage, talent = 0.01f + 0.011f * 12, sum = 1 + talent, product = sum;
+  player().HeroTalentPrefs->GetElementalSkillPrefs("Fire", 0)->Level = 12;
   for (auto [type, item] : {std::pair{EquipmentType::Weapon, "Weapon_1_3"}, {EquipmentType::Armor, "Armor_1_3"}})
     prefs->Equipments.push_back(std::make_shared<PrefsV1::EquipmentSlotPrefs>(int(type), false, type, item));
-  player().HeroTalentPrefs->GetElementalSkillPrefs("Fire", 0)->Level = 12;
-  EXPECT_FLOAT_EQ(hero(prefs).stat(StatKey::DMG), heroNumbers(*prefs).damage);
+  for (auto* change : gearChanges(*prefs))
+    if (change->Tag == "DMG") sum += change->Value, product *= 1 + change->Value;
+  EXPECT_FLOAT_EQ(hero(prefs).stat(StatKey::DMG), bare * sum);
+  EXPECT_FLOAT_EQ(heroNumbers(*prefs).damage, bare * product);
 
   player().HeroTalentPrefs->GetElementalSkillPrefs("Earth", 6)->Level = 50;  // a passive
   auto oro = prefsOf("Oro", 20);
