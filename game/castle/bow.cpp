@@ -79,10 +79,10 @@ void Bow::frame() {
   attackTimer_ += dt();
   bool isAuto = player().IsAutoEnable;
   if (isAuto && chooseTapped()) return;
-  Actor* target = isAuto && targetFinder ? targetFinder->current() : nullptr;
+  Actor* target = targetFinder ? targetFinder->current() : nullptr;
   if (!target || target->isDie) return guiTarget_->setActive(false);
   if (guiTarget_->activeSelf()) markTarget(*target);
-  if (dt() > 0) RotateAndFire();  // in a pause it rests
+  if (isAuto && dt() > 0) RotateAndFire();  // in a pause it rests
 }
 static bool isOnField(const Touch& touch) { return !touch.overUi && !PointerUtils::IsPointerOverGameObject(touch.at); }
 bool Bow::chooseTapped() {

@@ -617,6 +617,28 @@ TEST(Battle, ATapInACrowdChoosesWhoIsMeant) {
     battle.pass(0.1f);
   }
 }
+TEST(Battle, TheMarkStaysWithWhomThePlayerChose) {
+  Battle battle(5);
+  auto& enemies = Combat::battlefield().castle.enemies;
+  auto findOne = [&] { return enemies.first([](Combat::Actor& monster) { return monster.isVisible(); }); };
+  ASSERT_TRUE(battle.passUntil(findOne, 30));
+  Combat::Actor& chosen = *findOne();
+  chosen.health->setMax(1e6f);
+  chosen.health->setCurrent(1e6f);
+  input().press(0, worldToScreen(chosen.centerPoint()));
+  battle.run.frame();
+  input().release(0, {});
+  Node& mark = battle.run.scene().need("target");
+  for (bool isAuto : {true, false, true}) {
+    battle.data.IsAutoEnable = isAuto;
+    battle.pass(0.3f);
+    EXPECT_TRUE(mark.activeSelf());
+    EXPECT_LT(distance(mark.worldPosition(), chosen.position()), 0.1f);
+  }
+  chosen.isDie = true;
+  battle.run.frame();
+  EXPECT_FALSE(mark.activeSelf());
+}
 
 TEST(Battle, BarsTellHowWallAndMonstersStand) {
   Battle battle(1, [](GameData& data) { data.IsAutoEnable = false; });
