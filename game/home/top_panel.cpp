@@ -76,7 +76,7 @@ void TopPanelController::SetupVipBase() {
   int level = player().VipPrefs->Level, points = player().GetCurrencyValue(EnumCurrency::Vip_Point);
   _tmpVipLevel->set("VIP " + std::to_string(level));
   VipIcon->node().setActive(level > 0);
-  VipIcon->sprite = AtlasManager::Instance().GetVipIcon(level);
+  VipIcon->sprite = AtlasManager::Instance().GetVipIcon(vipTier(level));
   auto* row = tables().DB_Vip->GetVip(std::min(level, Global::MaxVip - 1));
   if (!row) return;
   _tmpVipPoint->set("<size=32><sprite name=ico_vip_point></size> <size=24>" + ToCurrencyString(points) + " / " +

@@ -37,6 +37,7 @@ class VipController {
   void OnVipUpgradeSuccess(int vipLevelStart);
   int level_ = 0;
 };
+constexpr int vipTier(int level) { return 1 + (level >= 4) + (level >= 7) + (level >= 10); }  // each has its crest
 int vipGold(int gold);     // what the level adds to gold that is found in battle
 int advertGold(int gold);  // and what a short break adds then
 

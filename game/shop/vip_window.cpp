@@ -41,7 +41,7 @@ void VipWindowController::propertiesSet() {
 void VipWindowController::showHeader() {
   int reached = player().VipPrefs->Level, points = player().GetCurrencyValue(EnumCurrency::Vip_Point);
   level->set(std::to_string(reached));
-  vipIcon->sprite = AtlasManager::Instance().GetVipIcon(reached);
+  vipIcon->sprite = AtlasManager::Instance().GetVipIcon(vipTier(reached));
   bool isLast = reached >= Global::MaxVip;
   auto* next = tables().DB_Vip->GetVip(isLast ? Global::MaxVip - 1 : reached);
   if (!next) return;

@@ -148,7 +148,7 @@ HANDLES(GiftVipRewardPopupSignal, inMenu | inHome, [](ScreenFrame& screens, Gift
 void GiftVipRewardPopupController::propertiesSet() {
   int level = player().VipPrefs->Level;
   welcome->setParam("0", std::to_string(level));
-  Crest->sprite = AtlasManager::Instance().GetVipIcon(level);
+  Crest->sprite = AtlasManager::Instance().GetVipIcon(vipTier(level));
   sound().play("reward_notice");
   rewardList->destroyChildren();
   struct {

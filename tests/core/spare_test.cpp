@@ -226,13 +226,13 @@ TEST_F(Spare, SpritesChangeInTheirTurn) {
   Node& node = run.scene().addChild("picture");
   auto& image = node.add<Image>();
   auto& animator = node.add<SpriteAnimator>();
-  for (const char* icon : {"vip_icon/icon_vip_0", "vip_icon/icon_vip_1", "vip_icon/icon_vip_2"})
+  for (const char* icon : {"vip_icon/icon_vip_1", "vip_icon/icon_vip_2", "vip_icon/icon_vip_3"})
     animator.Sprites.push_back(Sprite::find(icon));
   std::string seen;
   for (int i = 0; i < 45; i++, frames(1))
     if (std::string now = image.sprite.write(); !now.empty() && (seen.empty() || seen.back() != now.back()))
       seen += now.back();
-  EXPECT_EQ(seen, "01201");
+  EXPECT_EQ(seen, "12312");
 }
 
 TEST_F(Spare, AFigureOutOfSightRestsAndComesBack) {
