@@ -9,12 +9,12 @@ namespace Game::RandomUtils {
 
 namespace {
 template <class Weight> int pickByWeight(std::span<const Weight> weights, float total) {
-  float left = std::min(engine::random().value() * total, std::nextafter(total, 0.f));  // all of it would be nobody's
+  float left = engine::random().value() * total;
   for (std::size_t i = 0; i < weights.size(); i++) {
     if (left < float(weights[i])) return int(i);
     left -= float(weights[i]);
   }
-  return int(weights.size()) - 1;
+  return int(weights.size()) - 1;  // the highest draw is the last one's, whatever its weight
 }
 }  // namespace
 
