@@ -6,7 +6,6 @@
 #include "game/progression/battle_pass_controller.h"
 #include "game/save/game_data.h"
 #include "game/save/new_day.h"
-#include "game/save/records/quest_progress.h"
 #include "game/shop/iap_controller.h"
 #include "game/ui/atlas_manager.h"
 #include "game/ui/cell_list.h"
@@ -128,7 +127,7 @@ void BattlePassQuestItem::SetData(const PassQuest& quest) {
   background->piece = quest.isLocked ? "row_gold" : "row";
   ClaimButton button{*claim, *done, *claimFace, *claimLabel};
   if (quest.isLocked) button.showLocked();
-  else button.show(quest.status, stageBefore(row.I2Key));
+  else button.show(quest.status);
 }
 void BattlePassQuestItem::OnButtonClaim() {
   if (isLocked_) return toast("Battle_Pass_Window/noti_locked");

@@ -7,7 +7,6 @@
 #include "game/save/game_data.h"
 #include "game/save/new_day.h"
 #include "game/save/player_limits.h"
-#include "game/save/records/quest_progress.h"
 #include "game/services/firebase_handler.h"
 #include "game/tables/dataconnector.h"
 #include "game/ui/atlas_manager.h"
@@ -39,7 +38,7 @@ void UIDailyQuestObject::SetData(PrefsV1::QuestPrefs& quest, int column) {
   _tmpProgress->set(ToCurrencyString(quest.GetValue(column)) + "/" + ToCurrencyString(goal));
   auto& line = *row.Reward_Model.at(std::size_t(column));
   _uiCurrencyItem->SetData({line.CurrencyTag, line.Amount});
-  ClaimButton{*_claim, *_completed, *_imgClaim, *_tmpStatus}.show(quest.Status, stageBefore(quest.Id));
+  ClaimButton{*_claim, *_completed, *_imgClaim, *_tmpStatus}.show(quest.Status);
 }
 void UIDailyQuestObject::ButtonClaim() {
   auto* quest = findBy(player().DailyQuestPrefs->QuestPrefs, &PrefsV1::QuestPrefs::Id, quest_);

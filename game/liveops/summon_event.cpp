@@ -11,7 +11,6 @@
 #include "game/progression/event_summon_controller.h"
 #include "game/save/game_data.h"
 #include "game/save/new_day.h"
-#include "game/save/records/quest_progress.h"
 #include "game/save/records/save_version_prefs.h"
 #include "game/save/records/summon_prefs.h"
 #include "game/services/firebase_controller.h"
@@ -254,7 +253,7 @@ void UIEventSummonQuestItem::SetData(int questId) {
   progress->value = state->Progress();
   progressText->set(questProgress(*state, *row));
   reward->SetData({guestName(), row->Reward->Amount});
-  ClaimButton{*claim, *done, *claimFace, *claimLabel}.show(state->Status, stageBefore(row->I2Key));
+  ClaimButton{*claim, *done, *claimFace, *claimLabel}.show(state->Status);
 }
 void UIEventSummonQuestItem::OnButtonClaim() {
   auto* row = tables().DB_Event_Summon_Quest->GetModel(quest_);

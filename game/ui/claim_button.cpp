@@ -9,13 +9,11 @@ static void showFace(const ClaimButton& button, std::string_view sprite, float a
   button.face.alpha = alpha;
   button.label.set(translate(term));
 }
-void ClaimButton::show(int status, int opensAt) const {
+void ClaimButton::show(int status) const {
   claim.setActive(status != Claimed);
   done.setActive(status == Claimed);
   if (status == Claimable) showFace(*this, "on", 1, "Button/claim");
   else showFace(*this, "pending", 0, "Button/in_process");  // words alone
-  if (status == InProgress && opensAt > 0)
-    label.set(translate("Common/stage_require", {{"STAGE", std::to_string(opensAt)}}));
 }
 void ClaimButton::showLocked() const {
   claim.setActive(true);

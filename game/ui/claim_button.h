@@ -11,7 +11,7 @@ struct ClaimButton {
   Node& done;
   Image& face;
   Text& label;
-  void show(int status, int opensAt = 0) const;  // with the stage to win first, see stageBefore
+  void show(int status) const;
   void showLocked() const;
 };
 

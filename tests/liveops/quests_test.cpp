@@ -71,21 +71,6 @@ TEST_F(Quests, AQuestIsClaimedOnceAndItsPointsOpenChests) {
   EXPECT_FALSE(isLit("Quests"));
 }
 
-TEST_F(Quests, AQuestForAClosedPlaceTellsWhenItOpens) {
-  auto labels = [&] {
-    std::string all;
-    open<MissionWindowController>("Mission_Window")._panelDailyQuest->_parentContent->eachChild([&](Node& row) {
-      all += row.need<UIDailyQuestObject>()._tmpStatus->text + "|";
-    });
-    back();
-    return all;
-  };
-  data().FeatureUnlockPrefs->GetFeature("tournament")->Unlocked = false;
-  EXPECT_NE(labels().find("Win stage 44"), std::string::npos);
-  openFeature("tournament");
-  EXPECT_EQ(labels().find("Win stage 44"), std::string::npos);
-}
-
 TEST_F(Quests, AnAchievementShowsItsNextStepAndOnlyWhatIsShownLightsTheDot) {
   auto& bow = data().AchievementPrefs->Get("Bow_Up")->AchievementNodePrefs;
   bow[1].Status = 0;  // the second step, while the first is not done

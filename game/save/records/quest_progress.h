@@ -9,10 +9,6 @@ template <class Quest> float progressOf(const Quest& quest, int goal) {
   return quest.Value >= goal ? 1 : float(quest.Value) / float(goal);
 }
 
-// The stage to win before there is a place where that quest can be done; 0 when there is one. By the id or the text of its
-// row.
-int stageBefore(std::string_view quest);
-
 // Counts the quest of that row. True when it has just become claimable.
 template <class Quest, class Row> bool advance(std::vector<Quest>& quests, const Row* row, int value) {
   auto* quest = row ? findBy(quests, &Quest::Id, row->Id) : nullptr;
