@@ -120,9 +120,8 @@ void Adventure_VictoryWindowController::ShowAds() {
   if (difficulty_ == DifficultyType::Easy && stageId_ < 3) return;
   if (stageId_ % 5 == 0) {
     auto& rate = *player().RatePrefs;
-    bool hasNewHero = prize_ && prize_->Reward_Model->CurrencyTag == EnumCurrency::Hero;  // who has is not to be disturbed
     auto ask = [] { signal<RateGamePopupSignal>().dispatch(); };
-    if (!rate.IsRated && !rate.IsSkipped && !hasNewHero) after(0.1f, ask, this);  // after all that the stage gives
+    if (!rate.IsRated && !rate.IsSkipped) after(0.1f, ask, this);  // after all that the stage gives
   } else if (times % 2 == 0) {
     ads.ShowInterstitialAd(Placement::GAMEPLAY_FULL);
   }
