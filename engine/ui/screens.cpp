@@ -262,7 +262,8 @@ void ScreenFrame::openWindow(std::string_view id, std::shared_ptr<ScreenProperti
     screen->opening_ = 0;
     screen->record_ = std::move(record);
     screen->hasNews();
-    return screen->appear();
+    screen->appear();
+    return layoutNow(screen->node());  // it keeps other fingers from what lies below in this very frame
   }
   Opening opening = s.describe(id, *screen, record);
   bool waits = screen->waits || (flags && flags->waits);

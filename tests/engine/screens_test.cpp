@@ -321,6 +321,7 @@ TEST_F(Screens, PanelsAndOverlaysStandOutsideTheHistory) {
   auto& loading = make("Loading");
   loading.overlay = true;
   loading.priority = PanelPriority::Blocker;
+  loading.node().add<Image>().touch = true;
   bar.node().box()->order = 1;
   frame->openWindow("A");
   frame->showScreen("Bar");
@@ -328,6 +329,7 @@ TEST_F(Screens, PanelsAndOverlaysStandOutsideTheHistory) {
   EXPECT_LT(first.node().siblingIndex(), bar.node().siblingIndex());
   heard();
   frame->openWindow("Loading");
+  EXPECT_TRUE(isPointerOverUi({100, 100})) << "nobody taps through it, not even in this frame";
   EXPECT_EQ(current(), "A");
   frame->closeWindow("Loading");
   EXPECT_EQ(heard(), "enabled-Loading set-Loading shown-Loading hiding-Loading disabled-Loading")
