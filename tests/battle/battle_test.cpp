@@ -316,7 +316,7 @@ TEST(Battle, WhoLeavesHasTheCoinsThatStillFly) {
   battle.run.frame();
   battle.mode().UIFrame().currentWindow()->node().need("Quit").getInChildren<Button>()->click();
   battle.pass(0.1f);
-  EXPECT_EQ(battle.data.GetCurrencyValue(EnumCurrency::Gold), gold + 150) << "and what the VIP level adds to them";
+  EXPECT_EQ(battle.data.GetCurrencyValue(EnumCurrency::Gold), gold + 100) << "but a VIP's share comes with a result";
 }
 
 // The finger is on a skill's button when something else happens. Afterwards nothing is slow, and the hero fights.

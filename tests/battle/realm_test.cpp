@@ -74,19 +74,6 @@ TEST(Realm, ALossKeepsTheLevelAndWhatWasCollected) {
   EXPECT_EQ(battle.mode().Spawner->TotalMonsterSpawn(), total);
 }
 
-TEST(Realm, AVipHasMoreGoldAlsoWhenHeLeavesInAPause) {
-  RealmBattle battle(7);
-  VipController::Instance().vipBenefitModel.BonusAdventureGoldMultiplier = 0.5f;
-  battle.pass(3);
-  int gold = battle.owned(EnumCurrency::Gold);
-  battle.mode().MainPanel()->CollectCoin(100);
-  battle.mode().MainPanel()->ButtonPause();
-  battle.pass(0.5f);
-  battle.click("Quit");
-  battle.pass(0.2f);
-  EXPECT_EQ(battle.owned(EnumCurrency::Gold), gold + 150);
-}
-
 TEST(Realm, NothingGoesByItselfAtFirst) {
   ModeBattle battle("valan_realm", 1, [](GameData& data) { data.IsAutoSpeedX2 = data.IsAutoNextEnable = true; });
   EXPECT_FALSE(battle.data.IsAutoSpeedX2 || battle.data.IsAutoNextEnable) << "whatever was chosen on the map";

@@ -1,7 +1,6 @@
 #include "game/battle/adventure/game_adventure.h"
 #include "engine/platform/sound.h"
 #include "game/battle/gameplay_controller.h"
-#include "game/ui/scene_loader.h"
 
 namespace Game {
 REGISTER(GameAdventure)
@@ -14,7 +13,6 @@ void GameAdventure::created() {
 }
 void GameAdventure::firstFrame() {
   GameModeController::firstFrame();
-  signal<ScreenLoader_WindowSignal>().add(this, [this](auto) { Gameplay->PayVipGold(); });  // also to who leaves in a pause
   heroesComeTo(_pathfinder2D);
 }
 void GameAdventure::frame() {

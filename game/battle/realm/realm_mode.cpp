@@ -31,7 +31,6 @@ void GameValanRealmMode::created() {
 }
 void GameValanRealmMode::firstFrame() {
   GameModeController::firstFrame();
-  signal<ScreenLoader_WindowSignal>().add(this, [this](auto) { Gameplay->PayVipGold(); });  // also to who leaves in a pause
   heroesComeTo(_pathfinder2D);
   startTimePlayGame = float(clock().now);
   signal<Combat::ActorDiedSignal>().add(this, [this](Combat::Actor&) { goOn(); });
