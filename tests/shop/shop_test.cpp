@@ -320,6 +320,22 @@ TEST_F(Shop, ThePacksStayOnThePageWhereOneWasBought) {
   EXPECT_EQ(packs.CurTabIndex(), 0);
 }
 
+TEST_F(Shop, ThePageOfAHeroWhosePacksAreAllBoughtGoes) {
+  data().RovaPreorderPrefs->IsClaimed = true;
+  auto& packs = data().PrimitiveGiftPackPrefs->PrimitiveGiftPackItemPrefses;
+  for (auto& pack : packs) pack.Count = 1;
+  for (int last : {0, 1}) {
+    packs.back().Count = last;
+    EXPECT_EQ(open<ShopWindowController>("Shop_Window").primitiveDeal->activeSelf(), last == 0);
+    signal<GiftPackWindowSignal>().dispatch({0});
+    auto& window = opened<GiftPackWindowController>();
+    wait(0.5f);
+    EXPECT_EQ(window.CurTabIndex(), last);
+    EXPECT_EQ(window._tabPrimitivePack->activeSelf(), last == 0);
+    screens().closeAllWindows(false);
+  }
+}
+
 TEST_F(Shop, VipPagesEndAtBothEnds) {
   auto& vip = open<VipWindowController>("Vip_Window");
   EXPECT_FALSE(vip.previousButton->activeSelf());
