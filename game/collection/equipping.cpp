@@ -45,7 +45,7 @@ bool unequip(PrefsV1::EquipmentSlotPrefs& slot) {
 PrefsV1::EquipmentSlots equipBest(const PrefsV1::HeroPrefs& hero) {
   PrefsV1::EquipmentSlots changed;
   for (auto& slot : hero.Equipments) {
-    auto best = slot->IsLocked ? nullptr : player().EquipmentsPrefs->GetStrongest(*slot, hero);
+    auto best = player().EquipmentsPrefs->GetStrongest(*slot, hero);
     if (best && equip(hero, *slot, best->Id)) changed.push_back(slot);
   }
   return changed;
@@ -97,12 +97,9 @@ HeroNumbers heroNumbers(const PrefsV1::HeroPrefs& hero, bool withTalents) {
   auto* element = withTalents ? tables().DB_Heroes_Elemental->Get(hero.Elemental) : nullptr;
   auto changes = gearChanges(hero);
   auto changed = [&](std::string_view tag, float number) {  // each share counts on top of those before it
-    if (element)
-      for (auto& talent : element->Talent_Models) {
-        if (talent.StatTag != tag) continue;
-        auto* learned = player().HeroTalentPrefs->GetElementalSkillPrefs(hero.Elemental, talent.Id);
-        if (learned && learned->Level > 0) number *= 1 + talent.BaseStat + talent.StatPerLevel * float(learned->Level);
-      }
+    auto* talent = element ? findBy(element->Talent_Models, &DB_Hero_Talent_Model::StatTag, tag) : nullptr;
+    auto* learned = talent ? player().HeroTalentPrefs->GetElementalSkillPrefs(hero.Elemental, talent->Id) : nullptr;
+    if (learned && learned->Level > 0) number *= 1 + talent->BaseStat + talent->StatPerLevel * float(learned->Level);
     for (auto* change : changes) {
       if (change->Tag != tag) continue;
       float by = InverseFloat(change->Value, change->Prefix);

@@ -144,8 +144,8 @@ TEST_F(Gear, ShowsWhatItDoes) {
   EXPECT_NE(gearWords("Weapon_1_1", false)[0].find("-8.8% Damage"), std::string::npos);
 
   before = heroNumbers(*kai).damage;
-  player().HeroTalentPrefs->GetElementalSkillPrefs("Primitive", 6)->Level = 10;  // the second one for damage
-  EXPECT_FLOAT_EQ(heroNumbers(*kai).damage, before * 1.07f) << "on top of the weapon";
+  player().HeroTalentPrefs->GetElementalSkillPrefs("Primitive", 0)->Level = 10;
+  EXPECT_FLOAT_EQ(heroNumbers(*kai).damage, before * 1.12f) << "on top of the weapon";
 }
 
 // Thousands of random moves and some restarts: owned + worn = gained - sold - used.

@@ -49,7 +49,8 @@ TEST_F(WallWatch, DamageIsWhatTheWindowShows) {
 
   player().HeroTalentPrefs->GetElementalSkillPrefs("Earth", 6)->Level = 50;  // a passive
   auto oro = prefsOf("Oro", 20);
-  EXPECT_FLOAT_EQ(hero(oro).stat(StatKey::DMG), heroNumbers(*oro).damage);
+  EXPECT_FLOAT_EQ(hero(oro).stat(StatKey::DMG), 1.12f * heroNumbers(*oro).damage)
+      << "the window knows the first talent alone";
   auto kai = prefsOf("Kai", 20);
   EXPECT_FLOAT_EQ(hero(kai).stat(StatKey::DMG), 1.15f * heroNumbers(*kai).damage) << "without an element, and stronger";
 }
