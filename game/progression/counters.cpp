@@ -93,10 +93,6 @@ void countRealmBattle(bool isWon) {
   pass().CompleteDarkRift(1);
   if (isWon) achievements().BeStronger();
 }
-void countTournamentBattle(bool isWon) {
-  daily().TournamentJoined();  // a lost one, too
-  if (isWon) pass().CompletePrimitiveMaze(1);
-}
 void countHeroRevealed() {
   daily().HeroSummon();
   achievements().SummonHeroes();

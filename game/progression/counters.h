@@ -19,7 +19,6 @@ enum class Dungeon : std::uint8_t { Gold, Material, Fragment };
 
 void countDungeonWon(Dungeon dungeon);
 void countRealmBattle(bool isWon);
-void countTournamentBattle(bool isWon);
 void countHeroRevealed();  // each card of a summon
 void countHeroImproved();  // a paid level or awakening
 void countHeroesFused();

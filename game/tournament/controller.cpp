@@ -1,7 +1,6 @@
 #include "game/tournament/controller.h"
 #include "engine/globals/random.h"
 #include "game/progression/battle_pass_controller.h"
-#include "game/progression/counters.h"
 #include "game/save/game_data.h"
 #include "game/save/records/hero_prefs.h"
 #include "game/save/records/tournament_every_day.h"
@@ -80,13 +79,12 @@ void settleVictory(int seconds) {
     data.SetCurrency(EnumCurrency::Ancient_Coin, pay->ancientCoin);
     data.SetCurrency(EnumCurrency::Gem, pay->gem);
   }
-  countTournamentBattle(true);
+  BattlePassController::Instance().CompletePrimitiveMaze(1);
   report(&FirebaseHandler::TournamentWin);
 }
 void settleDefeat() {
   player().tournamentTournamentEveryDay->tournamentGameInfo.SetCurHealth(0);
   player().SaveSoon();
-  countTournamentBattle(false);
   report(&FirebaseHandler::TournamentLose);
 }
 

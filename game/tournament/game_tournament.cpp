@@ -7,6 +7,7 @@
 #include "game/combat/stats/stat_component.h"
 #include "game/combat/status/status_component.h"
 #include "game/heroes/element_controller.h"
+#include "game/progression/daily_quest_controller.h"
 #include "game/save/game_data.h"
 #include "game/tournament/artifacts.h"
 #include "game/tournament/controller.h"
@@ -51,7 +52,10 @@ void GameTournament::frame() {
   if (allMonstersDied() && MainPanel()->LevelProgress().value >= 1) win();
 }
 void GameTournament::OnGameStateChanged(GameStateEnum state) {
-  if (state == GameStateEnum::Start) beginFight();
+  if (state == GameStateEnum::Start) {
+    beginFight();
+    DailyQuestController::Instance().TournamentJoined();
+  }
   if (!isResult(state)) return;
   counting_.cancel();
   bool isWon = state == GameStateEnum::Win;

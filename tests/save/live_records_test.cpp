@@ -565,7 +565,8 @@ TEST_F(LiveRecords, EveryDailyQuestCanBeDone) {
     countHeroImproved();
     countDungeonWon(Dungeon::Gold);
     countDungeonWon(Dungeon::Material);
-    countTournamentBattle(i % 2 == 0);
+    DailyQuestController::Instance().TournamentJoined();
+    BattlePassController::Instance().CompletePrimitiveMaze(1);
     DailyQuestController::Instance().ShopBuyed();
     DailyQuestController::Instance().WatchAds();
   }

@@ -2,6 +2,7 @@
 #include "engine/globals/time.h"
 #include "engine/platform/preferences.h"
 #include "game/save/records/battle_pass_prefs.h"
+#include "game/save/records/daily_quest_prefs.h"
 #include "game/save/records/tournament_shop_data.h"
 #include "game/save/records/vip_prefs.h"
 #include "game/save/user_data.h"
@@ -176,6 +177,7 @@ TEST_F(Maze, AFightCanBeStoppedAndLeft) {
   back();
   wait(0.5f);
   ASSERT_EQ(window(), "PopupTournamentPause");
+  EXPECT_EQ(findBy(data().DailyQuestPrefs->QuestPrefs, &PrefsV1::QuestPrefs::Id, "Tournament_Joined")->Value, 1);
   double now = engine::clock().now;
   wait(2);
   EXPECT_DOUBLE_EQ(engine::clock().now, now);
