@@ -1,6 +1,7 @@
 // The realm of Valan: waves, boss, rift and wheel, and what a battle leaves behind.
 #include "engine/globals/random.h"
 #include "game/battle/realm/realm_mode.h"
+#include "game/battle/realm/realm_panel.h"
 #include "game/battle/realm/realm_ranking.h"
 #include "game/castle/bow.h"
 #include "game/combat/field/battlefield.h"
@@ -77,6 +78,19 @@ TEST(Realm, ALossKeepsTheLevelAndWhatWasCollected) {
 TEST(Realm, NothingGoesByItselfAtFirst) {
   ModeBattle battle("valan_realm", 1, [](GameData& data) { data.IsAutoSpeedX2 = data.IsAutoNextEnable = true; });
   EXPECT_FALSE(battle.data.IsAutoSpeedX2 || battle.data.IsAutoNextEnable) << "whatever was chosen on the map";
+}
+
+TEST(Realm, AutoNextLeadsToOneMoreBattleAlsoAfterADefeat) {
+  RealmBattle battle(1);
+  battle.data.SetCurrency(EnumCurrency::Energy, 12, true);
+  battle.pass(5);
+  dynamic_cast<ValanRealmMode_MainPanelController&>(*battle.mode().MainPanel()).OnButtonAutoNext();
+  for (auto* then : {"it goes on", "all switches were off again"}) {
+    battle.mode().Wall->health->setCurrent(0);
+    ASSERT_TRUE(battle.passUntil("PopupLose_ValanRealm", 3));
+    battle.pass(12);
+    EXPECT_EQ(battle.owned(EnumCurrency::Energy), 7) << then;
+  }
 }
 
 TEST(Realm, PauseWaitsWhileTheEnergyIsMissing) {
