@@ -58,11 +58,11 @@ void ButtonSkillHero::pressed(const TouchEvent& e) {
   auto needsNone = [](const Combat::Hero& hero) { return hero._skillCastType == Combat::ESkillCastType::Instant; };
   if (auto* first = aim ? aim->whoAims() : nullptr; first && needsNone(*first)) {
     if (auto* button = first->ButtonSkill()) button->released({.at = e.at, .id = button->touch_}, true);
-  } else if (first && first != hero_ && needsNone(*hero_) && isOfUse()) {
+  } else if (first && first != hero_ && needsNone(*hero_) && isReady() && hero_->canCast()) {
     aim->cast(*hero_, e.at);
     return pay();
   }
-  if (!aim || !isReady() || !aim->OnTouchDown(*hero_, e.at)) return sound().play("ui_error", 0.7f);
+  if (!aim || !isReady() || !aim->OnTouchDown(*hero_, e.at)) return;
   touch_ = e.id;
   isDrag_ = false;
 }
@@ -78,9 +78,7 @@ void ButtonSkillHero::released(const TouchEvent& e, bool) {
       touchedAt(e.at).empty() || Screen_Darken_Window::isOver(e.at) || TutorialController::Instance().IsVisible();
   bool isAimed = hero_->_skillCastType == Combat::ESkillCastType::Instant ||
                  (isDrag_ && distance(e.at, e.start) > aimFrom && isOnField);
-  bool isWasted = !isFree() && !TutorialController::Instance().IsVisible() && !isOfUse();
-  if (isAimed && isWasted) sound().play("ui_error", 0.7f);  // nobody is there: it costs nothing
-  if (!isAimed || !isReady() || isWasted || e.isLost) return aim.OnTouchUpFailure(e.at);
+  if (!isAimed || !isReady() || e.isLost) return aim.OnTouchUpFailure(e.at);
   aim.OnTouchUpSuccess(e.at);
   pay();
 }

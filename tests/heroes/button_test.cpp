@@ -162,19 +162,6 @@ TEST_F(SkillButton, TheMarkFollowsTheMonstersWhileTheFingerRests) {
   release(field);
 }
 
-TEST_F(SkillButton, ASkillIsNotWastedOnAnEmptyField) {
-  ButtonSkillHero* button;
-  Hero& fara = ready("Fara", button);
-  auto& monster = *battlefield().castle.enemies.first([](Actor&) { return true; });
-  monster.isDie = true;
-  wall->mana->setCurrent(100);
-  press();
-  release(at);
-  EXPECT_FALSE(fara.isCasting());
-  EXPECT_EQ(wall->mana->current(), 100);
-  EXPECT_TRUE(button->isReady());
-}
-
 TEST_F(SkillButton, TapsOnASkillThatWantsAnAimChangeNoAttack) {  // Taz had none left, and Kai four times as many
   for (auto name : {"Kai", "Taz"}) {
     SCOPED_TRACE(name);
