@@ -1,5 +1,5 @@
-// Heroes who leave the wall for their skill: Frank jumps, Kazumi dashes, Luci sends her bats, Rova glides. Whatever comes
-// between brings them back.
+// Heroes who leave the wall for their skill: Frank jumps, Kazumi dashes, Rova glides. Whatever comes between brings them
+// back. Luci stays, and sends her bats.
 #include "engine/platform/sound.h"
 #include "engine/tree/routine.h"
 #include "game/combat/behaviour/attacker.h"
@@ -10,6 +10,11 @@
 #include "game/heroes/roster/skill_objects.h"
 
 namespace Game::Combat {
+
+static TweenHandle glide(Node& node, Vec2 to, float speed, std::function<void()> done) {
+  return moveToWorld(node, to,
+                     {.seconds = distance(node.worldPosition(), to) / speed, .ease = Ease::Linear, .done = std::move(done)});
+}
 
 class Traveller : public Hero {
  public:
@@ -25,10 +30,6 @@ class Traveller : public Hero {
   void cutShort() override {
     stopRoutines();
     comeBack();
-  }
-  static TweenHandle glide(Node& node, Vec2 to, float speed, std::function<void()> done) {
-    return moveToWorld(
-        node, to, {.seconds = distance(node.worldPosition(), to) / speed, .ease = Ease::Linear, .done = std::move(done)});
   }
   TweenHandle way_;
 };
@@ -174,11 +175,10 @@ class SkillActiveLuci : public Bullet {
 };
 REGISTER(SkillActiveLuci)
 
-class Hero_Luci : public Traveller {
+class Hero_Luci : public Hero {
  public:
-  PROPS(Hero_Luci, Traveller)
+  PROPS(Hero_Luci, Hero)
   PROP(std::vector<PrefabOf<SkillActiveLuci>>, skillActivePrefabs);
-  bool canBeHeld() const override { return true; }
 
  protected:
   Course course() const override { return {.cast = "skill1_B", .aim = "skill1_A"}; }
@@ -189,11 +189,10 @@ class Hero_Luci : public Traveller {
       start(TranformBats());
     } else if (animationName == "skill1_C") endSkill();
   }
-  void cutShort() override {}  // they find their way without her
   void OnGameStateChanged(GameStateEnum state) override {
     if (isResult(state)) stopRoutines();
     if (isResult(state) && bats_) release(bats_->node());
-    Traveller::OnGameStateChanged(state);
+    Hero::OnGameStateChanged(state);
   }
 
  private:
