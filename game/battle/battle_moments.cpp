@@ -11,7 +11,6 @@
 #include "game/combat/field/camera_effect.h"
 #include "game/combat/motion/animation_component.h"
 #include "game/enemies/champions.h"
-#include "game/heroes/skill_input_ctrl.h"
 
 namespace Game {
 using Combat::Actor;
@@ -22,7 +21,6 @@ class BattleMoments : public BaseBehaviour {
   PROP(Prefab, monsterGone);
   PROP(Prefab, bossGone);
   PROP(Prefab, bossStep);          // under its heavy feet
-  PROP(Prefab, missed);            // a skill that hit nobody
   PROP(bool, isBossHeard) = true;  // false: something else announces it
   PROP(float, slowFor) = 0.3f;     // real seconds, when a boss falls
 
@@ -35,14 +33,6 @@ class BattleMoments : public BaseBehaviour {
       if (dynamic_cast<Combat::Boss*>(&hit.defender)) fall(hit.defender);
       else if (isMonster(hit.defender.actorType)) start(vanish(&hit.defender));
     });
-    if (auto* aim = SkillInputCtrl::Instance())
-      aim->OnCastSuccess.add(this, [this](Combat::Hero& hero, Vec2 at) {
-        if (hero._skillCastType == Combat::ESkillCastType::Instant) return;
-        for (float behind : {0.f, hero.reach().w})  // who comes next walks into ice, flowers and Kutas
-          if (SkillInputCtrl::wouldHit(hero, at + Vec2{behind, 0})) return;
-        after(1.2f, [this, at] { take(missed, at); }, this);  // once the field is clear again
-        sound().play("ui_error", 0.7f);
-      });
   }
 
  private:

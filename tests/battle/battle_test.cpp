@@ -27,7 +27,6 @@
 #include "game/combat/vitals/bars.h"
 #include "game/heroes/button_skill_hero.h"
 #include "game/heroes/screen_darken_window.h"
-#include "game/heroes/skill_input_ctrl.h"
 #include "game/save/game_data.h"
 #include "game/save/records/feature_unlock_prefs.h"
 #include "game/save/records/vip_prefs.h"
@@ -498,23 +497,6 @@ TEST(Battle, RovaDarkensTheFieldUntilSheStrikes) {
     heard.remove();
     EXPECT_EQ(dark._imgDark->alpha, 0);
     EXPECT_FALSE(dark.uIRovaSkillEffect->bg->activeSelf());
-  }
-}
-
-TEST(Battle, WhoLetsMonstersWalkIntoASkillHasNotMissed) {
-  for (float ahead : {2.f, 6.f}) {
-    Battle battle(3, [](GameData& data) { onlyHero(data, "Chin"); });
-    Combat::Hero* chin = battle.readyHero();
-    ASSERT_TRUE(chin);
-    battle.pass(3);
-    auto errors = [] { return std::ranges::count(sound().played(), "ui_error"); };
-    auto before = errors();
-    Combat::Actor* monster = Combat::battlefield().castle.enemies.first([](Combat::Actor& a) { return !a.isDie; });
-    Vec2 at = worldToScreen(monster->centerPoint() - Vec2{ahead, 0});
-    auto& aim = *SkillInputCtrl::Instance();
-    ASSERT_TRUE(aim.OnTouchDown(*chin, at));
-    aim.OnTouchUpSuccess(at);
-    EXPECT_EQ(errors() > before, ahead > 2);
   }
 }
 
