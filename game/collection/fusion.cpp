@@ -176,10 +176,10 @@ void HeroesFusionDetailPopupController::propertiesSet() {
   stats->setActive(true);
   fuseButton->setActive(true);
   flash->setActive(false);
-  auto bare = [](const PrefsV1::HeroPrefs& hero) {  // the gear stays behind
+  auto bare = [](const PrefsV1::HeroPrefs& hero) {  // without talents; the gear stays behind
     auto copy = hero.DeepCopy();
     copy->Equipments.clear();
-    return heroNumbers(*copy);
+    return heroNumbers(*copy, false);
   };
   auto now = bare(*heroes.CurrentPrefs), then = bare(*heroes.NextPrefs);
   auto show = [](Text& current, Text& next, float from, float to, std::string_view unit = {}) {
