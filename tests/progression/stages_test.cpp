@@ -72,24 +72,19 @@ TEST_F(Stages, TheFirstBattleIsFoughtWithAHeroAlsoByWhoLookedAtItsStageBefore) {
   }
 }
 
-TEST_F(Stages, TheRiftsFirstPlaceGoesToAPrimitiveHeroOfTheTeam) {
+TEST_F(Stages, WhoMayNotStandFirstInTheRiftGoesWhenTheBattleBegins) {
   const char* names[] = {"Fara", "Kado", "Gluto", "Oro"};
   for (std::size_t i = 0; i < 4; i++) {
     slot(i).IsUnlock = true;
     slot(i).Take(*hero(names[i]));
   }
   signal<DarkRiftSelectWindowSignal>().dispatch();
-  wait(0.8f);
-  EXPECT_EQ(slot(0).HeroName, "Gluto");
-  EXPECT_EQ(slot(2).HeroName, "Fara");
-  EXPECT_EQ(toast(), "");
-  screens().closeCurrentWindow();
-  wait(0.8f);
-  slot(0).Clear();
-  signal<DarkRiftSelectWindowSignal>().dispatch();
-  wait(0.8f);
+  auto& select = opened<LevelSelectWindowController>();
   EXPECT_EQ(toast(), translate("Notification/primitive_first"));
-  EXPECT_EQ(slot(2).HeroName, "Fara");
+  EXPECT_EQ(data().SelectHeroPrefs->Names(), "Fara,Kado,Gluto,Oro") << "a look changes nothing";
+  own(EnumCurrency::Energy, 5);
+  select.ButtonStart();
+  EXPECT_EQ(data().SelectHeroPrefs->Names(), "Kado,Gluto,Oro");
 }
 
 TEST_F(Stages, TheTeamTakesEachHeroOnceAndOnlyInOpenPlaces) {

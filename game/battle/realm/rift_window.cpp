@@ -8,7 +8,6 @@
 #include "game/tables/db_valan_realm.h"
 #include "game/tables/keys/strs.h"
 #include "game/ui/toast_panel.h"
-#include <algorithm>
 
 namespace Game {
 
@@ -24,15 +23,8 @@ class DarkRiftSelectWindowController : public LevelSelectWindowController {
   }
   void propertiesSet() override {
     LevelSelectWindowController::propertiesSet();
-    auto& team = player().SelectHeroPrefs->SlotHeroPrefs;
-    auto& first = team.front();
-    if (mayStand(first, first.HeroElemental)) return;
-    // A primitive hero of the team changes places with whoever may not stand there.
-    auto leader =
-        std::ranges::find_if(team, [&](auto& slot) { return slot.IsUnlock && mayStand(first, slot.HeroElemental); });
-    if (leader == team.end()) return toast(refusal());
-    first.ChangePlaces(*leader);
-    UpdateSlots();
+    auto& first = player().SelectHeroPrefs->SlotHeroPrefs.front();
+    if (!mayStand(first, first.HeroElemental)) toast(refusal());  // and goes when the battle begins
   }
 
  protected:
