@@ -10,8 +10,7 @@ void TouchHitController::firstFrame() {
   hitPool_->Recycle(hitPool_->Get());  // one is ready for the first tap
 }
 void TouchHitController::frame() {
-  for (auto& touch : input().touches())
-    if (touch.phase == Touch::Began) CreateHit(screenToWorld(touch.at));
+  if (input().wentDown()) CreateHit(screenToWorld(input().pointer()));
 }
 void TouchHitController::CreateHit(Vec2 worldPosition) {
   auto* hit = hitPool_ ? hitPool_->Get() : nullptr;
