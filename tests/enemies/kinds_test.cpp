@@ -176,6 +176,9 @@ TEST_F(Siege, TheTreeIsStunnedWithoutItsSaplings) {
       hit(*saplings()[0], 1e6f);
       pass(1);
       EXPECT_TRUE(tree.state->is(State::StateStun));
+      tree.status->add(wall, PrefabOf<BaseStatus>::load("statuses/Stun"));
+      pass(2);
+      EXPECT_TRUE(tree.state->is(State::StateStun)) << "a hero's stun would wake it";
       tree.health->setCurrent(8050);
       EXPECT_TRUE(tree.state->is(State::StateStun));
       if (round == 0) tree.health->setCurrent(7950);
