@@ -116,9 +116,7 @@ void DailyRewardPopupController::OnUpdateTimer() {
   countdown->set(translate("Common/daily_next_reward_in") + ": " + Game::countdown(seconds, Hours));
 }
 void DailyRewardPopupController::ButtonClaim() {
-  if (isDayWaiting())
-    signal<DailyRewardConfirmPopupSignal>().dispatch(
-        {&rowOf(calendar().GetLastDay()), [](int copies) { claimLoginDay(copies); }});
+  if (isDayWaiting()) signal<DailyRewardConfirmPopupSignal>().dispatch({&rowOf(calendar().GetLastDay()), claimLoginDay});
 }
 
 // ---- Once or twice?

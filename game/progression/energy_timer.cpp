@@ -8,9 +8,7 @@ namespace Game {
 
 void EnergyTimer::firstFrame() {
   constexpr float period = PrefsV1::EnergyPrefs::RecoverSeconds;
-  auto& data = player();
-  if (int cap = Global::MaxEngergy(); data.GetCurrencyValue(EnumCurrency::Energy) >= cap)
-    data.SetCurrency(EnumCurrency::Energy, cap, true);
+  recoverEnergy(player());
   every(period, [this] { addOne(); }, this, period);
 }
 void EnergyTimer::addOne() {
