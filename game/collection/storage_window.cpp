@@ -1,5 +1,4 @@
 #include "game/collection/storage_window.h"
-#include "engine/tree/schedule.h"
 #include "game/castle/prophecy_cards.h"
 #include "game/collection/equipping.h"
 #include "game/collection/summon_reward_popup.h"

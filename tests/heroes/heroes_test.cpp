@@ -36,7 +36,7 @@ TEST_F(WallWatch, NumbersComeFromTheRowAndTheRecord) {
 
 // What the heroes' window says is what monsters feel. But there the shares of gear, its set and a talent count one on top of
 // the other, and in a battle they add up.
-TEST_F(WallWatch, DamageIsWhatTheWindowShows) {
+TEST_F(WallWatch, DamageAddsUpWhatTheWindowMultiplies) {
   auto prefs = std::make_shared<PrefsV1::HeroPrefs>(7, "Fara", "Fire", 37, RarityType::Rare);
   float bare = heroNumbers(*prefs).damage, talent = 0.01f + 0.011f * 12, sum = 1 + talent, product = sum;
   player().HeroTalentPrefs->GetElementalSkillPrefs("Fire", 0)->Level = 12;

@@ -1,7 +1,6 @@
 // The realm's screens between and after the fights.
 #include "engine/platform/sound.h"
 #include "engine/text/translate.h"
-#include "engine/tree/schedule.h"
 #include "game/battle/celebration.h"
 #include "game/battle/gameplay_controller.h"
 #include "game/battle/pause_window.h"
