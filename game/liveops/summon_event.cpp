@@ -101,7 +101,6 @@ void UISummonEventIcon::lookForEvent() {
     auto& online = *player().EventSummonOnline;
     // What is done from now on counts for her, also before she is looked at.
     if (isKnown_ && online.isRunning()) {
-      if (!event().LastStart.empty() && event().LastStart != online.startTime) leaveSummonEvent("");  // she may come again
       leaveSummonEvent(online.heroName);
       event().LastStart = online.startTime;
     }

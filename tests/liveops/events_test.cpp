@@ -342,7 +342,6 @@ TEST(EventsOfWeeks, WhatIsDoneCountsForAGuestUntilHerTimeHasPassedForSure) {
       {4, "Katti", 15},  {-300, "Katti", 20}, {5, "Katti", 25},
       {20, "Katti", 30},  // she has left meanwhile, but the clock may be wrong again
       {21, "Luci", 5},   {4, "Luci", 10},     {22, "Luci", 15},
-      {106, "Luci", 20}, {107, "Luci", 5},  // she comes a second time
   };
   for (auto& start : starts) {
     SCOPED_TRACE(start.day);
