@@ -27,10 +27,10 @@ int dayBefore(const std::vector<int>& days) { return days.size() > 1 ? days[days
 struct Start {  // of this run
   int day = today(), before = dayBefore(played());
 };
-// Until a later start, on another day, confirms it, a start counts as the day after the last.
+// A start counts as the day after the last, until midnight or a later start, on another day, confirms the clock.
 int confirmedDay() {
   auto& start = Runtime::current().state<Start>();
-  return std::min(today(), start.before + 1 + today() - start.day);
+  return today() > start.day ? today() : std::min(today(), start.before + 1);
 }
 
 // The day from which that moment counts: the latest one up to then that has really been, by today's clock. When the clock
@@ -68,10 +68,7 @@ int daysSince(DateTime then) { return std::max(0, today() - realDay(then)); }
 int daysSince(std::string& readable, std::string& binary) { return daysSince(corrected(readable, binary)); }
 
 bool isPast(DateTime day) {
-  // Counted down in the open game: the next start would confirm it, and take back a day that was told.
-  auto& start = Runtime::current().state<Start>();
-  bool hasJustCome = day.dayNumber() > start.day && day.dayNumber() <= today();
-  return start.before <= today() && (hasJustCome || confirmedDay() >= day.dayNumber());
+  return Runtime::current().state<Start>().before <= today() && confirmedDay() >= day.dayNumber();
 }
 bool hasEnded(std::string& readable, std::string& binary, int days) {
   DateTime begin = stampedTime(readable, binary);

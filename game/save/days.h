@@ -6,8 +6,8 @@
 //   has left again counts from the day that it really was. So a day that the player has had brings nothing a second time,
 //   and nothing waits for a date that came by mistake.
 // - What comes back believes the clock at once: who was away for a month finds all of it.
-// - What was paid for or begun keeps the day that was written down, and ends at that midnight in the open game, or when a
-//   later start, on another day, confirms that the time has passed. Until then a start counts as the day after the last.
+// - What was paid for or begun keeps the day that was written down. A start counts as the day after the last, until midnight
+//   in the open game or a later start, on another day, confirms the clock.
 // - If by two starts in a row it began in the future, or more than a year ago, the clock was wrong then: it began on the
 //   first of the two.
 #include "engine/globals/time.h"

@@ -67,7 +67,7 @@ void openPass(int withLevels) {
     if (!target) fail("the battle pass has no level " + std::to_string(id));
     pass.Exp = std::max(pass.Exp, target->ExpRequire);
   }
-  // A season that only waits for another start to confirm its end begins anew: what is paid for lasts its days.
+  // A season whose end is not confirmed yet begins anew: what is paid for lasts its days.
   if (pass.GetLastRefreshDateTime().date().plusDays(pass.SeasonDays) <= utcNow()) pass.SetLastRefreshTime();
   pass.Locked = 0;
   if (withLevels) pass.Purchased = 1;

@@ -244,9 +244,8 @@ TEST_F(LiveRecords, WhatEndsAtMidnightEndsThenThoughTheGameStaysOpen) {
     EXPECT_TRUE(hasEnded(readable, binary, week));
   }
 }
-TEST_F(LiveRecords, AWrongDateEndsNothingThatIsPaidForThoughMidnightPasses) {
+TEST_F(LiveRecords, AWrongDateTakesNoGemsThatArePaidForThoughMidnightPasses) {
   start();
-  data->BattlePassPrefs->Locked = 0;
   *data->GemGiftPackPrefs = {.IsPurchased = true, .DayRewarded = 1};
   data->GemGiftPackPrefs->SetLastRefreshTime();
   for (DateTime evening : {noon.plusDays(40), DateTime::of(2047, 5, 5, 12)}) {
@@ -256,22 +255,20 @@ TEST_F(LiveRecords, AWrongDateEndsNothingThatIsPaidForThoughMidnightPasses) {
     renewDay(*data);
     today = noon.plusDays(1);
     restart();
-    EXPECT_EQ(data->BattlePassPrefs->Locked, 0) << evening.write();
     EXPECT_TRUE(data->GemGiftPackPrefs->IsPurchased) << evening.write();
   }
 }
-TEST_F(LiveRecords, NoCountdownStandsAtNothingUntilTheNextStart) {
+TEST_F(LiveRecords, ASeasonThatEndedWhileThePlayerWasAwayEndsAtTheMidnightThatIsTold) {
   start();
+  data->BattlePassPrefs->Exp = 9;
   today = noon.plusDays(40);
-  restart();  // nobody knows yet whether the season is over, or the clock wrong
+  restart();
   auto left = [&] { return secondsToEnd(data->BattlePassPrefs->GetLastRefreshDateTime(), 7); };
   EXPECT_EQ(left(), 12 * 3600);
   setUtcNow(today.plusSeconds(left()));
   renewDay(*data);
-  EXPECT_EQ(left(), 86400);
-  today = today.plusDays(1);
-  restart();
-  EXPECT_EQ(left(), 6.5 * 86400) << "it was over";
+  EXPECT_EQ(data->BattlePassPrefs->Exp, 0);
+  EXPECT_EQ(left(), 7 * 86400);
 }
 TEST_F(LiveRecords, AWaitEndsAlsoWhenTheClockIsSetBack) {
   start();
