@@ -84,7 +84,7 @@ class GameData : public Singleton<GameData>, public BetweenScenes {
   void Load();
   // What the load could not read, as a text about the file in which it is kept. The next scene that can shows it.
   void tellOfDamage(std::string_view term, const std::string& file);
-  void SaveOnline();  // after great moments: also brings the player's copy on the server up to date, if there is one
+  void SaveOnline();  // after great moments: the copy on the server is renewed, or made, for who has signed in
   // Leaves the player as the tutorial does. For testers, and for profiles that begin elsewhere than in the menu.
   void passTutorial();
 

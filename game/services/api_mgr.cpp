@@ -73,6 +73,9 @@ static std::vector<int> versionParts(std::string_view text) {
 }
 
 // ---- Fetching.
+static ServerRequest questionForCopy() {
+  return {.path = std::string(ApiMgr::endpoint), .query = {{"GetUserData", "1"}, {"userID", userId()}}};
+}
 void ApiMgr::FetchUserData(ApiCallback callback) {
   if (!canCall()) return;
   tell(callback, eApiStatus::Waiting);
@@ -88,7 +91,7 @@ void ApiMgr::FetchUserData(ApiCallback callback) {
       return eApiStatus::Successfully;
     });
   };
-  askServer({.path = std::string(endpoint), .query = {{"GetUserData", "1"}, {"userID", userId()}}}, take, this);
+  askServer(questionForCopy(), take, this);
 }
 void ApiMgr::FetchUserDataByID(const std::string& userId, ApiCallback callback) {
   if (!userId.empty()) {
@@ -165,9 +168,18 @@ void ApiMgr::Follow() { preferences().set(followedKey, userId()); }
 // The copy of earlier versions lies beside the save.
 void ApiMgr::firstFrame() {
   signal<SaveOnlineSignal>().add(this, [this] {
-    if (!IsFollowed() || Tester::HasInstance()) return;  // what testers own is no progress
-    player().VersionPrefs->SyncGameDateTime = localNow().write();
-    SaveGame();
+    if (!isSignedIn() || Tester::HasInstance()) return;  // what testers own is no progress
+    auto send = [this] {
+      player().VersionPrefs->SyncGameDateTime = localNow().write();
+      SaveGame();
+    };
+    if (IsFollowed()) return send();
+    auto look = [this, send](const HttpReply& reply) {
+      if (!reply.ok() || reply.body != "0") return;
+      Follow();  // the first one replaces none, and is the player's own also when nobody hears that it has arrived
+      send();
+    };
+    askServer(questionForCopy(), look, this);
   });
   if (!isSignedIn() || !preferences().has(olderCopyKey) || !serverSettings().address.empty()) return;
   ServerRequest request{

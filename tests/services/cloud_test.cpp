@@ -299,6 +299,21 @@ TEST_F(Cloud, OnAFullDiskTheCopyIsTakenAllTheSame) {
   std::signal(SIGXFSZ, ignored);
 }
 
+TEST_F(Cloud, TheFirstCopyIsRenewedAlsoWhenNobodyHeardThatItHasArrived) {
+  DevServer server(folder / "server", {"--fail=RegisterNewUser:lost"});
+  start(server.address);
+  signInAs("me");
+  for (int gold : {776, 777}) {
+    setGold(gold);
+    player().SaveOnline();
+    std::string kept = "\"Tag\":0,\"Value\":" + std::to_string(gold) + "}";
+    bool isKept = false;
+    for (int i = 0; i < 50 && !isKept; i++)
+      isKept = fetch().back() == Successfully && App::Api->User.userData.find(kept) != std::string::npos;
+    EXPECT_TRUE(isKept) << gold;
+  }
+}
+
 TEST_F(Cloud, ADamagedCopyGivesWayToTheOneBefore) {
   start();
   signInAs("me");
@@ -330,9 +345,10 @@ TEST_F(Cloud, NothingIsReplacedUnaskedAfterSigningInElsewhere) {
   signInAs("me");
   EXPECT_EQ(save().back(), Successfully);
   signInAs("other");
+  EXPECT_EQ(fetch(), (Statuses{Waiting, Register}));
   player().SaveOnline();
   wait(0.2f);
-  EXPECT_EQ(fetch(), (Statuses{Waiting, Register}));
+  EXPECT_EQ(fetch(), (Statuses{Waiting, Successfully})) << "the first one replaces none";
 }
 
 TEST_F(Cloud, SignInsAreAnnouncedInTheirOrder) {
