@@ -32,6 +32,8 @@ int confirmedDay() {
   auto& start = Runtime::current().state<Start>();
   return today() > start.day ? today() : std::min(today(), start.before + 1);
 }
+// Two starts in a row say that it is still to come: the clock was ahead when it was written down.
+bool isAhead(DateTime begin) { return begin.dayNumber() > std::max(Runtime::current().state<Start>().before, today()); }
 
 // The day from which that moment counts: the latest one up to then that has really been, by today's clock. When the clock
 // has gone back behind them all, the first day after it.
@@ -73,8 +75,7 @@ bool isPast(DateTime day) {
 bool hasEnded(std::string& readable, std::string& binary, int days) {
   DateTime begin = stampedTime(readable, binary);
   int before = Runtime::current().state<Start>().before;
-  bool isAhead = begin.dayNumber() > before && begin.dayNumber() > today();
-  if (isAhead || isPast(begin.plusDays(365))) stampTime(readable, binary, begin = DateTime{before * DateTime::day});
+  if (isAhead(begin) || isPast(begin.plusDays(365))) stampTime(readable, binary, begin = DateTime{before * DateTime::day});
   return isPast(begin.plusDays(days));
 }
 
@@ -90,7 +91,8 @@ double secondsToMidnightAfter(DateTime then, int days) {
 }
 double secondsToEnd(DateTime begin, int days) {
   DateTime end = begin.date().plusDays(days);
-  return isPast(end) ? 0 : utcNow().secondsUntil(std::clamp(end, tomorrow(), tomorrow().plusDays(days - 1)));
+  if (isAhead(begin) || isPast(end)) return 0;
+  return utcNow().secondsUntil(std::clamp(end, tomorrow(), tomorrow().plusDays(days - 1)));
 }
 double secondsToReturn(DateTime moment) {
   auto days = played();

@@ -329,20 +329,15 @@ TEST_F(Events, WithoutAServerAGuestComesGoesAndMakesRoomForTheNext) {
 }
 
 // Several starts, with days between them.
-TEST(EventsOfWeeks, WhatIsDoneCountsForAGuestUntilHerTimeHasPassedForSure) {
+struct StartOfWeeks {
+  int day;
+  std::string guest;
+  int killed;
+};
+void playWeeks(std::initializer_list<StartOfWeeks> starts) {
   auto profile = std::filesystem::temp_directory_path() / ("korvanth_weeks_" + std::to_string(getpid()));
   std::filesystem::create_directory(profile);
   std::unique_ptr<Runtime> run;
-  struct {
-    int day;
-    std::string guest;
-    int killed;
-  } starts[] = {
-      {3, "Katti", 5},   {45, "Katti", 10},  // the clock is wrong
-      {4, "Katti", 15},  {-300, "Katti", 20}, {5, "Katti", 25},
-      {20, "Katti", 30},  // she has left meanwhile, but the clock may be wrong again
-      {21, "Luci", 5},   {4, "Luci", 10},     {22, "Luci", 15},
-  };
   for (auto& start : starts) {
     SCOPED_TRACE(start.day);
     run.reset();
@@ -359,6 +354,22 @@ TEST(EventsOfWeeks, WhatIsDoneCountsForAGuestUntilHerTimeHasPassedForSure) {
   }
   run.reset();
   std::filesystem::remove_all(profile);
+}
+TEST(EventsOfWeeks, WhatIsDoneCountsForAGuestUntilHerTimeHasPassedForSure) {
+  playWeeks({
+      {3, "Katti", 5},
+      {45, "Katti", 10},  // the clock is wrong
+      {4, "Katti", 15},
+      {-300, "Katti", 20},
+      {5, "Katti", 25},
+      {20, "Katti", 30},  // she has left meanwhile, but the clock may be wrong again
+      {21, "Luci", 5},
+      {4, "Luci", 10},
+      {22, "Luci", 15},
+  });
+}
+TEST(EventsOfWeeks, WhoCameByAWrongDateLeavesAtTheSecondRightOne) {
+  playWeeks({{400, "Kazumi", 5}, {3, "Kazumi", 10}, {4, "Katti", 5}});
 }
 
 }  // namespace
