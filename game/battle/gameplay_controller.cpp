@@ -48,7 +48,7 @@ int GameplayController::GetCurrencyInGame(EnumCurrency tag) {
 }
 void GameplayController::SetCurrencyInGame(EnumCurrency tag, int value, bool force) {
   auto* entry = GetCurrency(tag);
-  if (!entry) fail("battles do not count " + std::string(wordOf(tag)));
+  if (!entry) entry = &_currencyInGames.emplace_back(PrefsV1::CurrencyPrefs{tag, 0});
   entry->Value = force ? value : entry->Value + value;
   signal<CurrencyInGameSignal>().dispatch(tag);
 }

@@ -58,7 +58,7 @@ Actor* Game_SpawnController::Spawn(const Prefab& prefab, Combat::Element element
   return &actor;
 }
 void Game_SpawnController::OnEnemyDieing(Actor& actor) {
-  DropItem(actor);
+  contained("Loot", [&] { DropItem(actor); });  // whatever is wrong with it, the battle goes on
   if (isMonster(actor.actorType)) signal<MonsterKilledSignal>().dispatch(actor.actorType);
 }
 

@@ -7,6 +7,7 @@ std::vector<LootItem> readLoot(const Cell& cell) {
   if (cell.empty()) return loot;
   for (auto& piece : cell.split('|')) {
     auto parts = piece.bare().split(';');
+    parts[0].names("template", "drops/" + std::string(parts[0].text));
     loot.push_back({parts[0].as<EnumCurrency>(), parts[1].as<int>()});
   }
   return loot;
