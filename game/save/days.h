@@ -1,6 +1,6 @@
 #pragma once
-// Days, for all that comes back with them or ends after some. The only place that judges which day it is: the clock of the
-// machine may be years behind or ahead at one start and right at the next.
+// Days, for all that comes back with them or ends after some. This is the place that judges which day it is: the clock of
+// the machine may be years behind or ahead at one start and right at the next.
 //
 // - Days are counted along the days of play, in the order in which they were played. What was done on a day that the clock
 //   has left again counts from the day that it really was. So a day that the player has had brings nothing a second time,

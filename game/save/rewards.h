@@ -1,5 +1,5 @@
 #pragma once
-// The one way to give the player a reward. Popups, battles and shops all call it; it does not save.
+// The one way to give the player a reward. Popups, battles and shops all call it; it asks for a save.
 #include "game/tables/reward.h"
 
 namespace Game {

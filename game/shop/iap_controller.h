@@ -32,6 +32,7 @@ class IapController : public Service<IapController, &App::Iap> {
   void HeroesGiftPackage(std::string_view productName, int index);
   void ElementalGiftPackage(std::string_view productName, int index);
   void PrimitiveGiftPack(std::string_view productName, int id);
+  // The same, one for each product. Nobody calls them: whatever is bought goes through EventSuccess, which counts it.
   void CastleGiftPack10(std::string_view productName) { CastleGiftPackage(productName, 0); }
   void CastleGiftPack11(std::string_view productName) { CastleGiftPackage(productName, 0); }
   void CastleGiftPack20(std::string_view productName) { CastleGiftPackage(productName, 1); }

@@ -1,5 +1,5 @@
 // The windows of the gold and of the material dungeon: what the player owns of their prizes, the turns of the day, the
-// levels.
+// levels. Nothing opens them today; the way to the dungeons is challenge_hub.cpp.
 #include "engine/text/translate.h"
 #include "engine/tree/schedule.h"
 #include "engine/ui/screens.h"
