@@ -14,6 +14,7 @@ std::optional<Rect> FieldPicture::stand(Painter& painter) const {
   Vec2 scale = node().scale;
   if (node().parent()) scale = {scale.x * node().parent()->scale.x, scale.y * node().parent()->scale.y};
   m = m * Mat::scale(1 / scale.x, 1 / scale.y);
+  m.tx = std::round(m.tx), m.ty = std::round(m.ty);  // whole pixels are copied, others would be mixed
   Vec2 size = sprite.size();
   return Rect{-margin, -size.y / 2 - margin, size.x + 2 * margin, size.y + 2 * margin};
 }
@@ -53,10 +54,19 @@ void Field::created() {
   hedge.field = this;
 }
 void Field::frame() { time_ += dt() / timeScale().speed(); }
+
+// Its mirror images lie on all sides of the land: seen when the camera shakes.
+static void paintAround(Painter& painter, const Sprite& land, const Rect& at) {
+  for (auto [x, wide] : {std::pair{at.x, -at.w}, {at.x, at.w}, {at.x + 2 * at.w, -at.w}})
+    for (auto [y, high] : {std::pair{at.y, -at.h}, {at.y, at.h}, {at.y + 2 * at.h, -at.h}})
+      if (wide < 0 || high < 0) painter.sprite(land, {x, y, wide, high});
+}
 void Field::draw(Painter& painter) {
   if (auto place = stand(painter)) {
-    wind_.paint(painter, sprite, *place, time_, false);
-    paintGlints(painter, glints_, *place, time_);
+    Rect land = *bounds();
+    paintAround(painter, sprite, land);
+    wind_.paint(painter, sprite, land, time_, false);
+    paintGlints(painter, glints_, land, time_);
     paintAir(painter, region, *place, 1, time_);
   }
 }
