@@ -192,11 +192,10 @@ void UIMonsterItem::SetData(std::string_view monsterId) {
 }
 
 void LevelSelectWindowController::ShowDungeon() {
-  static constexpr std::string_view fields[] = {"fields/battle/gold", "fields/battle/material", "fields/battle/fragment"};
   auto dungeon = dungeonOf(properties().ModeType);
   auto level = levelOf(dungeon, properties().StageIndex);
   mapName->set(level.title());
-  background->sprite = Sprite::find(fields[int(dungeon)]);
+  background->sprite = Sprite::find("fields/battle/" + std::string(kindOf(dungeon).name));
   for (auto& prize : level.prizes) {
     if (prize->CurrencyTag == EnumCurrency::Fragment) addPrizes(*lootList, {prize}, {}, lootFragment);
     else AddLoot(prize->CurrencyTag);
@@ -311,22 +310,7 @@ void LevelSelectWindowController::StartAdventure() {
   });
 }
 void LevelSelectWindowController::StartDungeon() {
-  leave([mode = properties().ModeType, tier = properties().StageIndex]() -> std::string_view {
-    auto& data = player();
-    if (mode == GameModeType::Gold_Dungeon) {
-      data.DungeonGoldPrefs->SetLastPlayTime();
-      data.DungeonGoldIndex = tier;
-      return "dungeon_gold_mode";
-    }
-    if (mode == GameModeType::Material_Dungeon) {
-      data.DungeonMaterialPrefs->SetLastPlayTime();
-      data.DungeonMaterialIndex = tier;
-      return "dungeon_material_mode";
-    }
-    data.DungeonFragmentPrefs->SetLastPlayTime();
-    data.DungeonFragmentIndex = tier;
-    return "dungeon_fragment_mode";
-  });
+  leave([dungeon = dungeonOf(properties().ModeType), level = properties().StageIndex] { return beginRun(dungeon, level); });
 }
 
 }  // namespace Game

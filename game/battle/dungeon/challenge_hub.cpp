@@ -111,12 +111,10 @@ class ChallengeStagePopupController : public Popup<ChallengeStagePopupProperties
     close();
   }
   void propertiesSet() override {
-    static constexpr std::pair<std::string_view, std::string_view> looks[] = {
-        {"ribbon_red", "gold"}, {"ribbon_green", "material"}, {"ribbon_violet", "fragment"}};
     hiding();
-    auto [ribbon, name] = looks[int(dungeon())];
-    Ribbon->piece = ribbon;
-    Title->setTerm("Common/" + std::string(name) + "_dungeon");
+    auto& kind = kindOf(dungeon());
+    Ribbon->piece = kind.ribbon;
+    Title->setTerm("Common/" + std::string(kind.name) + "_dungeon");
     const PrefabOf<DungeonStageCard>* cards[] = {&_goldItemDefault, &_materialItemDefault, &_fragmentItemDefault};
     for (int id : levelsOf(dungeon())) {
       auto& card = cards[int(dungeon())]->make(*_parentContent);

@@ -13,12 +13,18 @@
 
 namespace Game {
 
+static constexpr DungeonKind kinds[] = {
+    {GameModeType::Gold_Dungeon, "gold", "dungeon_gold_mode", "ribbon_red", &GameData::DungeonGoldIndex},
+    {GameModeType::Material_Dungeon, "material", "dungeon_material_mode", "ribbon_green", &GameData::DungeonMaterialIndex},
+    {GameModeType::Fragment_Dungeon, "fragment", "dungeon_fragment_mode", "ribbon_violet", &GameData::DungeonFragmentIndex}};
+const DungeonKind& kindOf(Dungeon dungeon) { return kinds[int(dungeon)]; }
+
 // ---- Levels.
 template <class F> static auto withTable(Dungeon dungeon, F&& f) {
   switch (dungeon) {
     case Dungeon::Gold: return f(*tables().DB_Gold_Mode);
     case Dungeon::Material: return f(*tables().DB_Material_Mode);
-    default: return f(*tables().DB_Fragment_Mode);
+    case Dungeon::Fragment: return f(*tables().DB_Fragment_Mode);
   }
 }
 Dungeon dungeonOf(GameModeType mode) {  // the adventure comes first, the others in the same order
@@ -44,12 +50,7 @@ DungeonLevel levelOf(Dungeon dungeon, int id) {
 std::vector<int> levelsOf(Dungeon dungeon) {
   return withTable(dungeon, [](auto& table) { return table.DB_Keys(); });
 }
-int chosenLevel(Dungeon dungeon) {
-  auto& data = player();
-  return dungeon == Dungeon::Gold       ? data.DungeonGoldIndex
-         : dungeon == Dungeon::Material ? data.DungeonMaterialIndex
-                                        : data.DungeonFragmentIndex;
-}
+int chosenLevel(Dungeon dungeon) { return player().*kindOf(dungeon).chosen; }
 bool isStageWon(int number) {
   auto* stage = player().AdventurePrefs->FindStage(number);
   return stage && stage->Status == StageWon;
@@ -60,7 +61,7 @@ template <class F> static auto withRecord(Dungeon dungeon, F&& f) {
   switch (dungeon) {
     case Dungeon::Gold: return f(*player().DungeonGoldPrefs, Global::MaxGoldDungeonCounter());
     case Dungeon::Material: return f(*player().DungeonMaterialPrefs, Global::MaxMaterialDungeonCounter());
-    default: return f(*player().DungeonFragmentPrefs, Global::MaxFragmentDungeonCounter());
+    case Dungeon::Fragment: return f(*player().DungeonFragmentPrefs, Global::MaxFragmentDungeonCounter());
   }
 }
 DungeonTurns turnsOf(Dungeon dungeon) {
@@ -68,14 +69,17 @@ DungeonTurns turnsOf(Dungeon dungeon) {
       dungeon, [](auto& record, int most) { return DungeonTurns{std::max(0, most - std::max(0, record.Counter)), most}; });
 }
 
-// ---- The end of a run.
-static constexpr std::string_view modes[] = {"Gold_Dungeon", "Material_Dungeon", "Fragment_Dungeon"};
-
+// ---- A run.
+std::string_view beginRun(Dungeon dungeon, int level) {
+  withRecord(dungeon, [](auto& record, int) { record.SetLastPlayTime(); });
+  player().*kindOf(dungeon).chosen = level;
+  return kindOf(dungeon).scene;
+}
 void DungeonRun::credit(int turn) const {
   CreditRewards(prizes);
   for (auto& line : prizes)
-    FirebaseHandler::Instance()->ChallengeComplete(modes[int(dungeon)], std::to_string(level), wordOf(line->CurrencyTag),
-                                                   line->Amount, turn);
+    FirebaseHandler::Instance()->ChallengeComplete(wordOf(kindOf(dungeon).mode), std::to_string(level),
+                                                   wordOf(line->CurrencyTag), line->Amount, turn);
 }
 void DungeonRun::end(bool won, int gold) {
   isWon = won;

@@ -8,6 +8,15 @@
 
 namespace Game {
 
+struct BetweenScenes;
+
+struct DungeonKind {  // what tells one from the others, beside its table, its record and its screens
+  GameModeType mode;
+  std::string_view name, scene, ribbon;  // name: of its title and its field
+  int BetweenScenes::* chosen;           // the level of the run
+};
+const DungeonKind& kindOf(Dungeon dungeon);
+
 struct DungeonLevel {
   std::string_view name, feature;  // the feature that opens it
   std::string title() const { return translate("Dungeon/" + std::string(feature)); }
@@ -18,8 +27,9 @@ struct DungeonLevel {
 Dungeon dungeonOf(GameModeType mode);
 DungeonLevel levelOf(Dungeon dungeon, int id);  // fails when there is none
 std::vector<int> levelsOf(Dungeon dungeon);
-int chosenLevel(Dungeon dungeon);  // that of the run
-bool isStageWon(int number);       // over all difficulties
+int chosenLevel(Dungeon dungeon);                       // that of the run
+std::string_view beginRun(Dungeon dungeon, int level);  // answers its scene
+bool isStageWon(int number);                            // over all difficulties
 
 struct DungeonTurns {
   int left = 0, most = 0;

@@ -22,14 +22,12 @@ void DungeonStageCard::SetData(Dungeon dungeon, int id) {
 }
 void DungeonStageCard::frame() { _btnStartOn->need<Button>().isSpent = turnsOf(dungeon_).left <= 0; }
 void DungeonStageCard::ButtonStart() {
-  static constexpr GameModeType modes[] = {GameModeType::Gold_Dungeon, GameModeType::Material_Dungeon,
-                                           GameModeType::Fragment_Dungeon};
   sound().play("button_click");
   auto level = levelOf(dungeon_, id_);
   if (!player().FeatureUnlockPrefs->IsUnlocked(level.feature))
     return toast("Notification/unlock_require", {{"0", std::to_string(level.opensAt)}});
   if (turnsOf(dungeon_).left <= 0) return toast("Notification/turns_used_up");
-  LevelSelectWindowProperties team{modes[int(dungeon_)], id_};
+  LevelSelectWindowProperties team{kindOf(dungeon_).mode, id_};
   if (leaving) leaving();
   signal<LevelSelectWindowSignal>().dispatch(team);
 }
